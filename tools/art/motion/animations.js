@@ -1,0 +1,330 @@
+// How fighters move. An animation is { duration, keys, faces, events } and the same for all builds; bake.js solves it for each.
+//
+// A key is [time, channels]: a channel runs smoothly through its own keys, so that parts can start and stop at their own
+// times. The first key also holds everything of `stand` that it doesn't name, and a loop comes back to its first key.
+// Channels, at 0 unless `stand` says otherwise:
+//   x y               the body, from the standing pose (units of a normal fighter)
+//   air               the whole fighter over the ground
+//   squash            the body's height, +0.1 is a tenth taller and thinner
+//   body head arm_* forearm_* hand_*   local angles; limbs hang down at 0, forwards is positive
+//   foot_* lift_* pitch_*   a foot ahead of its place, over the ground, and turned (heel up is negative)
+//   free              1: the legs hang from the hips by thigh_* and shin_* instead of standing
+//   tip armed         direction of the held weapon (0 ahead, 90 up), and its size: 0 hides it
+//   nocked            1: the arrow lies on the string, 0: in the near hand
+//   holds ring bow    1: the near hand holds the string; its ringing, in units; the bow's size
+import { releaseOf } from './legs.js';
+
+export const stand = {
+  x: 0, y: -2.5, squash: 0, body: 0, head: 0, arm_r: -28, forearm_r: 54, arm_l: 22, forearm_l: 30, tip: 55,
+};
+
+// The end of both draws: the aim lies over it, so x, y and the feet are the same.
+const held = { x: -10, y: -10, body: 9, head: -7, arm_l: 70, forearm_l: 16, tip: 112, armed: 1 };
+const cocked = { ...held, arm_r: -118, forearm_r: -62 };
+const drawn = {
+  ...held, body: 4, head: 0, arm_l: 86, forearm_l: 0, arm_r: -84, forearm_r: 166, tip: 0, bow: 1, nocked: 1, holds: 1,
+};
+
+const loop = (duration, keys) => ({ duration, isLooped: true, keys });
+
+// Two breaths and a look around.
+const breathing = (more = {}) => {
+  const out = { y: -2.5, body: 0, squash: 0.006, arm_r: -28, forearm_r: 54, arm_l: 22, forearm_l: 30 };
+  const deep = { y: -5, body: 1.6, squash: -0.012, arm_r: -24, forearm_r: 59, arm_l: 26, forearm_l: 35 };
+  return {
+    ...loop(4.8, [[0, more], [1.2, deep], [2.4, out], [3.6, { ...deep, body: 2.2, head: 2 }], [4.8, { head: 0 }]]),
+    faces: [[0, 'default'], [1.9, 'blink'], [2.02, 'default'], [4.3, 'blink'], [4.42, 'default']],
+  };
+};
+
+export const animations = {
+  idle: breathing(),
+  // In menus: as idle, with the weapon in hand.
+  idle_armed: breathing({ armed: 1 }),
+  // Before the match: on his toes, weapon up.
+  ready: {
+    ...loop(1.2, [
+      [0, { x: -2, y: -7, body: -3, head: 2, arm_r: -52, forearm_r: 40, arm_l: 46, forearm_l: 70, tip: 130, armed: 1 }],
+      [0.6, { x: 3, y: -3, body: -1, squash: 0.01, arm_r: -47, forearm_r: 46, arm_l: 52, forearm_l: 62 }],
+    ]),
+    faces: [[0, 'anger']],
+  },
+
+  default: { ...loop(2.4, [[0, {}], [1.2, { y: -4, body: 0.8 }]]), faces: [[0, 'default']] },
+
+  // Stands stiff and hopes, with something on his head.
+  idle_apple: {
+    ...loop(1.6, [
+      [0, { y: -6, arm_r: -12, forearm_r: 18, arm_l: 12, forearm_l: 14 }],
+      [0.4, { x: 1.2 }], [0.8, { y: -8, x: -1.2, arm_r: -16, forearm_r: 24, arm_l: 15, forearm_l: 20 }], [1.2, { x: 1 }],
+    ]),
+    isStiff: true, faces: [[0, 'scare'], [1.1, 'blink'], [1.2, 'scare']],
+  },
+
+  face_default: { duration: 0.5, isFaceOnly: true, faces: [[0, 'default']] },
+  face_hit: { duration: 0.6, isFaceOnly: true, faces: [[0, 'hit']] },
+  face_scream: { duration: 0.8, isFaceOnly: true, faces: [[0, 'scream']] },
+  face_ko: { duration: 1.4, isFaceOnly: true, faces: [[0, 'ko']] },
+
+  // Drops in from above, lands deep, springs up and greets.
+  spawn: {
+    duration: 1.5,
+    keys: [
+      [0, { air: 380, squash: 0.14, arm_r: -130, forearm_r: -20, arm_l: 130, forearm_l: 20,
+        lift_r: 4, lift_l: 12, pitch_r: -30, pitch_l: -20 }],
+      [0.22, { air: 150, squash: 0.12 }],
+      [0.3, { air: 0, squash: 0, y: -6, arm_r: -120, arm_l: 120, lift_r: 0, lift_l: 0, pitch_r: 0, pitch_l: 0 }],
+      [0.38, { y: -32, squash: -0.16, body: -10, arm_r: -40, forearm_r: 30, arm_l: 46, forearm_l: 36 }],
+      [0.56, { y: 0, squash: 0.06, body: 4, arm_r: -60, arm_l: 40 }],
+      [0.74, { y: -8, squash: -0.02, body: 2, arm_l: 100, forearm_l: 20, arm_r: -30, forearm_r: 60 }],
+      [0.86, { forearm_l: 72 }], [0.98, { forearm_l: 10 }], [1.1, { forearm_l: 66, arm_l: 100, y: -4 }],
+      [1.46, { ...stand, air: 0 }], [1.5, stand],
+    ],
+    faces: [[0, 'scream'], [0.34, 'hit'], [0.5, 'win'], [1.2, 'default']], events: [[1.48, 'Spawn_End']],
+  },
+
+  // From flat on the back: sits up, gathers the legs, rises and shakes it off.
+  stand_up: {
+    duration: 1.3,
+    keys: [
+      [0, { x: -52, y: -46, body: 84, head: 4, arm_r: 0, forearm_r: 6, arm_l: 20, forearm_l: 10,
+        free: 1, thigh_r: 4, shin_r: -6, thigh_l: 12, shin_l: -10 }],
+      [0.1, { body: 88, y: -46 }], [0.22, { arm_r: 14 }],
+      [0.4, { x: -44, y: -50, body: 20, head: -8, arm_r: -74, forearm_r: 14, arm_l: 60, forearm_l: 30,
+        free: 1, thigh_r: 78, shin_r: -40, thigh_l: 92, shin_l: -66 }],
+      [0.54, { free: 0 }],
+      [0.64, { x: -4, y: -40, body: -24, head: 8, arm_r: 40, forearm_r: 20, arm_l: 60, forearm_l: 20, squash: -0.06 }],
+      [0.86, { x: 0, y: 0, body: 5, squash: 0.05, arm_r: -40, forearm_r: 40, arm_l: 34 }],
+      [0.94, { head: 14 }], [1.02, { head: -14 }], [1.1, { head: 10 }], [1.18, { head: -5 }],
+      [1.3, stand],
+    ],
+    faces: [[0, 'ko'], [0.6, 'hit'], [1.1, 'default']],
+  },
+
+  // A long slump, and a sob now and then.
+  lose: {
+    ...loop(2, [
+      [0, { y: -12, body: -13, head: -10, arm_r: 14, forearm_r: 6, arm_l: 20, forearm_l: 6 }],
+      [0.4, { y: -5, squash: 0.03, head: -2, body: -9 }], [0.54, { y: -14, squash: -0.035 }], [0.68, { y: -8, squash: 0.02 }],
+      [0.82, { y: -16, squash: -0.035, head: -15 }],
+      [1.3, { y: -14, squash: -0.01, body: -15, arm_r: 18, arm_l: 24 }],
+    ]),
+    faces: [[0, 'lose']],
+  },
+
+  // Stamps, leans in and shakes a fist.
+  anger: {
+    duration: 1.7,
+    keys: [
+      [0, {}], [0.14, { y: -12, body: 8, squash: -0.04, arm_r: -50, forearm_r: 80, arm_l: 0 }],
+      [0.26, { lift_l: 26, foot_l: 6, pitch_l: 18, body: 10, x: -6 }],
+      [0.34, { lift_l: 0, foot_l: 12, pitch_l: 0, x: 6, y: -10, body: -12 }],
+      [0.4, { squash: -0.06, arm_l: 98, forearm_l: 60, arm_r: -60, forearm_r: 50, head: 4 }], [0.5, { squash: 0.02, body: -13 }],
+      [0.58, { arm_l: 84, forearm_l: 40 }], [0.7, { arm_l: 102, forearm_l: 66 }], [0.82, { arm_l: 84, forearm_l: 40 }],
+      [0.94, { arm_l: 102, forearm_l: 66 }], [1.08, { arm_l: 84, forearm_l: 40, body: -12, x: 6, y: -9, foot_l: 12, lift_l: 0 }],
+      [1.22, { lift_l: 10 }], [1.34, { foot_l: 0, lift_l: 0 }],
+      [1.6, stand], [1.7, stand],
+    ],
+    faces: [[0, 'default'], [0.12, 'anger'], [1.45, 'default']],
+  },
+
+  // Jumps back, knees knocking behind raised hands.
+  scare: {
+    duration: 1.6,
+    keys: [
+      [0, {}], [0.08, { y: -14, squash: -0.08, body: -5 }],
+      [0.2, { squash: 0.12, body: 12, air: 22, arm_r: 60, forearm_r: 100, arm_l: 84, forearm_l: 92, lift_r: 4, lift_l: 4 }],
+      [0.32, { air: 0, lift_r: 0, lift_l: 0, squash: -0.08, y: -16, x: -8, body: 8 }],
+      [0.42, { x: -6 }], [0.44, { squash: 0 }], [0.5, { x: -9 }], [0.58, { x: -6 }], [0.66, { x: -9 }], [0.74, { x: -6 }],
+      [0.82, { x: -9 }], [0.9, { x: -6 }], [0.98, { x: -9 }],
+      [1.1, { x: -7, y: -14, body: 9, arm_r: 40, forearm_r: 104, arm_l: 64, forearm_l: 94, squash: 0 }],
+      [1.5, stand], [1.6, stand],
+    ],
+    faces: [[0, 'default'], [0.08, 'scream'], [0.44, 'scare'], [1.35, 'default']],
+  },
+
+  // Beckons: come on!
+  taunt: {
+    duration: 1.8,
+    keys: [
+      [0, {}], [0.2, { x: -5, y: -9, body: 7, head: 4, arm_l: 10, forearm_l: 60 }],
+      [0.42, { x: 5, y: -5, body: -4, head: 6, arm_l: 78, forearm_l: 10, arm_r: -52, forearm_r: 96 }],
+      [0.56, { forearm_l: 74, hand_l: 20 }], [0.7, { y: -8, forearm_l: 16, hand_l: -10 }],
+      [0.84, { y: -5, forearm_l: 74, hand_l: 20 }], [0.98, { y: -8, forearm_l: 16, hand_l: -10 }],
+      [1.12, { x: 5, y: -5, body: -3, arm_l: 78, forearm_l: 74, hand_l: 20, arm_r: -52, forearm_r: 96 }],
+      [1.3, { head: 6 }], [1.66, { ...stand, hand_l: 0 }], [1.8, stand],
+    ],
+    faces: [[0, 'default'], [0.3, 'win'], [1.5, 'default']],
+  },
+
+  // Jumps for joy, fists up, twice a cycle.
+  win: {
+    ...loop(1.2, [0, 0.6].flatMap((start, i) => [
+      [start, { y: -16, squash: -0.1, body: i ? -2 : 3, air: 0, arm_r: -96, forearm_r: -60, arm_l: 92, forearm_l: 66,
+        lift_r: 0, lift_l: 0, pitch_r: 0, pitch_l: 0 }],
+      [start + 0.12, { y: 0, squash: 0.08, air: 0, lift_r: 0, lift_l: 0 }],
+      [start + 0.3, { air: 46, squash: 0.02, body: i ? -4 : 6, arm_r: -136, forearm_r: -10, arm_l: 122, forearm_l: 12,
+        lift_r: i ? 2 : 16, lift_l: i ? 16 : 2, pitch_r: -24, pitch_l: -16 }],
+      [start + 0.48, { air: 0, y: -2, squash: 0.06, lift_r: 0, lift_l: 0, pitch_r: 0, pitch_l: 0 }],
+    ])),
+    faces: [[0, 'win']],
+  },
+
+  // Out on his feet: sways in circles and waits for the end.
+  finish_him: {
+    ...loop(2.4, [
+      [0, { x: -9, y: -10, body: 9, head: 10, arm_r: -8, forearm_r: 12, arm_l: 4, forearm_l: 12 }],
+      [0.6, { x: 0, y: -18, body: -4, arm_r: 8, forearm_r: 20, arm_l: 18 }],
+      [1.2, { x: 10, y: -12, body: -13, head: -14, arm_r: 22, forearm_r: 10, arm_l: 30, forearm_l: 18 }],
+      [1.8, { x: 1, y: -7, body: 0, arm_r: 4 }],
+    ]),
+    isLimp: true, faces: [[0, 'ko']],
+  },
+
+  // Current: stiff limbs that jitter; it ends where idle begins.
+  shock: { ...shaken(0.6), faces: [[0, 'scream']], isCharged: true },
+  shock_idle: { ...shaken(1), faces: [[0, 'scream'], [0.9, 'default']], isCharged: true },
+  death_by_shock: { ...shaken(2, { ending: false }), faces: [[0, 'scream'], [1.5, 'ko']], isCharged: true },
+
+  // Runs on the spot and beats at the flames.
+  fire: { ...running(0.48), faces: [[0, 'scream']] },
+  death_by_fire: {
+    duration: 2.2,
+    keys: [
+      ...running(0.96).keys,
+      [1.2, { x: 0, y: -16, squash: 0.04, body: 12, head: 16, arm_r: -70, forearm_r: -30, arm_l: 110, forearm_l: 30,
+        foot_r: 0, foot_l: 0, lift_r: 0, lift_l: 0, pitch_r: 0, pitch_l: 0 }],
+      [1.36, { body: 14 }],
+      [1.7, { x: 4, y: -34, squash: -0.04, body: -20, head: -16, arm_r: 24, forearm_r: 12, arm_l: 34, forearm_l: 10 }],
+      [1.8, { y: -30 }], [2.2, { x: 5, y: -36, body: -24, head: -20, arm_r: 30, arm_l: 40 }],
+    ],
+    faces: [[0, 'scream'], [1.36, 'ko']],
+  },
+
+  // Feels the ground shake, looks down, and is tossed up from below.
+  fatality_small_shark: {
+    duration: 1.6,
+    keys: [
+      [0, { y: -10 }], [0.1, { x: -3 }], [0.18, { x: 3 }], [0.26, { x: -3 }], [0.34, { x: 3 }],
+      [0.42, { x: 0, y: -12, body: -8, head: -18, arm_r: -50, arm_l: 60 }],
+      [0.62, { y: -24, squash: -0.12, air: 0, lift_r: 0, lift_l: 0 }],
+      [0.78, { squash: 0.16, y: 0 }],
+      [1.05, { air: 150, body: 20, head: 14, arm_r: -140, forearm_r: -10, arm_l: 150, forearm_l: 10,
+        lift_r: 10, lift_l: 24, pitch_r: -30, pitch_l: 10 }],
+      [1.35, { air: 120, body: 44 }], [1.6, { air: 60, body: 64, squash: 0.04, head: 20, arm_r: -150, arm_l: 160 }],
+    ],
+    faces: [[0, 'scare'], [0.6, 'scream']],
+  },
+
+  // Reaches behind the back, brings the weapon out in an arc and cocks the arm, with the weight on the rear leg.
+  grenade_draw: {
+    duration: 1,
+    keys: [
+      [0, {}], [0.14, { x: 4, y: -9, body: -5, arm_r: -48, forearm_r: 30, arm_l: 34, armed: 0 }],
+      [0.28, { x: 6, y: -7, body: -8, head: 5, arm_r: -66, forearm_r: -34, armed: 0, tip: 200 }],
+      [0.36, { armed: 1.25 }], [0.44, { armed: 1 }],
+      [0.5, { x: 0, y: -5, body: 0, squash: 0.03, arm_r: 10, forearm_r: 70, arm_l: 54, forearm_l: 30, tip: 90 }],
+      [0.74, { x: -14, y: -12, squash: -0.03, body: 12, head: -9, arm_r: -126, forearm_r: -66, arm_l: 78, forearm_l: 10, tip: 120 }],
+      [0.9, { ...cocked, squash: 0 }], [1, cocked],
+    ],
+    faces: [[0, 'default'], [0.3, 'anger'], [0.7, 'aim']],
+    events: [[0.3, 'Weapon_Visible']],
+  },
+
+  // Hips, body, arm, hand: each starts a little after the one before. The weapon leaves as the arm passes the aim.
+  grenade_shot: {
+    duration: 1.1,
+    keys: [
+      [0, cocked],
+      [0.06, { x: -15, y: -13, body: 13, arm_r: -126, forearm_r: -74, squash: -0.03 }],
+      [0.1, { lift_l: 12, foot_l: 8, pitch_l: 14, head: -10 }], [0.12, { x: -6, body: 10, arm_r: -138, forearm_r: -84 }],
+      [0.15, { arm_r: -196, forearm_r: -30 }],
+      [0.16, { lift_l: 0, foot_l: 18, pitch_l: 0, arm_l: 30, pitch_r: 0 }],
+      [0.18, release], [0.2, { armed: 0 }],
+      [0.26, { x: 14, y: -17, squash: 0, body: -19, head: 10, arm_r: -296, forearm_r: 16, arm_l: -50, forearm_l: 24,
+        pitch_r: -34, tip: -50 }],
+      [0.38, { x: 16, y: -19, body: -22, head: 14, arm_r: -322, forearm_r: 34, arm_l: -62, pitch_r: -38 }],
+      [0.5, { x: 15, y: -17, body: -19, arm_r: -330, forearm_r: 30, arm_l: -54, foot_l: 18, lift_l: 0 }],
+      [0.62, { lift_l: 8, pitch_r: -10 }], [0.74, { lift_l: 0, foot_l: 0, pitch_r: 0, x: 2, y: -6, body: 3, arm_l: 10 }],
+      [1, { ...stand, arm_r: stand.arm_r - 360 }], [1.1, { ...stand, arm_r: stand.arm_r - 360 }],
+    ],
+    faces: [[0, 'anger'], [0.8, 'default']],
+    events: [[0.18, 'Shot_End']],
+  },
+
+  // The bow comes up, the near hand fetches an arrow from the hip, lays it on and pulls.
+  bow_draw: {
+    duration: 1,
+    keys: [
+      [0, {}], [0.1, { bow: 0 }], [0.12, { y: -7, body: -4, arm_l: 10 }], [0.2, { bow: 1.15 }], [0.28, { bow: 1 }],
+      [0.22, { arm_r: -66, forearm_r: 6, body: 4, tip: 150, armed: 0 }], [0.3, { armed: 1, tip: 140 }],
+      [0.4, { arm_l: 58, forearm_l: 52 }], [0.42, { arm_r: 20, forearm_r: 84, tip: 40, nocked: 0 }],
+      [0.52, { arm_r: 72, forearm_r: 20, arm_l: 60, forearm_l: 50, body: -4, x: 2, tip: 0, nocked: 1, holds: 0 }],
+      [0.54, { holds: 1 }],
+      [0.7, { arm_r: -10, forearm_r: 150, arm_l: 84, forearm_l: 4 }],
+      [0.82, { ...drawn, x: -12, arm_r: -90 }], [0.92, drawn], [1, drawn],
+    ],
+    faces: [[0, 'default'], [0.3, 'aim']], hasBow: true,
+    events: [[0.26, 'Weapon_Visible']],
+  },
+
+  // The fingers open, the string snaps back, the near hand flies off behind.
+  bow_shot: {
+    duration: 1,
+    keys: [
+      [0, drawn], [0.06, { arm_r: -90, body: 6 }], [0.08, { holds: 1 }], [0.1, { holds: 0, armed: 1 }],
+      [0.12, { armed: 0, ring: -9 }], [0.16, { ring: 6 }], [0.2, { ring: -4 }], [0.24, { ring: 2 }], [0.28, { ring: 0 }],
+      [0.18, { arm_r: -92, forearm_r: 300, body: 8, arm_l: 92, x: -13 }], [0.3, { arm_r: -70, forearm_r: 346, body: 3, x: -4 }],
+      [0.56, { arm_l: 80, forearm_l: 10, arm_r: -50, forearm_r: 390, bow: 1 }], [0.74, { bow: 0 }],
+      [0.92, { ...stand, forearm_r: stand.forearm_r + 360 }],
+      [1, { ...stand, forearm_r: stand.forearm_r + 360 }],
+    ],
+    faces: [[0, 'aim'], [0.12, 'anger'], [0.7, 'default']], hasBow: true,
+    events: [[0.1, 'Shot_End']],
+  },
+
+  // The muscles give out while the string is held.
+  bow_draw_shaking: {
+    ...loop(0.4, [
+      [0, drawn],
+      ...[1, -1, 0.7, -0.8, 1, -0.6, 0.9].map((way, i) => [(i + 1) * 0.05, {
+        x: drawn.x + 0.7 * way, body: drawn.body + 0.8 * way, head: 1.4 * way, arm_r: drawn.arm_r + 2.5 * way,
+        arm_l: drawn.arm_l - 1.6 * way, ring: 1.5 * way,
+      }]),
+    ]),
+    isStiff: true, faces: [[0, 'anger']], hasBow: true,
+  },
+};
+
+// The moment when a thrown weapon leaves the hand.
+function release(build) {
+  const body = { y: -12, squash: 0.03, body: -6 };
+  return { ...body, head: 4, arm_l: -10, forearm_l: 30, pitch_r: -18, tip: 0, armed: 1, ...releaseOf(build, body) };
+}
+
+// Trembles around one pose; it ends in `stand`, unless there is no getting up again.
+function shaken(duration, { ending = true } = {}) {
+  const pose = { x: 0, y: -8, squash: 0.04, body: 5, head: 6, arm_r: -64, forearm_r: -30, arm_l: 72, forearm_l: 40 };
+  const beat = 0.04, last = ending ? duration - 0.12 : duration;
+  const trembling = Array.from({ length: Math.round(last / beat) - 1 }, (_, i) => {
+    const way = i % 2 ? -1 : 1, far = way * (1 + (i * 7 % 5) / 5);
+    return [(i + 1) * beat, {
+      x: 2 * far, squash: 0.03 + 0.04 * way, body: pose.body + 3 * way, head: pose.head - 6 * far,
+      arm_r: pose.arm_r - 9 * far, forearm_r: pose.forearm_r + 12 * way,
+      arm_l: pose.arm_l + 9 * far, forearm_l: pose.forearm_l - 12 * way,
+    }];
+  });
+  return { duration, keys: [[0, pose], ...trembling, [last, pose], ...(ending ? [[duration, stand]] : [])], isStiff: true };
+}
+
+// On the spot, a step every 0.24 s, with both arms up.
+function running(duration) {
+  const step = 0.24, down = { lift_r: 0, lift_l: 0, pitch_r: 0, pitch_l: 0, foot_r: 0, foot_l: 0 };
+  const steps = [
+    { x: -4, y: -10, squash: -0.03, body: 3, arm_r: -110, forearm_r: -60, arm_l: 124, forearm_l: 16, ...down, lift_l: 22, pitch_l: -30, foot_l: 4 },
+    { x: 4, y: -10, squash: -0.03, body: -3, arm_r: -150, forearm_r: -10, arm_l: 84, forearm_l: 50, ...down, lift_r: 22, pitch_r: -30, foot_r: 4 },
+  ];
+  const count = Math.round(duration / step);
+  const keys = Array.from({ length: count }, (_, i) => [[i * step, steps[i % 2]], [(i + 0.5) * step, { y: -4, squash: 0.04, ...down }]]).flat();
+  return { duration, isLooped: true, keys };
+}

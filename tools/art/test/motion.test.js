@@ -1,0 +1,62 @@
+// What the game counts on in the baked animations. Run: node --test tools/art/test
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { builds, soleDepth, soleOf } from '../drawings/limbs.js';
+import { poseAt } from '../looking/player.js';
+import { placeBones, pointOn } from '../motion/bones.js';
+import { skeletonOf } from '../motion/skeleton.js';
+
+const skeletons = Object.fromEntries(Object.keys(builds).map(build => [build, skeletonOf(build)]));
+const placedAt = ({ bones, animations }, name, time, pose = {}) => placeBones(bones, poseAt(animations[name], time, pose));
+
+for (const [build, skeleton] of Object.entries(skeletons)) {
+  const { animations } = skeleton;
+
+  test(`${build}: soles that stand do not slide, not even between frames`, () => {
+    const { back, front } = soleOf(build);
+    for (const [name, { duration, bones }] of Object.entries(animations)) {
+      if (!bones.foot_r || name === 'aim') continue;
+      for (const foot of ['foot_r', 'foot_l']) {
+        for (const x of [back, front]) {
+          let planted; // where this end of the sole came down
+          const rises = name === 'stand_up' ? 0.56 : 0; // before that it lies on its back
+          for (let time = rises; time <= duration; time += 0.005) {
+            const [footX, footY] = pointOn(placedAt(skeleton, name, time)[foot], x, -soleDepth);
+            assert.ok(footY > -3, `${name}: ${foot} is ${-footY} under the ground at ${time}`);
+            if (footY > 1) planted = undefined;
+            else planted ??= footX;
+            assert.ok(planted === undefined || Math.abs(footX - planted) < 3, `${name}: ${foot} slides to ${footX - planted} at ${time}`);
+          }
+        }
+      }
+    }
+  });
+
+  test(`${build}: the aim keeps the soles of both draws on the ground`, () => {
+    for (const draw of ['grenade_draw', 'bow_draw']) {
+      const held = poseAt(animations[draw], 1, {});
+      const before = placeBones(skeleton.bones, held);
+      for (let time = 0; time <= 1.46; time += 0.05) {
+        const placed = placedAt(skeleton, 'aim', time, held);
+        for (const foot of ['foot_r', 'foot_l']) {
+          assert.ok(Math.hypot(placed[foot].x - before[foot].x, placed[foot].y - before[foot].y) < 3, `${draw}: ${foot} moves at ${time}`);
+        }
+      }
+    }
+  });
+
+  test(`${build}: the hand is where the game lets the weapon go`, () => {
+    const release = { normal: [37, 155], beefy: [77, 194], plumpy: [49, 149] }[build];
+    const [[time]] = animations.grenade_shot.events;
+    const { weapon } = placedAt(skeleton, 'grenade_shot', time);
+    assert.ok(Math.hypot(weapon.x - release[0], weapon.y - release[1]) < 15, `${weapon.x} ${weapon.y}`);
+    assert.ok(weapon.scaleX > 0.95, 'the weapon is still in the hand');
+  });
+
+  test(`${build}: every body animation keys what any other moves`, () => {
+    const full = Object.entries(animations).filter(([name, { bones }]) => name !== 'aim' && Object.keys(bones).length);
+    const timelinesOf = ({ bones }) => Object.entries(bones).flatMap(([bone, timelines]) => Object.keys(timelines).map(kind => `${bone} ${kind}`));
+    const all = new Set(Object.values(animations).flatMap(timelinesOf));
+    for (const [name, animation] of full) assert.deepEqual([...all].filter(key => !timelinesOf(animation).includes(key)), [], name);
+  });
+}
