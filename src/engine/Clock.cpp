@@ -1,0 +1,70 @@
+#include "engine/Clock.h"
+
+#include <algorithm>
+#include <chrono>
+#include <ctime>
+#include <optional>
+
+constexpr int64_t ticksPerSecond = 10'000'000;
+constexpr int64_t ticksBefore1970 = 621'355'968'000'000'000;
+
+namespace
+{
+struct ClockState
+{
+    float delta = 0, unscaledDelta = 0, scale = 1;
+    double time = 0, unscaledTime = 0;
+    int64_t frame = 0;
+
+    struct SetDate
+    {
+        int64_t utc;
+        double unscaledTime; // when it was set
+    };
+    std::optional<SetDate> setDate;
+} now;
+} // namespace
+
+float Clock::DeltaTime() { return now.delta; }
+float Clock::UnscaledDeltaTime() { return now.unscaledDelta; }
+double Clock::Time() { return now.time; }
+double Clock::UnscaledTime() { return now.unscaledTime; }
+int64_t Clock::FrameNumber() { return now.frame; }
+float Clock::TimeScale() { return now.scale; }
+
+void Clock::SetTimeScale(float scale) { now.scale = std::max(scale, 0.0f); }
+
+int64_t Clock::NowUtc()
+{
+    if (now.setDate)
+        return now.setDate->utc + static_cast<int64_t>((now.unscaledTime - now.setDate->unscaledTime) * ticksPerSecond);
+
+    using Ticks = std::chrono::duration<int64_t, std::ratio<1, ticksPerSecond>>;
+    const auto since1970 = std::chrono::system_clock::now().time_since_epoch();
+    return ticksBefore1970 + std::chrono::duration_cast<Ticks>(since1970).count();
+}
+
+int64_t Clock::NowLocal()
+{
+    const int64_t utc = NowUtc();
+    if (now.setDate) // a test's dates must not depend on where it runs
+        return utc;
+
+    const std::time_t seconds = (utc - ticksBefore1970) / ticksPerSecond;
+    std::tm local{};
+    localtime_r(&seconds, &local);
+    return utc + local.tm_gmtoff * ticksPerSecond;
+}
+
+void Clock::SetNow(int64_t utcTicks) { now.setDate = {utcTicks, now.unscaledTime}; }
+
+void Clock::BeginFrame(float unscaledSeconds)
+{
+    now.unscaledDelta = unscaledSeconds;
+    now.delta = unscaledSeconds * now.scale;
+    now.unscaledTime += now.unscaledDelta;
+    now.time += now.delta;
+    ++now.frame;
+}
+
+void Clock::Reset() { now = {}; }

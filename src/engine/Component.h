@@ -1,0 +1,182 @@
+#pragma once
+
+#include "engine/Pool.h"
+#include "engine/Ref.h"
+#include "engine/Reflect.h"
+
+#include <typeinfo>
+
+class Collider;
+class Component;
+class SceneObject;
+class Transform;
+struct Collision;
+
+// What the engine knows of a component's class, gathered when the first one is added.
+struct ComponentType
+{
+    uint32_t id;
+    std::string_view name;
+    Component* (*construct)();
+    ReflectedPart (*fields)(Component*);
+    const MethodTable* methods;
+    mutable const class FieldCopier* copier; // made with the first copy, see Template.cpp
+    uint32_t calls; // which callbacks the class overrides, by bit: only those are worth a call
+
+    enum Call : uint32_t
+    {
+        Create,
+        Enable,
+        FirstFrame,
+        FixedStep,
+        Frame,
+        AfterFrame,
+        Disable,
+        Destroy,
+        Contact, // any of the collision and trigger callbacks
+        CallCount
+    };
+    static constexpr uint32_t anyFrame = 1u << FirstFrame | 1u << FixedStep | 1u << Frame | 1u << AfterFrame;
+    bool Overrides(Call call) const { return calls >> call & 1; }
+
+    template <class T>
+    static const ComponentType& Of();
+
+private:
+    static uint32_t NextId();
+};
+
+// Behaviour of a scene object. Life: constructor, template values, OnCreate, OnEnable, OnFirstFrame, then steps and
+// frames, OnDisable, OnDestroy. Callbacks are public and run in the order of creation within a phase. OnCreate and
+// OnEnable run inside the call that instantiates or activates. A component that switches itself off in OnCreate is not
+// enabled.
+class Component : public Referable
+{
+public:
+    ~Component() override;
+
+    virtual void OnCreate() {}
+    virtual void OnEnable() {}
+    virtual void OnFirstFrame() {} // before its first step or frame
+    virtual void OnFixedStep() {}  // every 0.02 s of scaled time, before physics
+    virtual void OnFrame() {}
+    virtual void OnAfterFrame() {}
+    virtual void OnDisable() {}
+    virtual void OnDestroy() {} // only after an OnCreate
+
+    // For components on the collider's object and on its body's. Delivered after the physics step.
+    virtual void OnCollisionEnter(const Collision&) {}
+    virtual void OnCollisionStay(const Collision&) {}
+    virtual void OnCollisionExit(const Collision&) {}
+    virtual void OnTriggerEnter(Collider* /*other*/) {}
+    virtual void OnTriggerStay(Collider* /*other*/) {}
+    virtual void OnTriggerExit(Collider* /*other*/) {}
+
+    virtual void OnApplicationPause(bool /*isPaused*/) {}
+    virtual void OnApplicationFocus(bool /*hasFocus*/) {}
+    virtual void OnApplicationQuit() {}
+
+    SceneObject* Owner() const { return owner; }
+    Transform* GetTransform() const;
+
+    bool IsEnabled() const { return isEnabled; }
+    void SetEnabled(bool value);
+    bool IsActiveAndEnabled() const { return isRunning; } // enabled, and its object active in the scene
+
+    // Only this component; the object lives on.
+    void Destroy();
+    void StopAllRoutines();
+
+    // Calls a method that its class lists in REFLECT_METHODS; false if there is none of that name.
+    bool CallMethod(std::string_view methodName);
+
+    const ComponentType& GetType() const { return *type; }
+    uint32_t CreationNumber() const { return creationNumber; }
+
+    // As a class or an interface; empty if it is none.
+    template <class T>
+    T* As()
+    {
+        if constexpr (std::is_same_v<T, Component>)
+            return this;
+        else
+        {
+            // A part lies at the same offset in every object of one class, so the costly cast runs once for each.
+            static std::vector<ptrdiff_t> offsets;
+            constexpr ptrdiff_t unknown = PTRDIFF_MIN, none = PTRDIFF_MAX;
+            if (type->id >= offsets.size())
+                offsets.resize(type->id + 16, unknown);
+            ptrdiff_t& offset = offsets[type->id];
+            if (offset == unknown)
+            {
+                T* part = dynamic_cast<T*>(this);
+                offset = part ? reinterpret_cast<std::byte*>(part) - reinterpret_cast<std::byte*>(this) : none;
+            }
+            return offset == none ? nullptr : reinterpret_cast<T*>(reinterpret_cast<std::byte*>(this) + offset);
+        }
+    }
+
+    static void* operator new(size_t size) { return Pool::Take(size); }
+    static void operator delete(void* memory, size_t size) { Pool::Give(memory, size); }
+
+protected:
+    Component() = default;
+
+private:
+    friend class ComponentCalls;
+    friend class PhysicsWorld;
+    friend class RoutineRunner;
+    friend class Scene;
+    friend class SceneObject;
+    friend class TreeCopy;
+
+    void Create(); // OnCreate, once
+    void UpdateRunning(); // after a change of its own flag or its object's
+
+    const ComponentType* type = nullptr;
+    SceneObject* owner = nullptr;
+    Component* next = nullptr; // on the same object
+    uint32_t creationNumber = 0;
+    bool isEnabled = true;
+    bool isCreated = false;
+    bool isRunning = false;
+    bool awaitsFirstFrame = false;
+    bool hadFirstFrame = false;
+    bool hasRoutines = false;
+};
+
+template <class T>
+const ComponentType& ComponentType::Of()
+{
+    static const ComponentType type = [] {
+        ComponentType made{};
+        made.id = NextId();
+        const TypeInfo* reflected = TypeInfoOf<T>();
+        made.name = reflected ? reflected->name : typeid(T).name();
+        made.construct = []() -> Component* { return new T; };
+        made.fields = [](Component* component) { return Reflected(static_cast<T&>(*component)); };
+        made.methods = MethodTableOf(static_cast<T*>(nullptr), AskedBy<void>{});
+        // An inherited callback still has Component's type.
+        const auto note = [&made](Call call, auto callback) {
+            if (!std::is_same_v<decltype(callback), void (Component::*)()>)
+                made.calls |= 1u << call;
+        };
+        note(Create, &T::OnCreate);
+        note(Enable, &T::OnEnable);
+        note(FirstFrame, &T::OnFirstFrame);
+        note(FixedStep, &T::OnFixedStep);
+        note(Frame, &T::OnFrame);
+        note(AfterFrame, &T::OnAfterFrame);
+        note(Disable, &T::OnDisable);
+        note(Destroy, &T::OnDestroy);
+        const auto hears = [](auto own, auto inherited) { return !std::is_same_v<decltype(own), decltype(inherited)>; };
+        if (hears(&T::OnCollisionEnter, &Component::OnCollisionEnter) ||
+            hears(&T::OnCollisionStay, &Component::OnCollisionStay) ||
+            hears(&T::OnCollisionExit, &Component::OnCollisionExit) ||
+            hears(&T::OnTriggerEnter, &Component::OnTriggerEnter) ||
+            hears(&T::OnTriggerStay, &Component::OnTriggerStay) || hears(&T::OnTriggerExit, &Component::OnTriggerExit))
+            made.calls |= 1u << Contact;
+        return made;
+    }();
+    return type;
+}

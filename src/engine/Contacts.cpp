@@ -1,0 +1,341 @@
+#include "engine/Clock.h"
+#include "engine/PhysicsWorld.h"
+
+#include <algorithm>
+#include <limits>
+
+// Metres. Shapes that rest on each other lie about so far apart.
+constexpr float touchDistance = 0.0075f;
+
+static bool IsEarlier(const Touch& a, const Touch& b)
+{
+    return a.Key() != b.Key() ? a.Key() < b.Key() : a.order < b.order;
+}
+
+// The solver knows the contacts of solid shapes of which it moves at least one. Triggers and what code moves are ours:
+// after the step we look what they met on their way.
+
+bool PhysicsWorld::MayTouch(const Fixtures& a, const Fixtures& b)
+{
+    if ((a.rigidBody && a.rigidBody == b.rigidBody) || !Layer::Meet(a.layer, b.layer))
+        return false;
+    if (!a.collider->isSolid || !b.collider->isSolid)
+        return false;
+    const auto lists = [](const auto& list, const auto* item) {
+        return std::find(list.begin(), list.end(), item) != list.end();
+    };
+    if (a.rigidBody && b.rigidBody && lists(a.rigidBody->state->passes, b.rigidBody))
+        return false;
+    return !lists(a.collider->ignored, b.collider);
+}
+
+bool PhysicsWorld::AreSolved(const Fixtures& a, const Fixtures& b)
+{
+    const auto isSolved = [](const Fixtures& fixtures) { return !fixtures.carrier->isMovedByCode; };
+    return !a.collider->isTrigger && !b.collider->isTrigger && (isSolved(a) || isSolved(b));
+}
+
+bool PhysicsWorld::ShouldCollide(b2Fixture* a, b2Fixture* b)
+{
+    const Fixtures &first = Of(a), &second = Of(b);
+    return AreSolved(first, second) && MayTouch(first, second);
+}
+
+bool PhysicsWorld::IsHeard(const Fixtures& fixtures)
+{
+    const auto hears = [](const SceneObject* object) {
+        for (const Component* component = object->firstComponent; component; component = component->next)
+            if (component->type->Overrides(ComponentType::Contact))
+                return true;
+        return false;
+    };
+    const SceneObject* object = fixtures.collider->Owner();
+    return hears(object) ||
+           (fixtures.rigidBody && fixtures.rigidBody->Owner() != object && hears(fixtures.rigidBody->Owner()));
+}
+
+void PhysicsWorld::AddTouch(const Touch& touch)
+{
+    touches.push_back(touch);
+    Touch& added = touches.back();
+    added.order = static_cast<uint32_t>(touches.size());
+    if (added.second.collider->CreationNumber() < added.first.collider->CreationNumber())
+        std::swap(added.first, added.second);
+}
+
+// What the solver knows
+
+static Touch::Side SideOf(const b2Fixture* fixture, b2Vec2 point)
+{
+    const b2Body* body = fixture->GetBody();
+    return {PhysicsWorld::Of(fixture).collider, body->GetLinearVelocity(),
+            body->GetLinearVelocityFromWorldPoint(point)};
+}
+
+static Touch TouchOf(b2Contact& contact)
+{
+    b2WorldManifold manifold;
+    contact.GetWorldManifold(&manifold);
+    Touch touch{};
+    touch.pointCount = contact.GetManifold()->pointCount;
+    std::copy_n(manifold.points, touch.pointCount, touch.points.begin());
+    if (touch.pointCount == 2 && manifold.separations[1] < manifold.separations[0])
+        std::swap(touch.points[0], touch.points[1]);
+    touch.first = SideOf(contact.GetFixtureA(), touch.points[0]);
+    touch.second = SideOf(contact.GetFixtureB(), touch.points[0]);
+    return touch;
+}
+
+// Comes before the solver's answer to the impact, so the velocities are still the old ones.
+void PhysicsWorld::BeginContact(b2Contact* contact)
+{
+    const Fixtures &a = Of(contact->GetFixtureA()), &b = Of(contact->GetFixtureB());
+    if (IsHeard(a) || IsHeard(b))
+        AddTouch(TouchOf(*contact));
+}
+
+void PhysicsWorld::CollectSolvedTouches()
+{
+    for (const RigidBody* body : bodies)
+        body->state->doesBallTouch = false;
+    for (b2Contact* contact = world->GetContactList(); contact; contact = contact->GetNext())
+    {
+        if (!contact->IsTouching())
+            continue;
+        for (const b2Fixture* fixture : {contact->GetFixtureA(), contact->GetFixtureB()})
+            if (const RigidBody* body = Of(fixture).rigidBody; body && fixture->GetType() == b2Shape::e_circle)
+                body->state->doesBallTouch = true;
+
+        if (!IsHeard(Of(contact->GetFixtureA())) && !IsHeard(Of(contact->GetFixtureB())))
+            continue;
+        Touch touch = TouchOf(*contact);
+        touch.isTouching = true;
+        AddTouch(touch);
+    }
+}
+
+// Our own
+
+static b2DistanceOutput DistanceAt(const b2DistanceProxy& a, const b2Sweep& sweepA, const b2DistanceProxy& b,
+                                   const b2Sweep& sweepB, float time)
+{
+    b2DistanceInput input{a, b, {}, {}, true};
+    sweepA.GetTransform(&input.transformA, time);
+    sweepB.GetTransform(&input.transformB, time);
+    b2SimplexCache cache{};
+    b2DistanceOutput output;
+    b2Distance(&output, &cache, &input);
+    return output;
+}
+
+// The box that a collider swept during the step.
+static b2AABB SweptBox(const PhysicsWorld::Fixtures& fixtures)
+{
+    const b2Sweep sweep = fixtures.carrier->Sweep();
+    b2AABB whole{{b2_maxFloat, b2_maxFloat}, {-b2_maxFloat, -b2_maxFloat}};
+    for (const float time : {0.0f, 1.0f})
+    {
+        b2Transform place;
+        sweep.GetTransform(&place, time);
+        for (const b2Fixture* piece : fixtures.pieces)
+        {
+            b2AABB box;
+            piece->GetShape()->ComputeAABB(&box, place, 0);
+            whole.Combine(box);
+        }
+    }
+    return whole;
+}
+
+void PhysicsWorld::CollectOwnTouches()
+{
+    // Boxes of what the solver moved lie around its last place: look as far as anything came in this step.
+    float reach = 0;
+    for (const SolverBody* moved : solverBodies)
+        reach = std::max(reach, (moved->body->GetWorldCenter() - moved->startCentre).LengthSquared());
+    reach = std::sqrt(reach) + touchDistance;
+
+    for (Fixtures* fixtures : colliders)
+    {
+        const bool hasMoved = fixtures->carrier->isMovedByCode && fixtures->carrier->hasMoved;
+        fixtures->isSeeker = (fixtures->collider->isTrigger || hasMoved || fixtures->isFresh) &&
+                             !fixtures->pieces.empty() && fixtures->collider->isSolid;
+        fixtures->isFresh = false;
+        fixtures->lastSeeker = nullptr;
+    }
+    for (Fixtures* seeker : colliders)
+    {
+        if (!seeker->isSeeker)
+            continue;
+        b2AABB box = SweptBox(*seeker);
+        box.lowerBound -= b2Vec2(reach, reach);
+        box.upperBound += b2Vec2(reach, reach);
+        ForEachIn(box, [&](b2Fixture* piece) {
+            Fixtures& found = Of(piece);
+            const bool isDone = found.lastSeeker == seeker || (found.isSeeker && found.index <= seeker->index);
+            found.lastSeeker = seeker;
+            if (!isDone)
+                TestOwnTouch(*seeker, found);
+            return true;
+        });
+    }
+
+    // What touched before and stood still wasn't looked for.
+    for (const Touch& touch : previousTouches)
+    {
+        Fixtures &first = *touch.first.collider->fixtures, &second = *touch.second.collider->fixtures;
+        if (!first.isSeeker && !second.isSeeker)
+            TestOwnTouch(first, second);
+    }
+}
+
+void PhysicsWorld::TestOwnTouch(const Fixtures& a, const Fixtures& b)
+{
+    if (b.collider->CreationNumber() < a.collider->CreationNumber())
+        return TestOwnTouch(b, a);
+    if ((!a.rigidBody && !b.rigidBody) || AreSolved(a, b) || !MayTouch(a, b) || (!IsHeard(a) && !IsHeard(b)))
+        return;
+
+    Touch touch{.first = {a.collider}, .second = {b.collider}};
+    touch.isTrigger = a.collider->isTrigger || b.collider->isTrigger;
+    const auto before = std::lower_bound(previousTouches.begin(), previousTouches.end(), touch, IsEarlier);
+    const bool touchedBefore = before != previousTouches.end() && before->Key() == touch.Key();
+    const b2Sweep sweepA = a.carrier->Sweep(), sweepB = b.carrier->Sweep();
+
+    float first = 2; // the share of the step after which they met
+    for (const b2Fixture* pieceA : a.pieces)
+        for (const b2Fixture* pieceB : b.pieces)
+        {
+            const b2DistanceProxy shapeA = ExactShape(*pieceA->GetShape()), shapeB = ExactShape(*pieceB->GetShape());
+            const bool touchesAtEnd = DistanceAt(shapeA, sweepA, shapeB, sweepB, 1).distance <= touchDistance;
+            touch.isTouching |= touchesAtEnd;
+            float time = touchesAtEnd ? 1.0f : 2.0f;
+            if (!touchedBefore)
+                time = std::min(time, TimeOfTouch(shapeA, sweepA, shapeB, sweepB));
+            if (time >= first)
+                continue;
+            first = time;
+            const b2DistanceOutput closest = DistanceAt(shapeA, sweepA, shapeB, sweepB, time);
+            touch.pointCount = 1;
+            touch.points[0] = 0.5f * (closest.pointA + closest.pointB);
+        }
+    if (first > 1)
+        return;
+
+    for (Touch::Side* side : {&touch.first, &touch.second})
+    {
+        const b2Sweep& sweep = side == &touch.first ? sweepA : sweepB;
+        const float spin = (sweep.a - sweep.a0) / Clock::fixedStep;
+        side->velocity = 1 / Clock::fixedStep * (sweep.c - sweep.c0);
+        side->pointVelocity = side->velocity + b2Cross(spin, touch.points[0] - sweep.c);
+    }
+    AddTouch(touch);
+}
+
+// What has changed since the last step
+
+void PhysicsWorld::CompareTouches()
+{
+    // Two colliders may touch with several pieces, and part and meet again. The first record has the impact.
+    std::sort(touches.begin(), touches.end(), IsEarlier);
+    size_t count = 0;
+    for (const Touch& touch : touches)
+    {
+        if (count > 0 && touches[count - 1].Key() == touch.Key())
+            touches[count - 1].isTouching |= touch.isTouching;
+        else
+            touches[count++] = touch;
+    }
+    touches.resize(count);
+
+    auto before = previousTouches.begin();
+    const auto endOlderThan = [&](uint64_t key) {
+        for (; before != previousTouches.end() && before->Key() < key; ++before)
+            events.push_back({ContactEvent::Exit, *before});
+    };
+    for (const Touch& touch : touches)
+    {
+        endOlderThan(touch.Key());
+        const bool touchedBefore = before != previousTouches.end() && before->Key() == touch.Key();
+        before += touchedBefore;
+        if (!touchedBefore)
+            events.push_back({ContactEvent::Enter, touch});
+        else if (touch.isTouching)
+            events.push_back({ContactEvent::Stay, touch});
+        if (!touch.isTouching)
+            events.push_back({ContactEvent::Exit, touch});
+    }
+    endOlderThan(std::numeric_limits<uint64_t>::max());
+    std::erase_if(touches, [](const Touch& touch) { return !touch.isTouching; });
+}
+
+// To the components
+
+void PhysicsWorld::DeliverContacts()
+{
+    // Handlers may do anything to the colliders; Forget then empties the events that they are in.
+    for (size_t i = 0; i < events.size(); ++i)
+    {
+        Deliver(events[i], true);
+        Deliver(events[i], false);
+    }
+    events.clear();
+}
+
+void PhysicsWorld::Deliver(const ContactEvent& queued, bool toFirst)
+{
+    const ContactEvent event = queued; // it may be emptied on the way
+    const Touch& touch = event.touch;
+    const Touch::Side &own = toFirst ? touch.first : touch.second, &other = toFirst ? touch.second : touch.first;
+    const auto isPresent = [](const Collider* collider) { return collider && collider->fixtures && collider->isSolid; };
+    if (!isPresent(own.collider) || !isPresent(other.collider))
+        return;
+
+    std::vector<Ref<Component>> listeners;
+    const auto addListeners = [&listeners](const SceneObject* object) {
+        for (Component* component = object->firstComponent; component; component = component->next)
+            if (component->type->Overrides(ComponentType::Contact))
+                listeners.emplace_back(component);
+    };
+    const SceneObject* object = own.collider->Owner();
+    addListeners(object);
+    if (const RigidBody* body = own.collider->fixtures->rigidBody; body && body->Owner() != object)
+        addListeners(body->Owner());
+    if (listeners.empty())
+        return;
+
+    Collision collision{own.collider, other.collider, other.collider->fixtures->rigidBody, {}, {}, {}};
+    for (int i = 0; i < touch.pointCount; ++i)
+        collision.points.push_back(FromSolver(touch.points[i]));
+    collision.relativeVelocity = FromSolver(other.pointVelocity - own.pointVelocity);
+    collision.ownVelocity = FromSolver(own.velocity);
+
+    for (const Ref<Component>& listener : listeners)
+    {
+        if (!listener || !listener->IsActiveAndEnabled() || !isPresent(own.collider) || !isPresent(other.collider))
+            continue;
+        switch (event.kind)
+        {
+        case ContactEvent::Enter:
+            touch.isTrigger ? listener->OnTriggerEnter(other.collider) : listener->OnCollisionEnter(collision);
+            break;
+        case ContactEvent::Stay:
+            touch.isTrigger ? listener->OnTriggerStay(other.collider) : listener->OnCollisionStay(collision);
+            break;
+        case ContactEvent::Exit:
+            touch.isTrigger ? listener->OnTriggerExit(other.collider) : listener->OnCollisionExit(collision);
+            break;
+        }
+    }
+}
+
+void PhysicsWorld::Forget(const Collider& collider)
+{
+    const auto isIn = [&collider](const Touch& touch) {
+        return touch.first.collider == &collider || touch.second.collider == &collider;
+    };
+    std::erase_if(touches, isIn);
+    for (ContactEvent& event : events)
+        if (isIn(event.touch))
+            event.touch.first.collider = event.touch.second.collider = nullptr;
+}

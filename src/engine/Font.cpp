@@ -1,0 +1,275 @@
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "engine/PairKerning.h"
+#include "engine/Text.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_STROKER_H
+#include FT_TRUETYPE_TABLES_H
+#include FT_TRUETYPE_TAGS_H
+
+// Shares of the letters' size.
+constexpr float titleFatRadius = 0.0375f, plainFatRadius = 0.012f;
+constexpr float inkRadius = 0.145f;
+constexpr float inkDrop = 0.07f; // of the second stroke: it makes the lower edge heavier
+
+constexpr float lineDistance = 1.35f;
+
+constexpr int32_t firstTextureSize = 512, largestTextureSize = 4096;
+
+static FT_Library Library()
+{
+    static const FT_Library library = [] {
+        FT_Library made = nullptr;
+        FT_Init_FreeType(&made);
+        return made;
+    }();
+    return library;
+}
+
+// Coverage, drawn piece by piece; the pieces of one glyph join without seams.
+class GlyphBitmap
+{
+public:
+    int32_t left = 0, top = 0, width = 0, height = 0; // pixels from the pen; top is above the base line
+    std::vector<uint8_t> pixels;
+
+    void Add(FT_Glyph shape, FT_Vector offset)
+    {
+        FT_Glyph drawn = shape;
+        if (FT_Glyph_To_Bitmap(&drawn, FT_RENDER_MODE_NORMAL, &offset, 0) != 0)
+            return;
+        const auto* bitmap = reinterpret_cast<FT_BitmapGlyph>(drawn);
+        const int32_t columns = static_cast<int32_t>(bitmap->bitmap.width),
+                      rows = static_cast<int32_t>(bitmap->bitmap.rows);
+        Grow(bitmap->left, bitmap->top, columns, rows);
+        for (int32_t y = 0; y < rows; y++)
+            for (int32_t x = 0; x < columns; x++)
+            {
+                uint8_t& pixel = pixels[static_cast<size_t>((top - bitmap->top + y) * width + bitmap->left - left + x)];
+                pixel = std::max(pixel, bitmap->bitmap.buffer[y * bitmap->bitmap.pitch + x]);
+            }
+        FT_Done_Glyph(drawn);
+    }
+
+private:
+    void Grow(int32_t newLeft, int32_t newTop, int32_t columns, int32_t rows)
+    {
+        const GlyphBitmap old = std::move(*this);
+        const bool isFirst = old.width == 0;
+        left = isFirst ? newLeft : std::min(old.left, newLeft);
+        top = isFirst ? newTop : std::max(old.top, newTop);
+        width = std::max(isFirst ? 0 : old.left + old.width, newLeft + columns) - left;
+        height = top - std::min(isFirst ? newTop : old.top - old.height, newTop - rows);
+        pixels.assign(static_cast<size_t>(width) * static_cast<size_t>(height), 0);
+        for (int32_t y = 0; y < old.height; y++)
+            std::copy_n(old.pixels.begin() + y * old.width, old.width,
+                        pixels.begin() + (top - old.top + y) * width + old.left - left);
+    }
+};
+
+// The shape, grown on all sides.
+static void AddStroke(GlyphBitmap& bitmap, FT_Glyph shape, float radius, FT_Vector offset)
+{
+    FT_Stroker stroker = nullptr;
+    if (FT_Stroker_New(Library(), &stroker) != 0)
+        return;
+    FT_Stroker_Set(stroker, std::lround(radius * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+    FT_Glyph grown = shape;
+    if (FT_Glyph_StrokeBorder(&grown, stroker, false, false) == 0)
+    {
+        bitmap.Add(grown, offset);
+        FT_Done_Glyph(grown);
+    }
+    FT_Stroker_Done(stroker);
+}
+
+struct Font::Face
+{
+    FT_Face face = nullptr;
+    PairKerning kerning;
+    float unitsPerEm = 1000;
+    std::unordered_map<char32_t, float> advances;
+
+    Face(const std::string& path, FT_Long index)
+    {
+        if (FT_New_Face(Library(), path.c_str(), index, &face) != 0)
+        {
+            Log::Error("Can't read the font " + path);
+            face = nullptr;
+            return;
+        }
+        unitsPerEm = face->units_per_EM;
+        FT_ULong length = 0;
+        if (FT_Load_Sfnt_Table(face, TTAG_GPOS, 0, nullptr, &length) == 0)
+        {
+            std::vector<uint8_t> table(length);
+            FT_Load_Sfnt_Table(face, TTAG_GPOS, 0, table.data(), &length);
+            kerning = PairKerning(std::move(table));
+        }
+    }
+    ~Face() { FT_Done_Face(face); }
+    Face(const Face&) = delete;
+    Face& operator=(const Face&) = delete;
+
+    uint32_t GlyphOf(char32_t character) const { return face ? FT_Get_Char_Index(face, character) : 0; }
+
+    float Advance(char32_t character)
+    {
+        const auto [place, isNew] = advances.try_emplace(character, 0.0f);
+        if (isNew && face && FT_Load_Glyph(face, GlyphOf(character), FT_LOAD_NO_SCALE) == 0)
+            place->second = static_cast<float>(face->glyph->metrics.horiAdvance) / unitsPerEm;
+        return place->second;
+    }
+};
+
+static std::string FindFontFile(const std::string& folder, const std::string& fileName)
+{
+    const std::string baked = Files::AssetPath("fonts/" + fileName);
+    return Files::Exists(baked) ? baked : "/usr/share/fonts/" + folder + "/" + fileName;
+}
+
+Font::Font() = default;
+Font::~Font() = default;
+
+std::shared_ptr<Font> Font::Load(const std::string& name)
+{
+    static std::unordered_map<std::string, std::weak_ptr<Font>> loaded;
+    std::weak_ptr<Font>& known = loaded[name];
+    if (auto font = known.lock())
+        return font;
+
+    const std::shared_ptr<Font> font(new Font);
+    const bool isFile = name.find('/') != std::string::npos;
+    font->isTitle = name == "title";
+    font->fatRadius = font->isTitle ? titleFatRadius : isFile ? 0 : plainFatRadius;
+    font->lineHeight = lineDistance;
+    font->face = std::make_unique<Face>(isFile ? name : FindFontFile("truetype/comfortaa", "Comfortaa-Bold.ttf"), 0);
+    if (const FT_Face face = font->face->face)
+    {
+        font->ascent = static_cast<float>(face->ascender) / font->face->unitsPerEm;
+        font->descent = static_cast<float>(-face->descender) / font->face->unitsPerEm;
+    }
+    known = font;
+    return font;
+}
+
+Font::Face& Font::FaceFor(char32_t character)
+{
+    if (character < 0x80 || face->GlyphOf(character))
+        return *face;
+    constexpr FT_Long simplifiedChinese = 2; // of the faces in the collection
+    if (!fallback)
+        fallback = std::make_unique<Face>(FindFontFile("opentype/noto", "NotoSansCJK-Bold.ttc"), simplifiedChinese);
+    return fallback->GlyphOf(character) ? *fallback : *face;
+}
+
+float Font::Advance(char32_t character) { return FaceFor(character).Advance(character); }
+
+float Font::Kerning(char32_t left, char32_t right)
+{
+    const Face& leftFace = FaceFor(left);
+    if (&leftFace != face.get() || &FaceFor(right) != face.get())
+        return 0;
+    return static_cast<float>(face->kerning.Get(face->GlyphOf(left), face->GlyphOf(right))) / face->unitsPerEm;
+}
+
+float Font::Width(std::string_view text, float size)
+{
+    float width = 0;
+    char32_t last = 0;
+    while (!text.empty())
+    {
+        const char32_t character = NextCharacter(text);
+        width += Advance(character) + (last ? Kerning(last, character) : 0);
+        last = character;
+    }
+    return width * size;
+}
+
+const Font::Glyph* Font::Find(char32_t character, int32_t pixelSize, int32_t quarters)
+{
+    const uint64_t key = static_cast<uint64_t>(character) << 32 | static_cast<uint64_t>(pixelSize) << 8 |
+                         static_cast<uint64_t>(quarters);
+    if (const auto found = glyphs.find(key); found != glyphs.end())
+        return &found->second;
+
+    Face& source = FaceFor(character);
+    Glyph glyph;
+    glyph.advance = source.Advance(character);
+    FT_Glyph shape = nullptr;
+    const bool isDrawn =
+        source.face && FT_Set_Pixel_Sizes(source.face, 0, static_cast<FT_UInt>(pixelSize)) == 0 &&
+        FT_Load_Glyph(source.face, source.GlyphOf(character), FT_LOAD_NO_BITMAP | FT_LOAD_NO_HINTING) == 0 &&
+        FT_Get_Glyph(source.face->glyph, &shape) == 0;
+    if (isDrawn)
+    {
+        const float size = static_cast<float>(pixelSize);
+        const FT_Vector offset{quarters * 16, 0}; // of 64 in a pixel
+        GlyphBitmap fill;
+        fill.Add(shape, offset);
+        if (isTitle)
+        {
+            GlyphBitmap rim;
+            AddStroke(rim, shape, inkRadius * size, offset);
+            AddStroke(rim, shape, inkRadius * size, {offset.x, -std::lround(inkDrop * size * 64)});
+            const Picture kept = Keep(rim, size);
+            glyph.rimUv = kept.uv;
+            glyph.rimBox = kept.box;
+        }
+        if (fatRadius > 0 && &source == face.get()) // Chinese ones are dense enough
+            AddStroke(fill, shape, fatRadius * size, offset);
+        const auto* before = texture.get();
+        const Picture kept = Keep(fill, size);
+        glyph.uv = kept.uv;
+        glyph.box = kept.box;
+        FT_Done_Glyph(shape);
+        if (before && texture.get() != before)
+            return Find(character, pixelSize, quarters); // the rim stayed behind in the full texture
+    }
+    return &glyphs.emplace(key, glyph).first->second;
+}
+
+static std::shared_ptr<Texture> EmptyTexture(int32_t size)
+{
+    return Texture::Create(
+        {size, size, std::vector<uint8_t>(static_cast<size_t>(size) * static_cast<size_t>(size) * 4)});
+}
+
+// Puts a bitmap into the texture, in rows from the top, with a clear pixel around it.
+Font::Picture Font::Keep(const GlyphBitmap& bitmap, float pixelSize)
+{
+    if (bitmap.width == 0)
+        return {};
+    if (!texture)
+        texture = EmptyTexture(firstTextureSize);
+    if (shelfX + bitmap.width + 1 > texture->Width())
+    {
+        shelfX = 0;
+        shelfY += shelfHeight;
+        shelfHeight = 0;
+    }
+    if (shelfY + bitmap.height + 1 > texture->Height())
+    {
+        // What was placed already is drawn from the old one in this frame, and drawn anew in the next.
+        const int32_t size = std::min(texture->Width() * 2, largestTextureSize);
+        texture = EmptyTexture(size);
+        glyphs.clear();
+        shelfX = shelfY = shelfHeight = 0;
+    }
+
+    const int32_t x = shelfX + 1, y = shelfY + 1;
+    Image white{bitmap.width, bitmap.height, std::vector<uint8_t>(bitmap.pixels.size() * 4)};
+    for (size_t i = 0; i < white.pixels.size(); i++)
+        white.pixels[i] = bitmap.pixels[i / 4];
+    texture->Update(x, y, white);
+    shelfX = x + bitmap.width;
+    shelfHeight = std::max(shelfHeight, bitmap.height + 1);
+
+    const float across = static_cast<float>(texture->Width()), width = static_cast<float>(bitmap.width),
+                height = static_cast<float>(bitmap.height);
+    return {{static_cast<float>(x) / across, static_cast<float>(y) / across, width / across, height / across},
+            {static_cast<float>(bitmap.left) / pixelSize, (static_cast<float>(bitmap.top) - height) / pixelSize,
+             width / pixelSize, height / pixelSize}};
+}

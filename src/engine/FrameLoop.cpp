@@ -1,0 +1,124 @@
+#include "engine/FrameLoop.h"
+
+#include "engine/Clock.h"
+#include "engine/Graphics.h"
+#include "engine/Input.h"
+#include "engine/Physics.h"
+#include "engine/PreferencesStore.h"
+#include "engine/Random.h"
+#include "engine/Routine.h"
+#include "engine/Scene.h"
+#include "engine/Screen.h"
+#include "engine/StepBlend.h"
+#include "engine/Window.h"
+
+#include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <cmath>
+#include <thread>
+
+constexpr float longestFrame = Clock::fixedStep * Clock::maxStepsPerFrame;
+
+static double owedTime = 0; // scaled seconds that haven't been stepped yet, less than one step between frames
+static std::atomic<bool> isQuitting = false; // also set by signals
+static std::function<void()> drawDebugInterface;
+
+static float ShareOfStep() { return static_cast<float>(owedTime / Clock::fixedStep); }
+
+bool FrameLoop::Start(const EngineSettings& settings)
+{
+    Clock::Reset();
+    Input::Reset();
+    Random::Game.Seed(settings.seed);
+    Random::Looks.Seed(settings.seed);
+    PreferencesStore::Open(settings.preferencesFolder);
+    Screen::Resize(settings.width, settings.height);
+    owedTime = 0;
+    isQuitting = false;
+    return !settings.hasWindow || Window::Open(settings);
+}
+
+void FrameLoop::Stop()
+{
+    Scene::CallApplicationQuit();
+    Scene::Clear();
+    RoutineRunner::StopAll();
+    Physics::Reset();
+    PreferencesStore::Close();
+    drawDebugInterface = nullptr;
+    Window::Close(); // also one that only made pictures
+}
+
+static void RunSteps()
+{
+    owedTime += Clock::DeltaTime();
+    for (int step = 0; step < Clock::maxStepsPerFrame && owedTime >= Clock::fixedStep; step++)
+    {
+        if (Clock::TimeScale() == 0) // paused by the step before
+            break;
+        owedTime -= Clock::fixedStep;
+
+        Scene::CallFirstFrames();
+        StepBlend::BeforeStep();
+        Scene::CallFixedStep();
+        Physics::Step();
+        Physics::DeliverContacts();
+    }
+    owedTime = std::fmod(owedTime, Clock::fixedStep); // what is too much for one frame is lost
+    StepBlend::SetShare(ShareOfStep());
+}
+
+static void Draw()
+{
+    if (!Window::IsOpen())
+        return;
+    Graphics::DrawFrame(ShareOfStep());
+    if (drawDebugInterface)
+        drawDebugInterface();
+    Window::Present();
+}
+
+bool FrameLoop::Advance(float seconds)
+{
+    if (Window::IsOpen() && !Window::PollEvents())
+        isQuitting = true;
+    Input::BeginFrame();
+    Clock::BeginFrame(std::min(seconds, longestFrame));
+
+    RunSteps();
+    Scene::CallFirstFrames();
+    Scene::CallFrame();
+    RoutineRunner::ResumeFrame();
+    Scene::CallAfterFrame();
+    Draw();
+    RoutineRunner::ResumeEndOfFrame();
+    Scene::FreeDestroyed();
+    return !isQuitting;
+}
+
+void FrameLoop::Run()
+{
+    using Time = std::chrono::steady_clock;
+    constexpr auto shortestFrame = std::chrono::milliseconds(4); // where no display makes us wait
+
+    Time::time_point last = Time::now();
+    float seconds = Clock::fixedStep;
+    while (Advance(seconds))
+    {
+        std::this_thread::sleep_until(last + shortestFrame);
+        const Time::time_point now = Time::now();
+        seconds = std::chrono::duration<float>(now - last).count();
+        last = now;
+    }
+}
+
+void FrameLoop::Quit() { isQuitting = true; }
+
+bool FrameLoop::SavePicture(const std::string& path, int32_t width, int32_t height)
+{
+    const Image picture = Graphics::ReadPicture(width, height, ShareOfStep());
+    return picture.width > 0 && picture.SavePng(path);
+}
+
+void FrameLoop::SetDebugInterface(std::function<void()> draw) { drawDebugInterface = std::move(draw); }

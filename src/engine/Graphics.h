@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/FrameDrawList.h"
+
+#include <array>
+#include <cstdint>
+#include <vector>
+
+class Camera;
+class Shader;
+
+// Draws what the cameras see. It needs a GL context, which the window brings; without one nothing is drawn or even
+// decoded until somebody asks for a picture.
+class Graphics
+{
+public:
+    // Draws the present frame into the window; then call Window::Present. Does nothing without a window. Everything is
+    // shown between the last two steps: 0 the one before last, 1 the last.
+    static void DrawFrame(float shareOfStep = 1);
+
+    // The present frame as a picture, with or without a window; 0: the screen's own size. Empty after a log line if the
+    // system can't draw at all.
+    static Image ReadPicture(int32_t width = 0, int32_t height = 0, float shareOfStep = 1);
+
+    static bool IsRunning(); // there is a context to draw with
+
+    // What takes part; renderers and cameras enter themselves while they are enabled.
+    static void Add(Renderer* renderer);
+    static void Remove(Renderer* renderer);
+    static void Add(Camera* camera);
+    static void Remove(Camera* camera);
+    static const std::vector<Camera*>& Cameras(); // in the order of creation
+
+private:
+    friend class Texture;
+    friend class Window;
+
+    static void Start(); // the context is current
+    static void Stop(); // the same; pictures come back when next drawn
+
+    static void DrawCameras(int32_t width, int32_t height);
+    static void DrawCamera(const Camera& camera, const Rect& area);
+
+    struct ViewUniforms // from the world to the card's -1 to 1
+    {
+        std::array<float, 4> axes;
+        std::array<float, 2> origin;
+    };
+    static void UseBatch(const FrameDrawList::Batch& batch, const ViewUniforms& view);
+    static void CompileProgram(const Shader& shader);
+    static void ForgetPrograms(); // the context has ended
+    static void BindTexture(Texture& texture, int32_t level = 0);
+
+    static void Upload(Texture& texture, const uint8_t* pixels);
+    static void UpdateTexture(Texture& texture, int32_t x, int32_t y, const Image& part);
+    static void Forget(Texture& texture);
+};

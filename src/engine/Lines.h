@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/Renderer.h"
+
+// A band through points, with a width that may change along the way.
+class LineRenderer : public Renderer
+{
+public:
+    std::vector<Vector3> points;
+    bool isInWorld = true; // or in the object's own space
+    float startWidth = 4, endWidth = 4;
+    Curve width; // empty: straight from start to end width
+    Color startColor, endColor;
+
+    Bounds LocalBounds() const override;
+    void Draw(DrawList& list) override;
+
+private:
+    bool DrawsInWorld() const override { return isInWorld; }
+    REFLECT(LineRenderer, points, isInWorld, startWidth, endWidth, width, startColor, endColor)
+};
+
+// The way that its object has come in the last `duration` seconds.
+class TrailRenderer : public Renderer
+{
+public:
+    void OnEnable() override;
+    void OnFrame() override;
+
+    float duration = 0.3f;
+    float startWidth = 10, endWidth = 0;
+    Color startColor, endColor = Color::Clear();
+    float minDistance = 4; // units between two points
+    void Clear() { trace.clear(); }
+
+    Bounds LocalBounds() const override;
+    void Draw(DrawList& list) override;
+
+private:
+    bool DrawsInWorld() const override { return true; }
+    struct Mark
+    {
+        Vector3 position;
+        double time;
+    };
+    std::vector<Mark> trace; // oldest first
+    REFLECT(TrailRenderer, duration, startWidth, endWidth, startColor, endColor, minDistance)
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+class SceneObject;
+
+enum class LogLevel
+{
+    Info,
+    Warning,
+    Error
+};
+
+// One line each to standard error, with the name of the object that it is about.
+class Log
+{
+public:
+    static void Info(std::string_view message, const SceneObject* about = nullptr);
+    static void Warning(std::string_view message, const SceneObject* about = nullptr);
+    static void Error(std::string_view message, const SceneObject* about = nullptr);
+
+    // Sees every line from now on; an empty one stops that. Tests and the soak listen.
+    static void SetListener(std::function<void(LogLevel, std::string_view)> listener);
+    static int64_t ErrorCount();
+    static void SetQuiet(bool value); // nothing below an error on standard error
+};

@@ -1,0 +1,548 @@
+#include "engine/PhysicsWorld.h"
+
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "engine/StepBlend.h"
+
+#include <cstddef>
+#include <limits>
+
+namespace
+{
+// Small steps keep joints together and fast things outside each other better than more iterations do. Nothing goes
+// farther in one than this, up to speeds that no substep could hold.
+constexpr float longestSubstep = 8 * metresPerUnit;
+constexpr int fewestSubsteps = 2, mostSubsteps = 4;
+constexpr int velocityIterations = 3, positionIterations = 2;
+
+// What code moves farther than this in one step has jumped: it pushes nothing on the way.
+constexpr float jumpDistance = 180 * metresPerUnit;
+constexpr float jumpAngle = 1.5f; // radians
+
+constexpr float rollingDrag = 4; // per second; balls would roll on for minutes without it
+
+constexpr Quaternion halfTurn{0, 1, 0, 0}; // about y: what faces left
+
+Quaternion TurnAboutZ(float radians) { return {0, 0, std::sin(radians / 2), std::cos(radians / 2)}; }
+
+float Wrapped(float radians) { return std::remainder(radians, 2 * b2_pi); }
+
+bool IsAt(const b2Body& body, b2Vec2 position, float angle)
+{
+    return body.GetPosition() == position && body.GetAngle() == angle;
+}
+
+// The shape's place in the frame of the solver's body that carries it.
+FlatMap PlaceIn(const SolverBody& carrier, const Matrix& world)
+{
+    const b2Rot turn(carrier.targetAngle);
+    const auto turnedBack = [turn](Vector3 v) {
+        return Vector2{turn.c * v.x + turn.s * v.y, turn.c * v.y - turn.s * v.x};
+    };
+    return {turnedBack(world.right), turnedBack(world.up), turnedBack(world.origin - FromSolver(carrier.target))};
+}
+
+void WakeTouching(b2Body& body)
+{
+    for (b2ContactEdge* edge = body.GetContactList(); edge; edge = edge->next)
+        if (edge->contact->IsTouching())
+            edge->other->SetAwake(true);
+}
+
+template <class T>
+void RemoveAtIndex(std::vector<T*>& list, T* item)
+{
+    list[item->index] = list.back();
+    list[item->index]->index = item->index;
+    list.pop_back();
+}
+
+template <class T>
+void AddAtIndex(std::vector<T*>& list, T* item)
+{
+    item->index = list.size();
+    list.push_back(item);
+}
+} // namespace
+
+b2Sweep SolverBody::Sweep() const
+{
+    b2Sweep sweep;
+    sweep.localCenter = body->GetLocalCenter();
+    sweep.c0 = startCentre;
+    sweep.a0 = startAngle;
+    sweep.c = body->GetWorldCenter();
+    sweep.a = body->GetAngle();
+    sweep.alpha0 = 0;
+    return sweep;
+}
+
+PhysicsWorld& PhysicsWorld::Get()
+{
+    static PhysicsWorld& world = *new PhysicsWorld; // never destroyed: templates go later than anything static
+    return world;
+}
+
+PhysicsWorld::PhysicsWorld() { Reset(); }
+
+void PhysicsWorld::Reset()
+{
+    while (!hinges.empty())
+        Remove(*hinges.back());
+    while (!springs.empty())
+        Remove(*springs.back());
+    while (!bodies.empty())
+        Remove(*bodies.back());
+    while (!colliders.empty())
+        Remove(*colliders.back()->collider);
+    touches.clear();
+    events.clear();
+
+    // A new one, since what the old one remembers of its order would make two equal matches differ.
+    world = std::make_unique<b2World>(ToSolver(Physics::gravity));
+    world->SetContinuousPhysics(false); // it tears joints apart and jams what code moves; small steps do its work
+    world->SetAutoClearForces(false);   // a force lasts for all substeps of its step
+    world->SetContactFilter(this);
+    world->SetContactListener(this);
+    const b2BodyDef still;
+    ground = world->CreateBody(&still);
+}
+
+void PhysicsWorld::Step()
+{
+    ReadTransforms();
+    BeginMoves();
+    previousTouches.swap(touches);
+    touches.clear();
+    const int substeps = CountSubsteps();
+    for (int i = 0; i < substeps; ++i)
+        world->Step(Clock::fixedStep / substeps, velocityIterations, positionIterations);
+    world->ClearForces();
+    LimitSpins();
+    WriteTransforms();
+
+    CollectSolvedTouches();
+    CollectOwnTouches();
+    CompareTouches();
+    BrakeBalls();
+    EndMoves();
+}
+
+void PhysicsWorld::Refresh()
+{
+    ReadTransforms();
+    for (SolverBody* moved : solverBodies)
+        if (moved->hasMoved && !IsAt(*moved->body, moved->target, moved->targetAngle))
+            moved->body->SetTransform(moved->target, moved->targetAngle);
+}
+
+// Transforms to the solver
+
+void PhysicsWorld::AddSolverBody(SolverBody& added, Transform* transform, b2BodyType type)
+{
+    b2BodyDef definition;
+    definition.type = type;
+    added.body = world->CreateBody(&definition);
+    added.transform = transform;
+    added.base = {};
+    added.seen.origin.x = std::numeric_limits<float>::quiet_NaN(); // unlike any place
+    added.seen.right = {};
+    added.isMovedByCode = type != b2_dynamicBody;
+    added.isNew = true;
+    added.hasMoved = false;
+    AddAtIndex(solverBodies, &added);
+
+    ReadTransform(added);
+    added.body->SetTransform(added.target, added.targetAngle);
+}
+
+void PhysicsWorld::RemoveSolverBody(SolverBody& removed)
+{
+    RemoveAtIndex(solverBodies, &removed);
+    world->DestroyBody(removed.body);
+    removed.body = nullptr;
+}
+
+void PhysicsWorld::ReadTransforms()
+{
+    for (SolverBody* solverBody : solverBodies)
+        if (!solverBody->IsUpToDate())
+            ReadTransform(*solverBody);
+
+    for (size_t i = 0; i < colliders.size(); ++i)
+    {
+        Fixtures& fixtures = *colliders[i];
+        const Transform* transform = fixtures.collider->GetTransform();
+        if (!fixtures.carrier || fixtures.parent != transform->Parent())
+            FindCarrier(fixtures);
+        if (const int32_t layer = fixtures.collider->Owner()->Layer(); layer != fixtures.layer)
+        {
+            fixtures.layer = layer;
+            Refilter(*fixtures.collider);
+        }
+        // On the object that the solver moves a shape changes only with its carrier; elsewhere code may have moved it.
+        if (fixtures.isShapeStale || fixtures.carrier->transform != transform ||
+            fixtures.seenReshapes != fixtures.carrier->reshapeCount)
+            BuildShapes(fixtures);
+    }
+
+    for (RigidBody* body : bodies)
+        if (body->state->isMassStale)
+            UpdateMass(*body);
+    if (hasMissingJoints)
+        BuildMissingJoints();
+}
+
+void PhysicsWorld::ReadTransform(SolverBody& moved)
+{
+    const Matrix& place = moved.transform->World();
+    const bool wasFinite = IsFinite(moved.seen.origin);
+    const bool isTurned = std::memcmp(&moved.seen, &place, offsetof(Matrix, origin)) != 0;
+    moved.seen = place;
+    if (!IsFinite(place.origin) || !IsFinite(place.right) || !IsFinite(place.up))
+    {
+        if (wasFinite)
+            Log::Error("Its place isn't finite; physics keeps the last one", moved.transform->Object());
+        return;
+    }
+
+    if (isTurned)
+    {
+        const Quaternion rotation = moved.transform->Rotation();
+        Quaternion turn = rotation * moved.base.Inverse();
+        const bool isMirrored = turn.z * turn.z + turn.w * turn.w < 0.5f;
+        if (isMirrored)
+        {
+            moved.base = halfTurn * moved.base;
+            turn = rotation * moved.base.Inverse();
+        }
+        const float angle = 2 * std::atan2(turn.z, turn.w);
+        if (turn.x * turn.x + turn.y * turn.y > 1e-6f) // also tilted out of the plane
+            moved.base = TurnAboutZ(-angle) * rotation;
+        moved.targetAngle += Wrapped(angle - moved.targetAngle); // joints count whole turns
+        ++moved.reshapeCount;
+        if (isMirrored)
+            UnbuildJointsOf(moved);
+    }
+    moved.target = ToSolver(place.origin);
+    moved.z = place.origin.z;
+
+    if (moved.isMovedByCode)
+    {
+        if (!moved.hasMoved)
+        {
+            moved.startCentre = moved.body->GetPosition();
+            moved.startAngle = moved.body->GetAngle();
+        }
+        moved.hasMoved = true;
+    }
+    else
+    {
+        moved.body->SetTransform(moved.target, moved.targetAngle); // velocities stay
+        moved.body->SetAwake(true);
+        static_cast<BodyState&>(moved).isMassStale = true; // what freezes it holds it at a place
+    }
+}
+
+// The nearest running body on its object or above carries a collider, unless code moves that body: then each collider
+// follows its own transform, since what hangs on bones moves within the body too.
+void PhysicsWorld::FindCarrier(Fixtures& fixtures)
+{
+    DestroyShapes(fixtures);
+    Transform* transform = fixtures.collider->GetTransform();
+    fixtures.parent = transform->Parent();
+    fixtures.rigidBody = nullptr;
+    for (Transform* at = transform; at && !fixtures.rigidBody; at = at->Parent())
+        if (auto* found = at->Object()->Get<RigidBody>(); found && found->state && found->state->body)
+            fixtures.rigidBody = found;
+
+    if (fixtures.rigidBody && !fixtures.rigidBody->state->isMovedByCode)
+    {
+        fixtures.carrier = fixtures.rigidBody->state;
+        return;
+    }
+    fixtures.ownCarrier = std::make_unique<SolverBody>();
+    AddSolverBody(*fixtures.ownCarrier, transform, fixtures.rigidBody ? b2_kinematicBody : b2_staticBody);
+    fixtures.carrier = fixtures.ownCarrier.get();
+}
+
+void PhysicsWorld::BuildShapes(Fixtures& fixtures)
+{
+    const Collider& collider = *fixtures.collider;
+    SolverBody& carrier = *fixtures.carrier;
+    const FlatMap place = PlaceIn(carrier, collider.GetTransform()->World());
+    fixtures.seenReshapes = carrier.reshapeCount;
+    if (!fixtures.isShapeStale && place.IsCloseTo(fixtures.place))
+        return;
+
+    for (b2Fixture* piece : fixtures.pieces)
+        carrier.body->DestroyFixture(piece);
+    fixtures.pieces.clear();
+    fixtures.place = place;
+    fixtures.isShapeStale = false;
+    fixtures.isFresh = true;
+
+    b2FixtureDef definition;
+    definition.userData.pointer = reinterpret_cast<uintptr_t>(&fixtures);
+    definition.density = 0; // UpdateMass knows better
+    definition.friction = collider.Friction();
+    definition.restitution = collider.Bounciness();
+    SolverShapes::Of(collider, place).ForEach([&](const b2Shape& shape) {
+        definition.shape = &shape;
+        fixtures.pieces.push_back(carrier.body->CreateFixture(&definition));
+    });
+    if (fixtures.rigidBody)
+        fixtures.rigidBody->state->isMassStale = true;
+    carrier.body->SetAwake(true);
+}
+
+// Also leaves the carrier.
+void PhysicsWorld::DestroyShapes(Fixtures& fixtures)
+{
+    if (fixtures.ownCarrier)
+    {
+        RemoveSolverBody(*fixtures.ownCarrier);
+        fixtures.ownCarrier.reset();
+    }
+    else if (fixtures.carrier)
+    {
+        for (b2Fixture* piece : fixtures.pieces)
+            fixtures.carrier->body->DestroyFixture(piece);
+        fixtures.rigidBody->state->isMassStale = true;
+    }
+    fixtures.pieces.clear();
+    fixtures.carrier = nullptr;
+    fixtures.isShapeStale = true;
+}
+
+// Components come and go
+
+void PhysicsWorld::Add(Collider& collider)
+{
+    collider.fixtures = new Fixtures(&collider);
+    AddAtIndex(colliders, collider.fixtures);
+}
+
+void PhysicsWorld::Remove(Collider& collider)
+{
+    if (!collider.fixtures)
+        return;
+    DestroyShapes(*collider.fixtures);
+    RemoveAtIndex(colliders, collider.fixtures);
+    delete std::exchange(collider.fixtures, nullptr);
+    Forget(collider);
+}
+
+void PhysicsWorld::Add(RigidBody& body)
+{
+    BodyState& state = body.GetState();
+    AddSolverBody(state, body.GetTransform(), body.IsMovedByCode() ? b2_kinematicBody : b2_dynamicBody);
+    state.body->SetLinearVelocity(ToSolver(state.storedVelocity));
+    state.body->SetAngularVelocity(state.storedAngularVelocity.z);
+    bodies.push_back(&body);
+    SetUp(body);
+
+    for (Fixtures* fixtures : colliders)
+        if (fixtures->carrier && fixtures->collider->GetTransform()->IsBelow(body.GetTransform()))
+            DestroyShapes(*fixtures);
+    hasMissingJoints = true;
+}
+
+void PhysicsWorld::Remove(RigidBody& body)
+{
+    BodyState& state = *body.state;
+    if (!state.body)
+        return;
+    for (Fixtures* fixtures : colliders)
+        if (fixtures->rigidBody == &body)
+        {
+            DestroyShapes(*fixtures);
+            fixtures->rigidBody = nullptr;
+        }
+    UnbuildJointsOf(state);
+    state.freeze = nullptr; // goes with the body
+    RemoveSolverBody(state);
+    bodies.erase(std::find(bodies.begin(), bodies.end(), &body));
+    state.storedVelocity = state.storedAngularVelocity = {};
+}
+
+void PhysicsWorld::Refilter(Collider& collider)
+{
+    if (!collider.fixtures)
+        return;
+    collider.fixtures->isFresh = true;
+    for (b2Fixture* piece : collider.fixtures->pieces)
+        piece->Refilter();
+}
+
+// Who moves it, what is frozen, its drag and gravity.
+void PhysicsWorld::SetUp(RigidBody& body)
+{
+    BodyState& state = *body.state;
+    if (state.isMovedByCode != body.IsMovedByCode())
+    {
+        UnbuildJointsOf(state); // a spring pulls the one that code doesn't move
+        state.isMovedByCode = body.IsMovedByCode();
+        state.hasMoved = false;
+        state.isNew = true;
+        state.body->SetType(state.isMovedByCode ? b2_kinematicBody : b2_dynamicBody);
+        if (state.isMovedByCode)
+        {
+            state.body->SetLinearVelocity({0, 0});
+            state.body->SetAngularVelocity(0);
+            state.storedVelocity = state.storedAngularVelocity = {};
+        }
+        else
+        {
+            state.body->SetTransform(state.target, state.targetAngle);
+            state.body->SetLinearVelocity(ToSolver(state.storedVelocity));
+            state.body->SetAngularVelocity(state.storedAngularVelocity.z);
+        }
+        for (Fixtures* fixtures : colliders)
+            if (fixtures->rigidBody == &body)
+                DestroyShapes(*fixtures);
+    }
+    state.body->SetGravityScale(body.UseGravity() ? 1 : 0);
+    state.body->SetLinearDamping(body.drag);
+    state.body->SetAngularDamping(body.AngularDrag());
+    state.body->SetFixedRotation(body.Constraints() & Freeze::RotationZ);
+    state.isMassStale = true;
+}
+
+// The wanted mass, spread evenly over the solid shapes.
+void PhysicsWorld::UpdateMass(RigidBody& body)
+{
+    BodyState& state = *body.state;
+    state.isMassStale = false;
+    state.hasBall = false;
+    if (state.isMovedByCode)
+        return;
+
+    b2MassData solid{0, {0, 0}, 0}, triggers{0, {0, 0}, 0};
+    for (const Fixtures* fixtures : colliders)
+    {
+        if (fixtures->carrier != &state)
+            continue;
+        b2MassData& sum = fixtures->collider->IsTrigger() ? triggers : solid;
+        for (const b2Fixture* piece : fixtures->pieces)
+        {
+            b2MassData part;
+            piece->GetShape()->ComputeMass(&part, 1);
+            sum.mass += part.mass;
+            sum.center += part.mass * part.center;
+            sum.I += part.I;
+            state.hasBall |= piece->GetType() == b2Shape::e_circle;
+        }
+    }
+    b2MassData whole = solid.mass > 0 ? solid : triggers;
+    if (whole.mass > 0)
+        whole.center *= 1 / whole.mass;
+    else
+        whole = {1, {0, 0}, 0.1f}; // no shape: like a disk with a radius of 45 units
+    const float scale = body.Mass() / whole.mass;
+    whole.mass *= scale;
+    whole.I *= scale;
+    state.body->SetMassData(&whole);
+    BuildFreeze(body);
+}
+
+// The step
+
+void PhysicsWorld::BeginMoves()
+{
+    for (SolverBody* solverBody : solverBodies)
+    {
+        SolverBody& moved = *solverBody;
+        b2Body& body = *moved.body;
+        if (!moved.hasMoved)
+        {
+            moved.startCentre = body.GetWorldCenter();
+            moved.startAngle = body.GetAngle();
+            continue;
+        }
+
+        const b2Vec2 way = moved.target - moved.startCentre;
+        const float turn = moved.targetAngle - moved.startAngle;
+        if (moved.isNew || way.Length() > jumpDistance || std::abs(turn) > jumpAngle)
+        {
+            moved.startCentre = moved.target;
+            moved.startAngle = moved.targetAngle;
+            WakeTouching(body);
+            body.SetTransform(moved.target, moved.targetAngle);
+            continue;
+        }
+        if (!IsAt(body, moved.startCentre, moved.startAngle))
+            body.SetTransform(moved.startCentre, moved.startAngle);
+        if (body.GetType() == b2_staticBody)
+            body.SetType(b2_kinematicBody); // a still one would not push; what moved once will move again
+        body.SetLinearVelocity(1 / Clock::fixedStep * way);
+        body.SetAngularVelocity(turn / Clock::fixedStep);
+    }
+    LimitSpins();
+    AimSprings();
+}
+
+int PhysicsWorld::CountSubsteps() const
+{
+    float topSpeed = 0; // squared
+    for (const SolverBody* moved : solverBodies)
+        topSpeed = std::max(topSpeed, moved->body->GetLinearVelocity().LengthSquared());
+    const float needed = std::ceil(std::sqrt(topSpeed) * Clock::fixedStep / longestSubstep);
+    return static_cast<int>(std::clamp<float>(needed, fewestSubsteps, mostSubsteps));
+}
+
+void PhysicsWorld::EndMoves()
+{
+    for (SolverBody* moved : solverBodies)
+    {
+        moved->isNew = false;
+        if (!moved->hasMoved)
+            continue;
+        moved->hasMoved = false;
+        moved->body->SetLinearVelocity({0, 0});
+        moved->body->SetAngularVelocity(0);
+    }
+}
+
+void PhysicsWorld::LimitSpins()
+{
+    for (const RigidBody* body : bodies)
+        if (b2Body& solved = *body->state->body; std::abs(solved.GetAngularVelocity()) > body->MaxAngularVelocity())
+            solved.SetAngularVelocity(std::copysign(body->MaxAngularVelocity(), solved.GetAngularVelocity()));
+}
+
+void PhysicsWorld::WriteTransforms()
+{
+    const auto write = [](SolverBody& moved) {
+        moved.transform->SetPosition(FromSolver(moved.target, moved.z));
+        moved.transform->SetRotation(TurnAboutZ(moved.targetAngle) * moved.base);
+    };
+
+    std::vector<SolverBody*>& written = writtenBodies;
+    written.clear();
+    for (const RigidBody* body : bodies)
+    {
+        BodyState& state = *body->state;
+        if (state.isMovedByCode || IsAt(*state.body, state.target, state.targetAngle))
+            continue;
+        state.target = state.body->GetPosition();
+        state.targetAngle = state.body->GetAngle();
+        write(state);
+        written.push_back(&state);
+    }
+    for (SolverBody* moved : written)
+    {
+        // One that lies below another body was carried along by it.
+        const Vector3 difference = moved->transform->Position() - FromSolver(moved->target, moved->z);
+        if (difference.LengthSquared() > 1e-4f)
+            write(*moved);
+        moved->seen = moved->transform->World();
+    }
+}
+
+void PhysicsWorld::BrakeBalls()
+{
+    for (const RigidBody* body : bodies)
+        if (BodyState& state = *body->state; state.hasBall)
+            state.body->SetAngularDamping(std::max(body->AngularDrag(), state.doesBallTouch ? rollingDrag : 0));
+}

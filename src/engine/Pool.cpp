@@ -1,0 +1,12 @@
+#include "engine/Pool.h"
+
+// Pieces are handed out in the order of their addresses, so a tree made at once lies together.
+void Pool::Refill(size_t sizeClass)
+{
+    const size_t size = sizeClass * grain;
+    auto* memory = static_cast<std::byte*>(::operator new(chunk));
+    Piece* next = nullptr;
+    for (size_t i = chunk / size; i-- > 0;)
+        next = new (memory + i * size) Piece{next};
+    free[sizeClass] = next;
+}

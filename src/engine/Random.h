@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+
+// Game decides what happens, Looks only how it looks: effects may draw as many numbers as they like without changing a
+// match. Both are seeded.
+class Random
+{
+public:
+    static Random Game, Looks;
+
+    explicit Random(uint64_t seed = 1) { Seed(seed); }
+    void Seed(uint64_t seed);
+
+    uint32_t Next();
+    float Unit();                                // [0, 1)
+    float UnitInclusive();                       // [0, 1]
+    float Range(float from, float to);           // both included
+    int32_t Int(int32_t from, int32_t before);   // [from, before); `from` if that is empty
+    int32_t IntInclusive(int32_t from, int32_t to);
+    bool Chance(float probability) { return Unit() < probability; }
+
+    template <class List>
+    auto& Pick(List& list) // which must not be empty
+    {
+        return list[static_cast<size_t>(Int(0, static_cast<int32_t>(list.size())))];
+    }
+
+    uint64_t State() const { return state; } // for the driver's hash
+
+private:
+    uint64_t state = 0;
+};

@@ -1,0 +1,112 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <type_traits>
+#include <vector>
+
+// What a Ref can point to: scene objects and components.
+class Referable
+{
+public:
+    Referable() = default;
+    Referable(const Referable&) = delete;
+    Referable& operator=(const Referable&) = delete;
+    virtual ~Referable() { EndRefs(); }
+
+    // True from the moment of destruction; memory follows at the end of the frame.
+    bool IsDestroyed() const { return isDestroyed; }
+
+protected:
+    // From now on every Ref to this object reads as empty.
+    void EndRefs()
+    {
+        isDestroyed = true;
+        if (refSlot)
+            FreeSlot();
+    }
+
+private:
+    friend class AnyRef;
+    friend class CopiedObjects;
+
+    void FreeSlot();
+
+    mutable uint32_t refSlot = 0; // 0 until the first Ref
+    bool isDestroyed = false;
+};
+
+// A Ref whose type is forgotten: what copying a tree and the reflection of fields need.
+class AnyRef
+{
+public:
+    bool IsAlive() const { return slot && slots[slot].generation == generation; }
+    Referable* Object() const { return IsAlive() ? slots[slot].object : nullptr; }
+
+protected:
+    AnyRef() = default;
+    AnyRef(void* part, const Referable* object);
+
+    void* part = nullptr;
+
+private:
+    friend class CopiedObjects;
+    friend class Referable;
+
+    struct Slot
+    {
+        Referable* object;
+        uint32_t generation;
+        uint32_t copyNumber; // of the last CopiedObjects that knew the object
+        Referable* copy;
+    };
+    static inline std::vector<Slot> slots{Slot()}; // slot 0 belongs to nobody
+    static inline std::vector<uint32_t> freeSlots;
+
+    uint32_t slot = 0;
+    uint32_t generation = 0;
+};
+
+// The way to hold a scene object, a component or an interface of one. Reads as empty once the object is destroyed.
+// T may be incomplete where a Ref is declared, and need not name Referable as a base: an interface will do.
+template <class T>
+class Ref : public AnyRef
+{
+public:
+    Ref() = default;
+    Ref(std::nullptr_t) {}
+    Ref(T* target) : AnyRef(const_cast<std::remove_const_t<T>*>(target), ReferableOf(target)) {}
+
+    template <class U>
+        requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
+    Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.Get()))
+    {
+    }
+
+    T* Get() const { return IsAlive() ? static_cast<T*>(part) : nullptr; }
+    operator T*() const { return Get(); }
+    T* operator->() const { return Get(); }
+    T& operator*() const { return *Get(); }
+
+private:
+    static const Referable* ReferableOf(T* target)
+    {
+        if constexpr (std::is_convertible_v<T*, const Referable*>)
+            return target;
+        else
+            return dynamic_cast<const Referable*>(target);
+    }
+};
+
+// While a tree is copied: which object became which. Only objects that a Ref points to are kept.
+class CopiedObjects
+{
+public:
+    CopiedObjects() : number(++lastNumber) {}
+    void Add(const Referable* original, Referable* copy);
+    void Retarget(AnyRef& ref) const; // to the same part of the copy, if its object was copied
+
+private:
+    static inline uint32_t lastNumber = 0;
+    uint32_t number;
+};

@@ -1,0 +1,191 @@
+#include "engine/Routine.h"
+
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "engine/SceneObject.h"
+
+#include <exception>
+#include <utility>
+
+struct Routine::State
+{
+    std::coroutine_handle<promise_type> coroutine; // none once it has ended
+    Component* owner = nullptr;                    // there as long as the coroutine is
+    bool isInside = true;                          // its code is on the stack now
+    bool isStopped = false;                        // while inside: ends at its next wait
+
+    // What it waits for
+    int64_t frame = 0; // a later one than this
+    bool isForEndOfFrame = false;
+    double time = 0, unscaledTime = 0;
+    std::function<bool()> condition;
+    std::shared_ptr<State> other;
+
+    bool IsDue() const
+    {
+        // Times are sums of rounded frames: 50 steps must be a second.
+        constexpr double tolerance = 0.0005;
+        return frame < Clock::FrameNumber() && time <= Clock::Time() + tolerance &&
+               unscaledTime <= Clock::UnscaledTime() + tolerance && (!condition || condition());
+    }
+};
+
+// In the order of their beginning. Ended ones are taken out when nobody goes through the list.
+std::vector<std::shared_ptr<Routine::State>> RoutineRunner::routines;
+static int passes = 0;
+static int64_t lastEndOfFrame = -1;
+
+bool Routine::IsRunning() const { return state && state->coroutine && !state->isStopped; }
+
+void Routine::Stop()
+{
+    if (state)
+        RoutineRunner::End(*state);
+}
+
+std::shared_ptr<Routine::State> RoutineRunner::Begin(std::coroutine_handle<Routine::promise_type> coroutine,
+                                                     Component* owner)
+{
+    auto state = std::make_shared<Routine::State>();
+    state->coroutine = coroutine;
+    state->owner = owner;
+    owner->hasRoutines = true;
+    routines.push_back(state);
+    return state;
+}
+
+void RoutineRunner::End(Routine::State& routine)
+{
+    if (routine.isInside)
+        routine.isStopped = true;
+    else if (routine.coroutine)
+        std::exchange(routine.coroutine, nullptr).destroy();
+}
+
+void RoutineRunner::Resume(Routine::State& routine)
+{
+    routine.isInside = true;
+    routine.condition = nullptr;
+    routine.coroutine.resume();
+}
+
+void RoutineRunner::ResumeDue(bool isEndOfFrame)
+{
+    ++passes;
+    const auto resumeWhere = [](const auto& isDue) {
+        bool isAnyResumed = false;
+        for (size_t i = 0; i < routines.size(); ++i)
+            if (const auto routine = routines[i]; routine->coroutine && !routine->isInside && isDue(*routine))
+            {
+                Resume(*routine);
+                isAnyResumed = true;
+            }
+        return isAnyResumed;
+    };
+
+    resumeWhere([isEndOfFrame](const Routine::State& routine) {
+        return !routine.other && routine.isForEndOfFrame == isEndOfFrame && routine.IsDue();
+    });
+    // Who waited for one that has just ended goes on in the same frame, however deep they are nested.
+    while (resumeWhere([](const Routine::State& routine) { return routine.other && !routine.other->coroutine; }))
+    {
+    }
+
+    if (--passes == 0)
+        std::erase_if(routines, [](const auto& routine) { return !routine->coroutine; });
+}
+
+void RoutineRunner::ResumeFrame() { ResumeDue(false); }
+
+void RoutineRunner::ResumeEndOfFrame()
+{
+    lastEndOfFrame = Clock::FrameNumber();
+    ResumeDue(true);
+}
+
+void RoutineRunner::StopAllOf(const Component* component)
+{
+    for (size_t i = 0; i < routines.size(); ++i)
+        if (const auto routine = routines[i]; routine->coroutine && routine->owner == component)
+            End(*routine);
+}
+
+void RoutineRunner::StopAll()
+{
+    for (size_t i = 0; i < routines.size(); ++i)
+        End(*std::shared_ptr(routines[i]));
+    if (passes == 0)
+        routines.clear();
+}
+
+void Routine::Wait::await_suspend(std::coroutine_handle<>) const
+{
+    State& routine = *state;
+    routine.isInside = false;
+    const Component* owner = routine.owner;
+    if (routine.isStopped || owner->IsDestroyed() || !owner->Owner()->IsActive())
+        RoutineRunner::End(routine); // and with it this wait
+}
+
+Routine::promise_type::~promise_type() { state->coroutine = nullptr; }
+
+void Routine::promise_type::unhandled_exception()
+{
+    const SceneObject* object = state->owner->Owner();
+    try
+    {
+        throw;
+    }
+    catch (const std::exception& error)
+    {
+        Log::Error(std::string("a routine ended with an exception: ") + error.what(), object);
+    }
+    catch (...)
+    {
+        Log::Error("a routine ended with an exception", object);
+    }
+}
+
+Routine::Wait Routine::promise_type::WaitUntil(double time, double unscaledTime)
+{
+    state->frame = Clock::FrameNumber();
+    state->isForEndOfFrame = false;
+    state->time = time;
+    state->unscaledTime = unscaledTime;
+    state->other = nullptr;
+    return {state.get()};
+}
+
+Routine::Wait Routine::promise_type::await_transform(NextFrame) { return WaitUntil(0, 0); }
+
+Routine::Wait Routine::promise_type::await_transform(Seconds wait)
+{
+    return WaitUntil(Clock::Time() + wait.seconds, 0);
+}
+
+Routine::Wait Routine::promise_type::await_transform(UnscaledSeconds wait)
+{
+    return WaitUntil(0, Clock::UnscaledTime() + wait.seconds);
+}
+
+Routine::Wait Routine::promise_type::await_transform(Until wait)
+{
+    state->condition = std::move(wait.isTrue);
+    return WaitUntil(0, 0);
+}
+
+Routine::Wait Routine::promise_type::await_transform(EndOfFrame)
+{
+    const Wait wait = WaitUntil(0, 0);
+    state->isForEndOfFrame = true;
+    state->frame = lastEndOfFrame; // this frame's end, unless it is already there
+    return wait;
+}
+
+Routine::Wait Routine::promise_type::await_transform(const Routine& other)
+{
+    Wait wait = WaitUntil(0, 0);
+    state->other = other.state;
+    wait.isOver = !other.state || !other.state->coroutine;
+    return wait;
+}

@@ -1,0 +1,200 @@
+#include "engine/Scene.h"
+
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "engine/Routine.h"
+
+#include <algorithm>
+
+static bool IsOlder(const Component* a, const Component* b) { return a->CreationNumber() < b->CreationNumber(); }
+
+// Who has a turn in each phase, in the order of creation. They enter with their first-frame call and leave when they
+// are freed, so the lists stand still during a phase; who is disabled meanwhile is passed over.
+static std::vector<Component*> inFixedStep, inFrame, inAfterFrame;
+static std::vector<Component*> awaitingFirstFrame;
+
+void Scene::AwaitFirstFrame(Component* component)
+{
+    if (component->awaitsFirstFrame)
+        return;
+    component->awaitsFirstFrame = true;
+    awaitingFirstFrame.push_back(component);
+}
+
+void Scene::EnterPhases(Component* component)
+{
+    const auto enter = [component](ComponentType::Call call, std::vector<Component*>& phase) {
+        if (component->type->Overrides(call))
+            phase.insert(std::upper_bound(phase.begin(), phase.end(), component, IsOlder), component);
+    };
+    enter(ComponentType::FixedStep, inFixedStep);
+    enter(ComponentType::Frame, inFrame);
+    enter(ComponentType::AfterFrame, inAfterFrame);
+}
+
+void Scene::CallFirstFrames()
+{
+    // Those that are enabled by these calls have theirs in the next round.
+    for (size_t next = 0; next < awaitingFirstFrame.size();)
+    {
+        const size_t end = awaitingFirstFrame.size();
+        std::sort(awaitingFirstFrame.begin() + static_cast<ptrdiff_t>(next), awaitingFirstFrame.end(), IsOlder);
+        for (; next < end; ++next)
+        {
+            Component* component = awaitingFirstFrame[next];
+            component->awaitsFirstFrame = false;
+            if (!component->isRunning)
+                continue;
+            component->hadFirstFrame = true;
+            EnterPhases(component);
+            if (component->type->Overrides(ComponentType::FirstFrame))
+                component->OnFirstFrame();
+        }
+    }
+    awaitingFirstFrame.clear();
+}
+
+void Scene::CallFixedStep()
+{
+    for (Component* component : inFixedStep)
+        if (component->isRunning)
+            component->OnFixedStep();
+}
+
+void Scene::CallFrame()
+{
+    for (Component* component : inFrame)
+        if (component->isRunning)
+            component->OnFrame();
+}
+
+void Scene::CallAfterFrame()
+{
+    for (Component* component : inAfterFrame)
+        if (component->isRunning)
+            component->OnAfterFrame();
+}
+
+void Scene::CallApplicationPause(bool isPaused)
+{
+    for (Component* component : Components(false))
+        if (component->isRunning)
+            component->OnApplicationPause(isPaused);
+}
+
+void Scene::CallApplicationFocus(bool hasFocus)
+{
+    for (Component* component : Components(false))
+        if (component->isRunning)
+            component->OnApplicationFocus(hasFocus);
+}
+
+void Scene::CallApplicationQuit()
+{
+    for (Component* component : Components(false))
+        if (component->isRunning)
+            component->OnApplicationQuit();
+}
+
+void Scene::DestroyWhatIsDue()
+{
+    for (size_t i = 0; i < laterDestructions.size(); ++i)
+        if (laterDestructions[i].time <= Clock::Time())
+            if (SceneObject* object = laterDestructions[i].object)
+                object->Destroy();
+    std::erase_if(laterDestructions, [](const LaterDestruction& later) { return !later.object; });
+}
+
+void Scene::FreeDestroyed()
+{
+    if (!laterDestructions.empty())
+        DestroyWhatIsDue();
+
+    // These calls may destroy more, which then joins the lists.
+    bool isAnyListed = false;
+    ptrdiff_t objectsDone = 0, componentsDone = 0;
+    while (objectsDone < std::ssize(destroyedObjects) || componentsDone < std::ssize(destroyedComponents))
+    {
+        if (objectsDone < std::ssize(destroyedObjects))
+            isAnyListed |= destroyedObjects[objectsDone++]->CallOnDestroyInTree();
+        else
+        {
+            Component* component = destroyedComponents[componentsDone++];
+            isAnyListed |= component->awaitsFirstFrame || component->hadFirstFrame;
+            if (component->isCreated && component->type->Overrides(ComponentType::Destroy))
+                component->OnDestroy();
+        }
+    }
+
+    if (isAnyListed)
+        for (std::vector<Component*>* list : {&inFixedStep, &inFrame, &inAfterFrame, &awaitingFirstFrame})
+            std::erase_if(*list, [](const Component* component) { return component->IsDestroyed(); });
+
+    // What a destructor destroys joins the lists behind these and has its turn in the next frame.
+    for (ptrdiff_t i = 0; i < componentsDone; ++i)
+        delete destroyedComponents[i];
+    destroyedComponents.erase(destroyedComponents.begin(), destroyedComponents.begin() + componentsDone);
+
+    // One may hang below another: all are taken out before the first is freed.
+    for (ptrdiff_t i = 0; i < objectsDone; ++i)
+        destroyedObjects[i]->Unlink();
+    for (ptrdiff_t i = 0; i < objectsDone; ++i)
+        delete destroyedObjects[i];
+    destroyedObjects.erase(destroyedObjects.begin(), destroyedObjects.begin() + objectsDone);
+}
+
+void Scene::Clear()
+{
+    laterDestructions.clear();
+
+    // What is destroyed may make new objects once more, but not for ever.
+    for (int round = 0; round < 10 && (Transform::sceneRoots.first || Transform::templateRoots.first); ++round)
+    {
+        for (const Transform::Siblings& roots : {Transform::sceneRoots, Transform::templateRoots})
+            for (SceneObject* root : LiveIn(roots))
+                root->Destroy();
+        FreeDestroyed();
+    }
+    if (const Transform* left = Transform::sceneRoots.first)
+        Log::Error("is made anew whenever the scene is cleared", left->Object());
+
+    RoutineRunner::StopAll();
+    nextCreationNumber = 0;
+    ++number;
+}
+
+std::vector<SceneObject*> Scene::LiveIn(const Transform::Siblings& siblings)
+{
+    std::vector<SceneObject*> live;
+    for (Transform* at = siblings.first; at; at = at->NextSibling())
+        if (!at->IsDestroyed())
+            live.push_back(at->Object());
+    return live;
+}
+
+std::vector<SceneObject*> Scene::Roots() { return LiveIn(Transform::sceneRoots); }
+
+size_t Scene::ObjectCount()
+{
+    const auto countTree = [](const auto& self, const Transform* top) -> size_t {
+        size_t count = 1;
+        for (const Transform* child = top->FirstChild(); child; child = child->NextSibling())
+            if (!child->IsDestroyed())
+                count += self(self, child);
+        return count;
+    };
+    size_t count = 0;
+    for (const SceneObject* root : Roots())
+        count += countTree(countTree, root);
+    return count;
+}
+
+std::vector<Component*> Scene::Components(bool withInactive)
+{
+    std::vector<Component*> all;
+    for (const SceneObject* root : Roots())
+        if (withInactive || root->IsActiveSelf())
+            root->CollectInChildren(all, withInactive);
+    std::sort(all.begin(), all.end(), IsOlder);
+    return all;
+}

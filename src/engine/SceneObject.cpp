@@ -1,0 +1,271 @@
+#include "engine/SceneObject.h"
+
+#include "engine/Clock.h"
+#include "engine/Scene.h"
+
+#include <algorithm>
+#include <utility>
+
+// The components whose callbacks one change of activity calls, gathered before the first call: callbacks may change
+// the tree. Nested changes share one list, each at its end; what it points to lives until the end of the frame.
+class ComponentCalls
+{
+public:
+    ComponentCalls() : first(all.size()), last(first) {}
+    ~ComponentCalls() { all.resize(first); }
+    ComponentCalls(const ComponentCalls&) = delete;
+    ComponentCalls& operator=(const ComponentCalls&) = delete;
+
+    void Add(Component* component)
+    {
+        all.push_back(component);
+        ++last;
+    }
+
+    template <class F>
+    void ForEach(F call) const
+    {
+        for (size_t i = first; i < last; ++i)
+            call(all[i]);
+    }
+
+    void Disable() const
+    {
+        ForEach([](Component* component) {
+            component->UpdateRunning();
+            component->StopAllRoutines();
+        });
+    }
+
+private:
+    static inline std::vector<Component*> all;
+    const size_t first;
+    size_t last;
+};
+
+SceneObject* SceneObject::Create(std::string_view name, Transform* parent)
+{
+    auto* object = new SceneObject(name);
+    object->Link(parent);
+    object->ParentChanged();
+    return object;
+}
+
+SceneObject* SceneObject::CreateTemplate(std::string_view name, Transform* parent)
+{
+    auto* object = new SceneObject(name);
+    object->isTemplate = true;
+    object->Link(parent);
+    object->ParentChanged();
+    return object;
+}
+
+SceneObject::~SceneObject()
+{
+    for (Component* component = firstComponent; component;)
+        delete std::exchange(component, component->next);
+    for (Transform* child = FirstChild(); child;)
+        delete std::exchange(child, child->NextSibling())->Object();
+}
+
+SceneObject* SceneObject::Find(std::string_view path)
+{
+    const size_t slash = std::min(path.find('/'), path.size());
+    const std::string_view first = path.substr(0, slash), rest = path.substr(std::min(slash + 1, path.size()));
+
+    const auto findBelow = [&](const auto& self, Transform* siblings) -> SceneObject* {
+        for (Transform* at = siblings; at; at = at->NextSibling())
+        {
+            SceneObject* object = at->Object();
+            if (object->IsDestroyed())
+                continue;
+            if (object->name == first)
+                if (SceneObject* found = rest.empty() ? object : object->FindChild(rest))
+                    return found;
+            if (SceneObject* found = self(self, at->FirstChild()))
+                return found;
+        }
+        return nullptr;
+    };
+    return findBelow(findBelow, sceneRoots.first);
+}
+
+SceneObject* SceneObject::FindChild(std::string_view path) const
+{
+    const size_t slash = std::min(path.find('/'), path.size());
+    const std::string_view first = path.substr(0, slash);
+    for (Transform* child = FirstChild(); child; child = child->NextSibling())
+    {
+        SceneObject* object = child->Object();
+        if (object->name != first || !LooksInto(object, true))
+            continue;
+        if (slash == path.size())
+            return object;
+        if (SceneObject* found = object->FindChild(path.substr(slash + 1)))
+            return found;
+    }
+    return nullptr;
+}
+
+void SceneObject::SetLayer(int32_t newLayer) { layer = newLayer; }
+
+void SceneObject::SetLayerOfTree(int32_t newLayer)
+{
+    SetLayer(newLayer);
+    for (Transform* child = FirstChild(); child; child = child->NextSibling())
+        child->Object()->SetLayerOfTree(newLayer);
+}
+
+void SceneObject::SetActive(bool value)
+{
+    isActive = value;
+    UpdateActive();
+}
+
+void SceneObject::UpdateActive()
+{
+    const bool isParentActive = !Parent() || Parent()->Object()->isActiveInScene;
+    const bool value = isActive && isParentActive && !isTemplate && !IsDestroyed();
+    if (value == isActiveInScene)
+        return;
+
+    ComponentCalls calls;
+    if (value)
+    {
+        Activate(calls);
+        calls.ForEach([](Component* component) { component->Create(); });
+        calls.ForEach([](Component* component) { component->UpdateRunning(); });
+    }
+    else
+    {
+        Deactivate(calls);
+        calls.Disable();
+    }
+}
+
+void SceneObject::Activate(ComponentCalls& calls)
+{
+    isActiveInScene = true;
+    for (Component* component = firstComponent; component; component = component->next)
+    {
+        if (component->type->calls)
+            calls.Add(component);
+        else // nobody could tell when
+        {
+            component->isCreated = true;
+            component->isRunning = component->isEnabled;
+        }
+    }
+    for (Transform* child = FirstChild(); child; child = child->NextSibling())
+        if (SceneObject* object = child->Object(); object->isActive && !object->IsDestroyed())
+            object->Activate(calls);
+}
+
+void SceneObject::Deactivate(ComponentCalls& calls)
+{
+    DeactivateAlone(calls);
+    for (Transform* child = FirstChild(); child; child = child->NextSibling())
+        if (SceneObject* object = child->Object(); object->isActiveInScene)
+            object->Deactivate(calls);
+}
+
+void SceneObject::DeactivateAlone(ComponentCalls& calls)
+{
+    isActiveInScene = false;
+    for (Component* component = firstComponent; component; component = component->next)
+    {
+        if (component->type->Overrides(ComponentType::Disable) || component->hasRoutines)
+            calls.Add(component);
+        else
+            component->isRunning = false;
+    }
+}
+
+// What hangs below a template is part of it, and what hangs below a destroyed object goes with it.
+void SceneObject::ParentChanged()
+{
+    if (const Transform* parent = Parent())
+    {
+        if (parent->IsDestroyed())
+            Destroy();
+        if (parent->Object()->isTemplate != isTemplate)
+            SetTemplateOfTree(!isTemplate);
+    }
+    UpdateActive();
+}
+
+void SceneObject::SetTemplateOfTree(bool value)
+{
+    isTemplate = value;
+    for (Transform* child = FirstChild(); child; child = child->NextSibling())
+        child->Object()->SetTemplateOfTree(value);
+}
+
+void SceneObject::Destroy()
+{
+    if (IsDestroyed())
+        return;
+    Scene::destroyedObjects.push_back(this);
+    ComponentCalls calls;
+    EndRefsOfTree(calls);
+    calls.Disable();
+}
+
+void SceneObject::DestroyAfter(float seconds) { Scene::laterDestructions.push_back({this, Clock::Time() + seconds}); }
+
+void SceneObject::EndRefsOfTree(ComponentCalls& calls)
+{
+    EndRefs();
+    if (isActiveInScene)
+        DeactivateAlone(calls);
+    for (Component* component = firstComponent; component; component = component->next)
+        component->EndRefs();
+    for (Transform* child = FirstChild(); child; child = child->NextSibling())
+        if (SceneObject* object = child->Object(); !object->IsDestroyed())
+            object->EndRefsOfTree(calls);
+}
+
+bool SceneObject::CallOnDestroyInTree()
+{
+    bool isListed = false;
+    for (Component* component = firstComponent; component; component = component->next)
+    {
+        isListed |= component->awaitsFirstFrame || component->hadFirstFrame;
+        if (std::exchange(component->isCreated, false) && component->type->Overrides(ComponentType::Destroy))
+            component->OnDestroy();
+    }
+    for (Transform* child = FirstChild(); child; child = child->NextSibling())
+        isListed |= child->Object()->CallOnDestroyInTree();
+    return isListed;
+}
+
+Component* SceneObject::AddNew(const ComponentType& type)
+{
+    Component* component = type.construct();
+    Append(component, type);
+    if (IsDestroyed())
+        component->EndRefs();
+    component->Create();
+    component->UpdateRunning();
+    return component;
+}
+
+void SceneObject::Append(Component* component, const ComponentType& type)
+{
+    component->type = &type;
+    component->owner = this;
+    component->creationNumber = Scene::nextCreationNumber++;
+    (lastComponent ? lastComponent->next : firstComponent) = component;
+    lastComponent = component;
+}
+
+// The component keeps its `next`, for loops that stand on it.
+void SceneObject::Remove(Component* component)
+{
+    Component* before = nullptr;
+    for (Component* at = firstComponent; at != component; at = at->next)
+        before = at;
+    (before ? before->next : firstComponent) = component->next;
+    if (lastComponent == component)
+        lastComponent = before;
+}

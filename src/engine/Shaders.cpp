@@ -1,0 +1,112 @@
+#include "engine/Log.h"
+#include "engine/Material.h"
+
+#include <array>
+
+// Every shader has the picture in _MainTex, its place in it in `uv`, and the vertex's premultiplied colour in `color`.
+// It writes premultiplied colour too. Materials' inputs are uniforms of the same name.
+std::shared_ptr<const Shader> Shader::Find(std::string_view name)
+{
+    const auto make = [](const char* shaderName, const char* fragmentSource, const char* vertexSource = "") {
+        return std::shared_ptr<const Shader>(new Shader(shaderName, vertexSource, fragmentSource));
+    };
+    static const std::array shaders{
+        make("Sprite", R"(
+void main() { pixel = color * texture(_MainTex, uv); }
+)"),
+
+        // The same for what keeps its colours, which is most. It takes the place of "Sprite" by itself.
+        make("WhiteSprite", R"(
+void main() { pixel = texture(_MainTex, uv); }
+)"),
+
+        // Takes the colour out by _GrayscaleFactor, 0 to 1, then adds the tint _Color.
+        make("Grayscale", R"(
+uniform float _GrayscaleFactor;
+uniform vec4 _Color;
+void main()
+{
+    vec4 picture = texture(_MainTex, uv);
+    float luma = dot(picture.rgb, vec3(0.299, 0.587, 0.114));
+    vec3 rgb = mix(picture.rgb, vec3(luma), _GrayscaleFactor) + _Color.rgb * picture.a;
+    pixel = vec4(min(rgb, picture.a), picture.a) * _Color.a * color;
+}
+)"),
+
+        // A body part with two pictures laid over it and two cut out of it. Each has its place in its texture, and a
+        // transform that leads there from the part's own texture.
+        make("MaskedSlot", R"(
+uniform sampler2D _MaskedFill0, _MaskedFill1, _MaskedCut0, _MaskedCut1;
+uniform vec4 _MaskedFill0_Rect, _MaskedFill1_Rect, _MaskedCut0_Rect, _MaskedCut1_Rect;
+uniform mat4 _MaskedFill0_Transform, _MaskedFill1_Transform, _MaskedCut0_Transform, _MaskedCut1_Transform;
+vec4 Masked(sampler2D picture, vec4 rect, mat4 transform)
+{
+    vec2 place = (transform * vec4(uv, 0.0, 1.0)).xy;
+    vec2 share = (place - rect.xy) / max(rect.zw, vec2(1e-6));
+    bool isInside = all(greaterThanEqual(share, vec2(0.0))) && all(lessThan(share, vec2(1.0)));
+    return isInside ? textureLod(picture, place, 0.0) : vec4(0.0);
+}
+void main()
+{
+    pixel = color * texture(_MainTex, uv);
+    vec4 fill = Masked(_MaskedFill0, _MaskedFill0_Rect, _MaskedFill0_Transform);
+    pixel.rgb = mix(pixel.rgb, fill.rgb / max(fill.a, 1e-3) * pixel.a, fill.a);
+    fill = Masked(_MaskedFill1, _MaskedFill1_Rect, _MaskedFill1_Transform);
+    pixel.rgb = mix(pixel.rgb, fill.rgb / max(fill.a, 1e-3) * pixel.a, fill.a);
+    pixel *= 1.0 - Masked(_MaskedCut0, _MaskedCut0_Rect, _MaskedCut0_Transform).a;
+    pixel *= 1.0 - Masked(_MaskedCut1, _MaskedCut1_Rect, _MaskedCut1_Transform).a;
+}
+)"),
+
+        // A picture that shows only under up to three others, wherever they lie in the world.
+        make("MaskedSprite", R"(
+in vec2 worldPlace;
+uniform sampler2D _Mask0, _Mask1, _Mask2;
+uniform vec4 _Mask0_Rect, _Mask1_Rect, _Mask2_Rect;
+uniform mat4 _Mask0_Transform, _Mask1_Transform, _Mask2_Transform;
+float Shown(sampler2D mask, vec4 rect, mat4 transform)
+{
+    if (rect.z == 0.0)
+        return 1.0; // there is none
+    vec2 place = (transform * vec4(worldPlace, 0.0, 1.0)).xy;
+    vec2 share = (place - rect.xy) / rect.zw;
+    bool isInside = all(greaterThanEqual(share, vec2(0.0))) && all(lessThan(share, vec2(1.0)));
+    return isInside ? textureLod(mask, place, 0.0).a : 0.0;
+}
+void main()
+{
+    pixel = color * texture(_MainTex, uv) * Shown(_Mask0, _Mask0_Rect, _Mask0_Transform) *
+            Shown(_Mask1, _Mask1_Rect, _Mask1_Transform) * Shown(_Mask2, _Mask2_Rect, _Mask2_Transform);
+}
+)",
+             R"(#version 300 es
+layout(location = 0) in vec2 position;
+layout(location = 1) in vec2 pictureUv;
+layout(location = 2) in vec4 vertexColor;
+uniform vec4 viewAxes;
+uniform vec2 viewOrigin;
+out vec4 color;
+out vec2 uv;
+out vec2 worldPlace;
+void main()
+{
+    gl_Position = vec4(position.x * viewAxes.xy + position.y * viewAxes.zw + viewOrigin, 0.0, 1.0);
+    uv = pictureUv;
+    color = vertexColor;
+    worldPlace = position;
+}
+)"),
+
+        // The picture's shape, filled with the vertex's colour. max() changes nothing, but keeps Mesa 22.3's software
+        // renderer off its fast way, which would take the wrong channel.
+        make("Solid", R"(
+void main() { pixel = max(color * texture(_MainTex, uv).a, vec4(0.0)); }
+)"),
+    };
+
+    for (const auto& shader : shaders)
+        if (shader->name == name)
+            return shader;
+    Log::Error("There is no shader " + std::string(name));
+    return shaders.front();
+}

@@ -1,0 +1,153 @@
+#include "engine/Sprite.h"
+
+#include "engine/Log.h"
+#include "engine/SceneObject.h"
+
+void Sprite::OnCreate()
+{
+    if (picture && picture->name == regionName) // shared with what it was copied from
+        return;
+    if (atlas)
+        SetPicture(atlas, regionName);
+    else if (!atlasName.empty())
+        SetPicture(atlasName, regionName);
+}
+
+void Sprite::SetPicture(std::string_view newAtlasName, std::string_view newRegionName)
+{
+    atlasName = newAtlasName;
+    SetPicture(Atlas::Load(atlasName), newRegionName);
+}
+
+void Sprite::SetPicture(std::shared_ptr<const Atlas> newAtlas, std::string_view newRegionName)
+{
+    atlas = std::move(newAtlas);
+    regionName = newRegionName;
+    picture = atlas ? atlas->Find(regionName) : nullptr;
+    if (picture)
+        return;
+
+    Log::Error("There is no picture " + regionName + " in the atlas " + (atlas ? atlas->Name() : atlasName), Owner());
+    atlas = Atlas::Missing();
+    picture = &atlas->Regions().front();
+}
+
+// Where the pivot comes to lie when a picture is stretched; in a corner that isn't, it keeps its distance to the edge.
+static float StretchedPivot(float pivot, float ownSize, float size, float nearBorder, float farBorder)
+{
+    if (nearBorder + farBorder == 0)
+        return pivot * size / ownSize;
+    if (pivot <= nearBorder)
+        return pivot;
+    if (pivot >= ownSize - farBorder)
+        return pivot + size - ownSize;
+    return nearBorder + (pivot - nearBorder) * (size - nearBorder - farBorder) / (ownSize - nearBorder - farBorder);
+}
+
+// Where the picture lies in the object's space.
+Rect Sprite::Area() const
+{
+    Vector2 extent = picture->size, pivot = picture->pivot;
+    if (size != Vector2{})
+    {
+        const Vector4 cut = isTiled ? Vector4{} : Borders();
+        pivot = {StretchedPivot(pivot.x, extent.x, size.x, cut.x, cut.z),
+                 StretchedPivot(pivot.y, extent.y, size.y, cut.y, cut.w)};
+        extent = size;
+    }
+    return {flipX ? pivot.x - extent.x : -pivot.x, flipY ? pivot.y - extent.y : -pivot.y, extent.x, extent.y};
+}
+
+Bounds Sprite::LocalBounds() const
+{
+    if (!picture)
+        return {};
+    const Rect area = Area();
+    return {area.Centre(), {area.width / 2, area.height / 2, 0}};
+}
+
+Matrix Sprite::LocalToTexture() const
+{
+    const Rect area = Area(), &uv = picture->uv;
+    Matrix toTexture;
+    toTexture.right = {uv.width / area.width, 0, 0};
+    toTexture.up = {0, -uv.height / area.height, 0}; // its y points down
+    toTexture.origin = {uv.x - area.x * toTexture.right.x, uv.MaxY() - area.y * toTexture.up.y, 0};
+    return toTexture;
+}
+
+void Sprite::Draw(DrawList& list)
+{
+    if (!picture || color.a <= 0)
+        return;
+    const Rect area = Area();
+    const Piece piece{list,      SortingKey(),    MaterialFor(atlas->GetTexture()), GetTransform()->World(), area,
+                      Borders(), PackColor(color)};
+    if (size != Vector2{} && isTiled)
+        DrawTiled(piece);
+    else if (size != Vector2{} && piece.borders != Vector4{})
+        DrawCutInNine(piece);
+    else
+        list.AddPicture(piece.key, piece.material, Corners(piece, area), *picture, piece.color);
+}
+
+// A part of the drawn area, mirrored with it.
+std::array<Vector2, 4> Sprite::Corners(const Piece& piece, const Rect& part) const
+{
+    float left = part.x, right = part.MaxX(), bottom = part.y, top = part.MaxY();
+    if (flipX)
+    {
+        left = piece.area.x + piece.area.MaxX() - part.x;
+        right = left - part.width;
+    }
+    if (flipY)
+    {
+        bottom = piece.area.y + piece.area.MaxY() - part.y;
+        top = bottom - part.height;
+    }
+    return {piece.world.Point(Vector2{left, bottom}), piece.world.Point(Vector2{left, top}),
+            piece.world.Point(Vector2{right, top}), piece.world.Point(Vector2{right, bottom})};
+}
+
+void Sprite::DrawTiled(const Piece& piece) const
+{
+    const Rect &area = piece.area, &uv = picture->uv;
+    for (float y = 0; y < area.height; y += picture->size.y)
+        for (float x = 0; x < area.width; x += picture->size.x)
+        {
+            // The last ones are cut off at the area's edge.
+            const float width = std::min(picture->size.x, area.width - x);
+            const float height = std::min(picture->size.y, area.height - y);
+            const Rect part{uv.x, uv.MaxY() - uv.height * height / picture->size.y, uv.width * width / picture->size.x,
+                            uv.height * height / picture->size.y};
+            piece.list.AddQuad(piece.key, piece.material, Corners(piece, {area.x + x, area.y + y, width, height}), part,
+                               piece.color);
+        }
+}
+
+// The corners keep their size, the edges stretch along themselves and the middle both ways.
+void Sprite::DrawCutInNine(const Piece& piece) const
+{
+    const Rect &area = piece.area, &uv = picture->uv;
+    const Vector4& borders = piece.borders;
+    const float narrow = std::min(1.0f, area.width / std::max(borders.x + borders.z, 1e-6f));
+    const float low = std::min(1.0f, area.height / std::max(borders.y + borders.w, 1e-6f));
+    const std::array<float, 4> x{0, borders.x * narrow, area.width - borders.z * narrow, area.width};
+    const std::array<float, 4> y{0, borders.y * low, area.height - borders.w * low, area.height};
+    const std::array<float, 4> u{0, borders.x, picture->size.x - borders.z, picture->size.x};
+    const std::array<float, 4> v{0, borders.y, picture->size.y - borders.w, picture->size.y};
+
+    const DrawList::Room room = piece.list.Add(piece.key, piece.material, 16, 54);
+    Vertex* vertex = room.vertices.data();
+    for (size_t row = 0; row < 4; row++)
+        for (size_t column = 0; column < 4; column++)
+        {
+            const Vector2 at = Corners(piece, {area.x + x[column], area.y + y[row], 0, 0})[0];
+            *vertex++ = {at.x, at.y, uv.x + u[column] / picture->size.x * uv.width,
+                         uv.MaxY() - v[row] / picture->size.y * uv.height, piece.color};
+        }
+    uint16_t* index = room.indices.data();
+    for (const uint16_t corner : {0, 1, 2, 4, 5, 6, 8, 9, 10})
+        for (const uint16_t offset : {0, 4, 5, 0, 5, 1})
+            *index++ = static_cast<uint16_t>(corner + offset);
+}

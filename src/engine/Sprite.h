@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/Renderer.h"
+
+// A picture of an atlas.
+class Sprite : public Renderer
+{
+public:
+    void OnCreate() override; // loads the atlas and region of its template
+
+    void SetPicture(std::shared_ptr<const Atlas> newAtlas, std::string_view regionName);
+    void SetPicture(std::string_view atlasName, std::string_view regionName);
+    const AtlasRegion* Region() const { return picture; }
+
+    Color color;
+    bool flipX = false, flipY = false;
+    // 0, 0: the picture's own size. Otherwise the picture is stretched, or cut in nine if it has borders, or repeated.
+    Vector2 size;
+    Vector4 borders; // left, bottom, right, top, in units; none: those of the atlas
+    bool isTiled = false;
+
+    Bounds LocalBounds() const override;
+    void Draw(DrawList& list) override;
+
+protected:
+    Matrix LocalToTexture() const; // for shaders that lay this picture over another
+    std::shared_ptr<const Atlas> atlas;
+
+private:
+    std::string atlasName, regionName;
+    const AtlasRegion* picture = nullptr;
+
+    struct Piece
+    {
+        DrawList& list;
+        DrawList::Key key;
+        const std::shared_ptr<Material>& material;
+        const Matrix& world;
+        Rect area;
+        Vector4 borders;
+        uint32_t color;
+    };
+    Rect Area() const;
+    Vector4 Borders() const { return borders == Vector4{} ? picture->borders : borders; }
+    std::array<Vector2, 4> Corners(const Piece& piece, const Rect& part) const;
+    void DrawTiled(const Piece& piece) const;
+    void DrawCutInNine(const Piece& piece) const;
+
+    REFLECT(Sprite, atlas, picture, atlasName, regionName, color, flipX, flipY, size, borders, isTiled)
+};
+
+struct Mesh
+{
+    std::vector<Vector3> vertices;
+    std::vector<Vector2> uvs;
+    std::vector<Color> colors; // empty: white
+    std::vector<uint16_t> triangles;
+    Bounds bounds;
+
+    void Clear() { *this = {}; }
+    void RecalculateBounds();
+};
+
+// Draws a mesh with its material. The mesh may be shared.
+class MeshRenderer : public Renderer
+{
+public:
+    std::shared_ptr<Mesh> mesh;
+    Color color;
+
+    Bounds LocalBounds() const override;
+    void Draw(DrawList& list) override;
+
+private:
+    REFLECT(MeshRenderer, mesh, color)
+};

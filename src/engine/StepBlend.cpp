@@ -1,0 +1,153 @@
+#include "engine/StepBlend.h"
+
+#include "engine/Camera.h"
+#include "engine/Transform.h"
+
+#include <algorithm>
+
+// Longer ways in one step are jumps, not moves.
+constexpr float longestMove = 180;   // units
+constexpr float widestTurn = 1.5f;   // radians
+
+struct LocalPlace
+{
+    Vector3 position;
+    Quaternion rotation;
+    Vector3 scale = Vector3::One();
+};
+
+struct StepBlend::Entry
+{
+    Transform* transform;
+    int users;
+    LocalPlace previous; // before the last step
+    LocalPlace stepped;  // kept here while the transform shows the drawn one
+
+    LocalPlace Current() const { return {transform->localPosition, transform->localRotation, transform->localScale}; }
+
+    LocalPlace Drawn(float share) const
+    {
+        const LocalPlace current = Current();
+        const Quaternion &from = previous.rotation, &to = current.rotation;
+        const float halfTurnCosine = std::abs(from.x * to.x + from.y * to.y + from.z * to.z + from.w * to.w);
+        const bool isJump = transform->skipsBlend ||
+                            (current.position - previous.position).LengthSquared() > longestMove * longestMove ||
+                            halfTurnCosine < std::cos(widestTurn / 2);
+        if (isJump)
+            return current;
+        return {Lerp(previous.position, current.position, share), Slerp(from, to, share),
+                Lerp(previous.scale, current.scale, share)};
+    }
+
+    void Show(const LocalPlace& place) const
+    {
+        transform->localPosition = place.position;
+        transform->localRotation = place.rotation;
+        transform->localScale = place.scale;
+        transform->MarkStale();
+    }
+};
+
+std::vector<StepBlend::Entry> StepBlend::entries;
+static std::vector<Camera*> cameras;
+static float frameShare = 1;
+static bool isDrawing = false;
+static int64_t stepCount = 0;
+static bool isStepping = false;
+
+void StepBlend::Add(Transform* transform)
+{
+    if (transform->blendIndex < 0)
+    {
+        transform->blendIndex = static_cast<int32_t>(entries.size());
+        entries.push_back({transform, 0, {}, {}});
+        entries.back().previous = entries.back().Current();
+    }
+    ++entries[static_cast<size_t>(transform->blendIndex)].users;
+}
+
+void StepBlend::Remove(Transform* transform)
+{
+    if (transform->blendIndex >= 0 && --entries[static_cast<size_t>(transform->blendIndex)].users == 0)
+        Forget(transform);
+}
+
+void StepBlend::Forget(Transform* transform)
+{
+    Entry& entry = entries[static_cast<size_t>(transform->blendIndex)];
+    entry = entries.back();
+    entry.transform->blendIndex = transform->blendIndex;
+    entries.pop_back();
+    transform->blendIndex = -1;
+}
+
+void StepBlend::Add(Camera* camera)
+{
+    camera->previousHalfHeight = camera->halfHeight;
+    cameras.push_back(camera);
+}
+
+void StepBlend::Remove(Camera* camera) { std::erase(cameras, camera); }
+
+void StepBlend::BeforeStep()
+{
+    stepCount++;
+    isStepping = true;
+    for (Entry& entry : entries)
+    {
+        entry.previous = entry.Current();
+        entry.transform->skipsBlend = false;
+    }
+    for (Camera* camera : cameras)
+        camera->previousHalfHeight = camera->halfHeight;
+}
+
+void StepBlend::SetShare(float shareOfStep)
+{
+    frameShare = shareOfStep;
+    isStepping = false;
+}
+
+void StepBlend::BeginDrawing(float shareOfStep)
+{
+    SetShare(shareOfStep);
+    for (Entry& entry : entries)
+    {
+        entry.stepped = entry.Current();
+        entry.Show(entry.Drawn(frameShare));
+    }
+    isDrawing = true;
+}
+
+void StepBlend::EndDrawing()
+{
+    isDrawing = false;
+    for (const Entry& entry : entries)
+        entry.Show(entry.stepped);
+}
+
+float StepBlend::Share() { return frameShare; }
+
+int64_t StepBlend::StepCount() { return stepCount; }
+
+bool StepBlend::IsStepping() { return isStepping; }
+
+Vector3 StepBlend::DrawnPosition(const Transform& transform)
+{
+    return isDrawing ? transform.Position() : DrawnWorld(transform).origin;
+}
+
+Matrix StepBlend::DrawnWorld(const Transform& transform)
+{
+    LocalPlace place{transform.localPosition, transform.localRotation, transform.localScale};
+    if (transform.blendIndex >= 0)
+        place = entries[static_cast<size_t>(transform.blendIndex)].Drawn(frameShare);
+    const Matrix local = Matrix::From(place.position, place.rotation, place.scale);
+    return transform.parent ? DrawnWorld(*transform.parent) * local : local;
+}
+
+float StepBlend::DrawnHalfHeight(const Camera& camera)
+{
+    const bool isEntered = std::find(cameras.begin(), cameras.end(), &camera) != cameras.end();
+    return isEntered ? Lerp(camera.previousHalfHeight, camera.halfHeight, frameShare) : camera.halfHeight;
+}

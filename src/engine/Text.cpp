@@ -1,0 +1,228 @@
+#include "engine/Text.h"
+
+#include "engine/SceneObject.h"
+
+constexpr uint32_t inkColor = 0x2b1a3a;
+
+char32_t NextCharacter(std::string_view& text)
+{
+    const auto byte = [&](size_t at) { return at < text.size() ? static_cast<uint8_t>(text[at]) : 0u; };
+    const uint32_t first = byte(0);
+    const size_t length = first < 0x80 ? 1 : first >= 0xf0 ? 4 : first >= 0xe0 ? 3 : first >= 0xc0 ? 2 : 0;
+    char32_t character = length == 1 ? first : first & (0x7fu >> length);
+    bool isGood = length > 0;
+    for (size_t i = 1; i < length; i++)
+    {
+        isGood = isGood && (byte(i) & 0xc0) == 0x80;
+        character = character << 6 | (byte(i) & 0x3f);
+    }
+    text.remove_prefix(isGood ? length : 1);
+    return isGood ? character : 0xfffd;
+}
+
+void Text::OnCreate() { Arrange(); }
+
+// ---- Lines ----
+
+static bool IsChinese(char32_t character) { return character >= 0x2e80 && character < 0xff00; }
+// A line doesn't begin with these.
+static bool IsClosing(char32_t character)
+{
+    return std::u32string_view(U"，。、！？：；）》」』】…").find(character) != std::u32string_view::npos;
+}
+
+const Text::Layout& Text::Arrange() const
+{
+    const bool isCurrent = font && layout.text == text && layout.fontName == fontName && layout.size == size &&
+                           layout.maxWidth == maxWidth && layout.anchor == anchor &&
+                           layout.letterSpacing == letterSpacing && layout.lineSpacing == lineSpacing;
+    if (isCurrent)
+        return layout;
+    if (!font || layout.fontName != fontName)
+        font = Font::Load(fontName);
+    layout.text = text;
+    layout.fontName = fontName;
+    layout.size = size;
+    layout.maxWidth = maxWidth;
+    layout.anchor = anchor;
+    layout.letterSpacing = letterSpacing;
+    layout.lineSpacing = lineSpacing;
+    layout.glyphs.clear();
+    PlaceLines(layout);
+    return layout;
+}
+
+void Text::PlaceLines(Layout& target) const
+{
+    std::vector<Placed>& glyphs = target.glyphs;
+    const float lineHeight = font->LineHeight() * size * (1 + lineSpacing);
+    const float alignment = static_cast<float>(static_cast<int32_t>(anchor) % 3) / 2; // left, centre, right
+    float widest = 0, base = -font->Ascent() * size;
+    size_t lineStart = 0;
+
+    const auto endLine = [&](size_t end) {
+        size_t last = end;
+        while (last > lineStart && glyphs[last - 1].character == ' ')
+            last--;
+        const float width =
+            last == lineStart ? 0 : glyphs[last - 1].pen.x + font->Advance(glyphs[last - 1].character) * size;
+        for (size_t i = lineStart; i < end; i++)
+            glyphs[i].pen.x -= width * alignment;
+        widest = std::max(widest, width);
+        lineStart = end;
+        base -= lineHeight;
+    };
+
+    size_t breakAt = 0; // the first character after the last place where the line may break
+    float x = 0;
+    std::string_view rest = text;
+    for (uint32_t index = 0; !rest.empty(); index++)
+    {
+        const char32_t character = NextCharacter(rest);
+        if (character == '\n')
+        {
+            endLine(glyphs.size());
+            x = 0;
+            breakAt = lineStart;
+            continue;
+        }
+        const bool isFirst = glyphs.size() == lineStart;
+        const char32_t before = isFirst ? 0 : glyphs.back().character;
+        if (before == ' ' || (before && (IsChinese(before) || IsChinese(character)) && !IsClosing(character)))
+            breakAt = glyphs.size();
+        if (before)
+            x += font->Kerning(before, character) * size;
+        glyphs.push_back({character, {x, base}, index});
+        x += font->Advance(character) * size + letterSpacing;
+
+        const bool isTooWide = maxWidth > 0 && x > maxWidth && character != ' ' && breakAt > lineStart;
+        if (!isTooWide)
+            continue;
+        // What follows the break goes on in the next line.
+        const float shift = glyphs[breakAt].pen.x;
+        endLine(breakAt);
+        for (size_t i = breakAt; i < glyphs.size(); i++)
+            glyphs[i].pen = {glyphs[i].pen.x - shift, base};
+        x -= shift;
+    }
+    endLine(glyphs.size());
+
+    const float height = -base - lineHeight + font->Descent() * size;
+    const float drop = static_cast<float>(static_cast<int32_t>(anchor) / 3) / 2; // upper, middle, lower
+    for (Placed& glyph : glyphs)
+        glyph.pen.y += height * drop;
+    target.area = {-widest * alignment, height * (drop - 1), widest, height};
+}
+
+Bounds Text::LocalBounds() const
+{
+    const Rect& area = Arrange().area;
+    return {area.Centre(), {area.width / 2 + size * 0.2f, area.height / 2 + size * 0.2f, 0}}; // with the rims
+}
+
+// ---- Drawing ----
+
+// While a text grows or shrinks it is drawn from one of a few sizes, so that not every frame makes new glyphs.
+static int32_t SteadySize(float pixelSize)
+{
+    for (const int32_t size : {16, 24, 36, 54, 80, 120})
+        if (pixelSize <= static_cast<float>(size))
+            return size;
+    return 180;
+}
+
+void Text::Draw(DrawList& list)
+{
+    const Layout& lines = Arrange();
+    if (lines.glyphs.empty() || color.a <= 0)
+        return;
+
+    const Matrix& world = GetTransform()->World();
+    const Vector2 origin = list.toPixels.Point(world.origin.XY());
+    const Vector2 right = list.toPixels.Direction(world.right).XY(), up = list.toPixels.Direction(world.up).XY();
+    const float pixelsPerUnit = up.Length(), exactSize = size * pixelsPerUnit;
+    if (exactSize < 1)
+        return;
+    const bool isScaling = lastPixelSize != 0 && lastPixelSize != exactSize;
+    const bool isMoving = lastPixelSize != 0 && lastOrigin != origin;
+    const bool isUpright =
+        right.x > 0 && up.y > 0 && right.y == 0 && up.x == 0 && std::abs(right.x - up.y) < up.y * 0.001f;
+    lastPixelSize = exactSize;
+    lastOrigin = origin;
+
+    // What stands still is fitted to whole pixels: each texel covers one.
+    const bool isFitted = isUpright && !isScaling && !isMoving && exactSize < 180;
+    const int32_t drawnSize = isScaling || exactSize >= 180 ? SteadySize(exactSize)
+                                                            : std::max(1, static_cast<int32_t>(std::lround(exactSize)));
+    const float glyphScale = isFitted ? static_cast<float>(drawnSize) / pixelsPerUnit : size;
+    const Vector2 shift =
+        isFitted ? Vector2{std::round(origin.x) - origin.x, std::round(origin.y) - origin.y} / pixelsPerUnit
+                 : Vector2{};
+
+    struct Ready
+    {
+        const Font::Glyph* glyph;
+        Vector2 pen;
+        uint32_t index;
+    };
+    static std::vector<Ready> ready;
+    const Texture* texture = nullptr;
+    do
+    {
+        ready.clear();
+        texture = font->GetTexture().get();
+        for (const Placed& placed : lines.glyphs)
+        {
+            Vector2 pen = placed.pen;
+            int32_t quarters = 0;
+            if (isFitted)
+            {
+                const float steps = std::round(pen.x * pixelsPerUnit * 4), whole = std::floor(steps / 4);
+                quarters = static_cast<int32_t>(steps - whole * 4);
+                pen = Vector2{whole, std::round(pen.y * pixelsPerUnit)} / pixelsPerUnit;
+            }
+            const Font::Glyph* glyph = font->Find(placed.character, drawnSize, quarters);
+            if (glyph->uv.width > 0)
+                ready.push_back({glyph, pen + shift, placed.index});
+        }
+    } while (texture != font->GetTexture().get()); // it was full: all glyphs have moved to a new one
+    if (ready.empty())
+        return;
+
+    const bool hasRims = ready.front().glyph->rimUv.width > 0;
+    const size_t quadCount = ready.size() * (hasRims ? 2 : 1);
+    const DrawList::Room room = list.Add(SortingKey(), MaterialFor(font->GetTexture()), quadCount * 4, quadCount * 6);
+    Vertex* vertex = room.vertices.data();
+    uint16_t* index = room.indices.data();
+    const auto addQuad = [&](Vector2 pen, const Rect& box, const Rect& uv, uint32_t top, uint32_t bottom) {
+        const uint16_t first = static_cast<uint16_t>(vertex - room.vertices.data());
+        const float x = pen.x + box.x * glyphScale, y = pen.y + box.y * glyphScale;
+        const float maxX = x + box.width * glyphScale, maxY = y + box.height * glyphScale;
+        const Vector2 corners[] = {world.Point(Vector2{x, y}), world.Point(Vector2{x, maxY}),
+                                   world.Point(Vector2{maxX, maxY}), world.Point(Vector2{maxX, y})};
+        *vertex++ = {corners[0].x, corners[0].y, uv.x, uv.MaxY(), bottom};
+        *vertex++ = {corners[1].x, corners[1].y, uv.x, uv.y, top};
+        *vertex++ = {corners[2].x, corners[2].y, uv.MaxX(), uv.y, top};
+        *vertex++ = {corners[3].x, corners[3].y, uv.MaxX(), uv.MaxY(), bottom};
+        for (const uint16_t corner : {0, 1, 2, 0, 2, 3})
+            *index++ = static_cast<uint16_t>(first + corner);
+    };
+
+    // All ink first: a letter's rim never covers its neighbour.
+    const uint32_t ink = PackColor(Color::FromHex(inkColor, color.a));
+    if (hasRims)
+        for (const Ready& letter : ready)
+            addQuad(letter.pen, letter.glyph->rimBox, letter.glyph->rimUv, ink, ink);
+
+    uint32_t top = PackColor(color), bottom = top;
+    size_t next = 0;
+    for (const Ready& letter : ready)
+    {
+        for (; next < tints.size() && tints[next].begin <= letter.index; next++)
+        {
+            top = PackColor(color * tints[next].top);
+            bottom = PackColor(color * tints[next].bottom);
+        }
+        addQuad(letter.pen, letter.glyph->box, letter.glyph->uv, top, bottom);
+    }
+}

@@ -1,0 +1,110 @@
+#pragma once
+
+#include "engine/Renderer.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+// Glyphs of one face, drawn into a texture when first needed, at the size that the screen shows. Characters that the
+// face lacks come from the fallback for Chinese.
+class Font
+{
+public:
+    static std::shared_ptr<Font> Load(const std::string& name); // "title" (fat with an ink outline), "plain" or a file
+
+    struct Glyph
+    {
+        Rect uv;
+        Rect box; // units at size 1, from the pen's place on the base line
+        Rect rimUv, rimBox; // the ink under a title's glyph; without width for plain ones
+        float advance = 0;
+    };
+    // Drawn for letters so many pixels high, beginning a few quarters of a pixel right of a pixel's edge. It holds
+    // until GetTexture changes: a full texture is left for a new one.
+    const Glyph* Find(char32_t character, int32_t pixelSize = 48, int32_t quarters = 0);
+    float Advance(char32_t character); // at size 1
+    float Kerning(char32_t left, char32_t right);
+    float LineHeight() const { return lineHeight; } // at size 1
+    float Ascent() const { return ascent; }
+    float Descent() const { return descent; }
+    const std::shared_ptr<Texture>& GetTexture() const { return texture; }
+    float Width(std::string_view text, float size); // of one line
+
+    ~Font();
+
+private:
+    struct Face;
+    Font();
+    Face& FaceFor(char32_t character);
+    struct Picture
+    {
+        Rect uv, box;
+    };
+    Picture Keep(const class GlyphBitmap& bitmap, float pixelSize);
+
+    std::unique_ptr<Face> face, fallback;
+    std::shared_ptr<Texture> texture;
+    std::unordered_map<uint64_t, Glyph> glyphs; // by character, size and quarters
+    int32_t shelfX = 0, shelfY = 0, shelfHeight = 0;
+    bool isTitle = false;
+    float lineHeight = 1.2f, ascent = 0.9f, descent = 0.2f, fatRadius = 0;
+};
+
+// Reads one character of UTF-8 and moves on; what is broken reads as U+FFFD.
+char32_t NextCharacter(std::string_view& text);
+
+ENUM(TextAnchor, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter,
+     LowerRight)
+
+class Text : public Renderer
+{
+public:
+    void OnCreate() override;
+
+    std::string text; // UTF-8; a line feed begins a line
+    std::string fontName = "title";
+    float size = 32;
+    Color color;
+    TextAnchor anchor = TextAnchor::MiddleCenter;
+    float maxWidth = 0; // 0: lines aren't broken
+    float letterSpacing = 0, lineSpacing = 0; // added to each letter (units) and to each line (shares of its height)
+
+    // From this character of the text on (line feeds count), on top of `color`.
+    struct Tint
+    {
+        size_t begin;
+        Color top, bottom;
+    };
+    std::vector<Tint> tints; // by their begins
+
+    Bounds LocalBounds() const override;
+    void Draw(DrawList& list) override;
+
+private:
+    struct Placed
+    {
+        char32_t character;
+        Vector2 pen; // units from the first line's begin
+        uint32_t index; // in the text
+    };
+    // Lines as they were last broken, and what they were made from.
+    struct Layout
+    {
+        std::string text, fontName;
+        float size = 0, maxWidth = 0, letterSpacing = 0, lineSpacing = 0;
+        TextAnchor anchor = TextAnchor::UpperLeft;
+        std::vector<Placed> glyphs;
+        Rect area;
+    };
+    const Layout& Arrange() const;
+    void PlaceLines(Layout& target) const;
+
+    mutable std::shared_ptr<Font> font;
+    mutable Layout layout;
+    Vector2 lastOrigin; // in pixels, as last drawn
+    float lastPixelSize = 0;
+
+    REFLECT(Text, text, fontName, size, color, anchor, maxWidth, letterSpacing, lineSpacing)
+};

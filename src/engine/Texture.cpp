@@ -1,0 +1,109 @@
+#include "engine/Texture.h"
+
+#include "engine/Files.h"
+#include "engine/Graphics.h"
+#include "engine/Log.h"
+#include "engine/Window.h"
+
+#include <algorithm>
+#include <array>
+#include <cstring>
+#include <fstream>
+
+static std::shared_ptr<Texture> CreatePlain(std::array<uint8_t, 4> color)
+{
+    return Texture::Create({1, 1, {color.begin(), color.end()}}, Texture::Filter::Nearest);
+}
+
+// Width and height stand in the first bytes of a PNG file.
+static bool ReadSize(const std::string& path, int32_t& width, int32_t& height)
+{
+    std::array<uint8_t, 24> header{};
+    std::ifstream file(path, std::ios::binary);
+    if (!file.read(reinterpret_cast<char*>(header.data()), header.size()) || std::memcmp(&header[1], "PNG", 3) != 0)
+        return false;
+    const auto number = [&](size_t at) {
+        return header[at] << 24 | header[at + 1] << 16 | header[at + 2] << 8 | header[at + 3];
+    };
+    width = number(16);
+    height = number(20);
+    return width > 0 && height > 0;
+}
+
+std::shared_ptr<Texture> Texture::Load(const std::string& path, Filter filter)
+{
+    static std::unordered_map<std::string, std::weak_ptr<Texture>> loaded;
+    std::weak_ptr<Texture>& known = loaded[path];
+    if (auto texture = known.lock())
+        return texture;
+
+    auto texture = std::make_shared<Texture>();
+    texture->name = path;
+    texture->path = Files::AssetPath(path);
+    texture->filter = filter;
+    if (!ReadSize(texture->path, texture->width, texture->height))
+    {
+        static std::vector<std::shared_ptr<Texture>> missing; // kept, so that each is logged once
+        Log::Error("The picture " + path + " is missing or broken");
+        texture = CreatePlain({255, 0, 200, 255});
+        texture->name = path;
+        missing.push_back(texture);
+    }
+    else if (Window::IsOpen()) // a match reads no files; without a window only pictures that are asked for need it
+        Graphics::Upload(*texture, texture->Read().pixels.data());
+    known = texture;
+    return texture;
+}
+
+Image Texture::Read() const
+{
+    const auto file = Files::ReadText(path);
+    Image image;
+    if (file)
+        image = Image::Decode({reinterpret_cast<const uint8_t*>(file->data()), file->size()});
+    if (image.width != width || image.height != height)
+    {
+        Log::Error("The picture " + name + " can't be read");
+        image = {width, height,
+                 std::vector<uint8_t>(static_cast<size_t>(width) * static_cast<size_t>(height) * 4, 255)};
+    }
+    return image;
+}
+
+std::shared_ptr<Texture> Texture::Create(const Image& image, Filter filter)
+{
+    auto texture = std::make_shared<Texture>();
+    texture->width = image.width;
+    texture->height = image.height;
+    texture->pixels = image.pixels;
+    texture->filter = filter;
+    return texture;
+}
+
+std::shared_ptr<Texture> Texture::White()
+{
+    static const auto white = CreatePlain({255, 255, 255, 255});
+    return white;
+}
+
+std::shared_ptr<Texture> Texture::Black()
+{
+    static const auto black = CreatePlain({0, 0, 0, 255});
+    return black;
+}
+
+Texture::~Texture() { Graphics::Forget(*this); }
+
+void Texture::Update(int32_t x, int32_t y, const Image& part)
+{
+    const bool fits = x >= 0 && y >= 0 && x + part.width <= width && y + part.height <= height;
+    if (!fits || pixels.empty())
+    {
+        Log::Error("A part doesn't fit into the picture " + name);
+        return;
+    }
+    for (int32_t row = 0; row < part.height; row++)
+        std::copy_n(part.pixels.begin() + row * part.width * 4, part.width * 4,
+                    pixels.begin() + ((y + row) * width + x) * 4);
+    Graphics::UpdateTexture(*this, x, y, part);
+}

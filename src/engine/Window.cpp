@@ -1,0 +1,182 @@
+#include "engine/Window.h"
+
+#include "engine/FrameLoop.h"
+#include "engine/Graphics.h"
+#include "engine/Input.h"
+#include "engine/Log.h"
+#include "engine/Scene.h"
+#include "engine/Screen.h"
+
+#include <SDL.h>
+
+static SDL_Window* window = nullptr;
+static SDL_GLContext context = nullptr;
+static bool isForPictures = false;
+
+static bool Fail(const char* what)
+{
+    Log::Error(std::string(what) + ": " + SDL_GetError());
+    Window::Close();
+    return false;
+}
+
+// Nothing but a colour buffer: the order of drawing replaces depth, and a software renderer pays for each buffer.
+static void AskForContext()
+{
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 0);
+    SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 0);
+}
+
+bool Window::OpenContext(const EngineSettings& settings, bool isHidden)
+{
+    Close(); // one that was made for pictures
+    if (isHidden)
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        return Fail("There is no display");
+
+    AskForContext();
+    window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.width,
+                              settings.height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!window)
+        return Fail("Can't open a window");
+    context = SDL_GL_CreateContext(window);
+    if (!context)
+        return Fail("Can't draw by OpenGL ES 3");
+    Graphics::Start();
+    return true;
+}
+
+bool Window::Open(const EngineSettings& settings)
+{
+    if (!OpenContext(settings, settings.isWindowHidden))
+        return false;
+    SDL_GL_SetSwapInterval(settings.waitsForDisplay);
+
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    Screen::Resize(width, height);
+    float dpi = 0;
+    SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window), &dpi, nullptr, nullptr);
+    Screen::SetDpi(dpi);
+    return true;
+}
+
+bool Window::OpenForPictures()
+{
+    isForPictures = OpenContext({.width = 16, .height = 16}, true);
+    return isForPictures;
+}
+
+void Window::Close()
+{
+    if (context)
+        Graphics::Stop();
+    SDL_GL_DeleteContext(context);
+    SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    context = nullptr;
+    window = nullptr;
+    isForPictures = false;
+}
+
+bool Window::IsOpen() { return window && !isForPictures; }
+
+void Window::Present() { SDL_GL_SwapWindow(window); }
+
+// ---- Events ----
+
+// From window points, y down, to pixels, y up.
+static Vector2 Pixel(float x, float y)
+{
+    int width = 1, height = 1;
+    SDL_GetWindowSize(window, &width, &height);
+    return {x * static_cast<float>(Screen::Width()) / static_cast<float>(width),
+            (static_cast<float>(height) - y) * static_cast<float>(Screen::Height()) / static_cast<float>(height)};
+}
+
+static void HandleKey(SDL_Keycode code, bool isDown)
+{
+    switch (code)
+    {
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK: return Input::AddKey(Key::Escape, isDown);
+    case SDLK_LEFT: return Input::AddKey(Key::Left, isDown);
+    case SDLK_RIGHT: return Input::AddKey(Key::Right, isDown);
+    case SDLK_UP: return Input::AddKey(Key::Up, isDown);
+    case SDLK_DOWN: return Input::AddKey(Key::Down, isDown);
+    case SDLK_SPACE: return Input::AddKey(Key::Space, isDown);
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER: return Input::AddKey(Key::Enter, isDown);
+    default: return;
+    }
+}
+
+static void HandleMouseButton(const SDL_MouseButtonEvent& event)
+{
+    Input::MoveMouse(Pixel(static_cast<float>(event.x), static_cast<float>(event.y)));
+    const bool isDown = event.state == SDL_PRESSED;
+    if (event.button == SDL_BUTTON_LEFT)
+        Input::AddMouseButton(0, isDown);
+    else if (event.button == SDL_BUTTON_RIGHT)
+        Input::AddMouseButton(1, isDown);
+    else if (event.button == SDL_BUTTON_MIDDLE)
+        Input::AddMouseButton(2, isDown);
+}
+
+static void HandleFinger(const SDL_TouchFingerEvent& event, TouchPhase phase)
+{
+    const Vector2 position{event.x * static_cast<float>(Screen::Width()),
+                           (1 - event.y) * static_cast<float>(Screen::Height())};
+    Input::AddTouch(static_cast<int32_t>(event.fingerId), phase, position);
+}
+
+static void HandleWindow(const SDL_WindowEvent& event)
+{
+    int width = 0, height = 0;
+    switch (event.event)
+    {
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+        SDL_GL_GetDrawableSize(window, &width, &height);
+        return Screen::Resize(width, height);
+    case SDL_WINDOWEVENT_FOCUS_GAINED: return Scene::CallApplicationFocus(true);
+    case SDL_WINDOWEVENT_FOCUS_LOST: return Scene::CallApplicationFocus(false);
+    case SDL_WINDOWEVENT_MINIMIZED: return Scene::CallApplicationPause(true);
+    case SDL_WINDOWEVENT_RESTORED: return Scene::CallApplicationPause(false);
+    default: return;
+    }
+}
+
+bool Window::PollEvents()
+{
+    bool isWanted = true;
+    SDL_Event event;
+    while (SDL_PollEvent(&event))
+        switch (event.type)
+        {
+        case SDL_QUIT: isWanted = false; break;
+        case SDL_WINDOWEVENT: HandleWindow(event.window); break;
+        case SDL_KEYDOWN:
+        case SDL_KEYUP:
+            if (!event.key.repeat)
+                HandleKey(event.key.keysym.sym, event.type == SDL_KEYDOWN);
+            break;
+        case SDL_MOUSEMOTION:
+            Input::MoveMouse(Pixel(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)));
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP: HandleMouseButton(event.button); break;
+        case SDL_MOUSEWHEEL: Input::AddWheel(event.wheel.preciseY); break;
+        case SDL_FINGERDOWN: HandleFinger(event.tfinger, TouchPhase::Began); break;
+        case SDL_FINGERMOTION: HandleFinger(event.tfinger, TouchPhase::Moved); break;
+        case SDL_FINGERUP: HandleFinger(event.tfinger, TouchPhase::Ended); break;
+        }
+    return isWanted;
+}

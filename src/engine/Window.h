@@ -1,0 +1,26 @@
+#pragma once
+
+struct EngineSettings;
+
+// The game's window, or a hidden one that draws into memory. The frame loop calls these in the order Open, then each
+// frame PollEvents, Graphics::DrawFrame, Present, and at last Close.
+class Window
+{
+public:
+    // Makes the window and starts Graphics in it; sets Screen's size to what the display gave. False after a log line.
+    static bool Open(const EngineSettings& settings);
+    static void Close();
+    static bool IsOpen(); // a context that was made for pictures alone doesn't count
+
+    // Before Input::BeginFrame: hands touches, keys and the wheel to Input, a new size to Screen, and focus and pause
+    // to the scene. False once the player has closed the window.
+    static bool PollEvents();
+
+    // Shows what was drawn; waits for the display if the settings say so.
+    static void Present();
+
+private:
+    friend class Graphics;
+    static bool OpenForPictures(); // a context without a window, until Close
+    static bool OpenContext(const EngineSettings& settings, bool isHidden);
+};

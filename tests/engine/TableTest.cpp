@@ -1,0 +1,157 @@
+#include "engine/Table.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+
+#include <filesystem>
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+ENUM(Element, None, Fire = 4, Ice)
+
+struct SampleBase
+{
+    std::string name;
+    REFLECT(SampleBase, name)
+};
+
+struct SampleRow : SampleBase
+{
+    float speed = 1;
+    int32_t count = 2;
+    int64_t ticks = 3;
+    bool isRound = false;
+    Element element = Element::None;
+    Vector3 offset{1, 2, 3};
+    Color tint;
+    std::vector<Vector2> points;
+    std::map<std::string, int32_t> prices;
+    std::map<int32_t, std::string> levels;
+    Curve curve;
+    Ref<Referable> target;
+    REFLECT(SampleRow, speed, count, ticks, isRound, element, offset, tint, points, prices, levels, curve, target)
+};
+
+class TableTest : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        folder = std::filesystem::temp_directory_path() / ("tables" + std::to_string(getpid()));
+        std::filesystem::create_directories(folder / "tables");
+        Files::SetAssetFolder(folder);
+        Log::SetListener([this](LogLevel, std::string_view line) { lines.emplace_back(line); });
+    }
+
+    void TearDown() override
+    {
+        Log::SetListener(nullptr);
+        Files::SetAssetFolder("");
+        std::filesystem::remove_all(folder);
+    }
+
+    std::vector<SampleRow> Read(std::string_view json)
+    {
+        lines.clear();
+        EXPECT_TRUE(Files::WriteWhole(folder / "tables/sample.json", json));
+        return ReadTable<SampleRow>("sample.json");
+    }
+
+    std::filesystem::path folder;
+    std::vector<std::string> lines;
+};
+
+TEST_F(TableTest, ReadsEveryKindOfField)
+{
+    const auto rows = Read(R"([
+        // the first row keeps its defaults
+        {},
+        {
+            "name": "Axe", "speed": 900, "count": -5, "ticks": 621355968000000000, "isRound": true, /* a remark */
+            "element": "Ice", "offset": [10, 20.5], "tint": "#ff8000", "points": [[1, 2], {"y": 4}],
+            "prices": {"coins": 7}, "levels": {"-3": "low"}, "curve": [[0, 1], [2, 3]]
+        },
+        { "element": 4, "speed": "infinity", "offset": {"z": -1}, "tint": {"a": 0.5} }
+    ])");
+    EXPECT_TRUE(lines.empty()) << lines[0];
+    ASSERT_EQ(rows.size(), 3u);
+    EXPECT_EQ(rows[0].speed, 1);
+
+    const SampleRow& axe = rows[1];
+    EXPECT_EQ(axe.name, "Axe");
+    EXPECT_EQ(axe.speed, 900);
+    EXPECT_EQ(axe.count, -5);
+    EXPECT_EQ(axe.ticks, 621355968000000000);
+    EXPECT_TRUE(axe.isRound);
+    EXPECT_EQ(axe.element, Element::Ice);
+    EXPECT_EQ(axe.offset, Vector3(10, 20.5f, 3));
+    EXPECT_EQ(axe.tint, Color::FromHex(0xff8000));
+    EXPECT_EQ(axe.points, (std::vector<Vector2>{{1, 2}, {0, 4}}));
+    EXPECT_EQ(axe.prices.at("coins"), 7);
+    EXPECT_EQ(axe.levels.at(-3), "low");
+    EXPECT_EQ(axe.curve.Evaluate(2), 3);
+
+    EXPECT_EQ(rows[2].element, Element::Fire);
+    EXPECT_EQ(rows[2].speed, std::numeric_limits<float>::infinity());
+    EXPECT_EQ(rows[2].offset, Vector3(1, 2, -1));
+    EXPECT_EQ(rows[2].tint.a, 0.5f);
+}
+
+TEST_F(TableTest, AMistakeIsNamedAndTheRestOfTheRowHolds)
+{
+    struct
+    {
+        std::string member, message;
+    } cases[] = {
+        {R"("sped": 5)", R"(no field "sped" in SampleRow)"},
+        {R"("speed": "fast")", R"("speed" must be a number, not "fast")"},
+        {R"("speed": 1e39)", R"("speed" is too large)"},
+        {R"("speed": 1e999)", R"("speed" is too large)"},
+        {R"("count": 1.5)", R"("count" must be a whole number of 32 bits, not a number with a fraction)"},
+        {R"("count": 3000000000)", R"("count" must be a whole number of 32 bits, not 3000000000)"},
+        {R"("isRound": 1)", R"("isRound" must be true or false, not 1)"},
+        {R"("name": null)", R"("name" must be a text, not null)"},
+        {R"("element": "Water")", R"("element" must be a name of Element, not "Water")"},
+        {R"("offset": [1, 2, 3, 4])", R"("offset" must be of type Vector3, not a list)"},
+        {R"("offset": {"w": 1})", R"(no field "w" in Vector3)"},
+        {R"("tint": "#ff80")", R"("tint" must be a colour such as "#ff8a3c", not "#ff80")"},
+        {R"("points": [[1, 2], 3])", R"("points" must be of type Vector2, not 3)"},
+        {R"("levels": {"one": "low"})", R"(the keys of "levels" must be whole numbers, not "one")"},
+        {R"("target": "Axe")", R"("target" can't be set in a table)"},
+    };
+    for (const auto& [member, message] : cases)
+    {
+        const auto rows = Read("[\n{},\n{ \"ticks\": 8,\n" + member + "\n,\"ticks\":\n9\n}]");
+        ASSERT_EQ(lines, std::vector{"sample.json:4: row 2: " + message});
+        ASSERT_EQ(rows.size(), 2u);
+        EXPECT_EQ(rows[1].ticks, 9);
+    }
+}
+
+TEST_F(TableTest, ABrokenTextIsNamedWithItsLine)
+{
+    struct
+    {
+        std::string json, start;
+    } cases[] = {
+        {"[\n{ \"speed\": 5 }\n{}\n]", "sample.json:3: syntax error"},
+        {"[\n{ \"speed\": ", "sample.json:2: syntax error"},
+        {"\n{}", "sample.json:2: a table must be a list of rows"},
+        {"[\n\n5]", "sample.json:3: row 1: a row must stand in braces"},
+    };
+    for (const auto& [json, start] : cases)
+    {
+        Read(json);
+        ASSERT_EQ(lines.size(), 1u) << json;
+        EXPECT_TRUE(lines[0].starts_with(start)) << lines[0];
+    }
+}
+
+TEST_F(TableTest, ASavedFileIsNoticedOnce)
+{
+    Read("[]");
+    EXPECT_FALSE(TableReader::HaveFilesChanged());
+    const std::filesystem::path file = folder / "tables/sample.json";
+    std::filesystem::last_write_time(file, std::filesystem::last_write_time(file) + std::chrono::seconds(1));
+    EXPECT_TRUE(TableReader::HaveFilesChanged());
+    EXPECT_FALSE(TableReader::HaveFilesChanged());
+}
