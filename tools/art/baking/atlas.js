@@ -24,7 +24,7 @@ export function bakeAtlas(name, sources) {
     const [x, y] = places[i].map(value => value + extrusion);
     copyExtruded(sprite, pixels, width, x, y);
     const [px, py] = sprite.pivot;
-    regions[sprite.name] = { x, y, w: sprite.width, h: sprite.height, px, py, ...sprite.more };
+    regions[sprite.name] = { x, y, w: sprite.width, h: sprite.height, px, py, ...(isOpaque(sprite) && { opaque: true }), ...sprite.more };
   });
 
   const picture = `${name.split('/').at(-1)}.png`;
@@ -34,6 +34,8 @@ export function bakeAtlas(name, sources) {
     [`${name}.atlas.json`]: `{ "image": "${picture}", "scale": ${scale},\n  "regions": {\n${lines.join(',\n')}\n  } }\n`,
   };
 }
+
+const isOpaque = ({ pixels }) => pixels.every((value, i) => i % 4 !== 3 || value === 255);
 
 const onGrid = size => Math.ceil((size + 2 * extrusion) / grid) * grid;
 

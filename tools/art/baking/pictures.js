@@ -30,7 +30,7 @@ export function jobOf(name) {
     locations: () => locationJob(locations.get(key)),
     limbs: () => ({ pictures: limbPictures() }),
     portraits: () => ({ pictures: portraitPictures() }),
-    effects: () => ({ pictures: prefixed('effect', { ...effects.effects, ...effects.confetti, shadow: [ellipse(0, 0, 66, 9, ink, { opacity: 0.3 })] }) }),
+    effects: () => ({ pictures: prefixed('effect', { ...effects.effects, ...effects.particles, ...effects.confetti, shadow: [ellipse(0, 0, 66, 9, ink, { opacity: 0.3 })] }) }),
     interface: () => ({ pictures: interfacePictures() }),
     treasures: () => ({ pictures: treasurePictures() }),
   }[group]();

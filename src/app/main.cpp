@@ -1,0 +1,40 @@
+#include "core/StartGame.h"
+#include "engine/FrameLoop.h"
+
+#include <csignal>
+#include <cstdio>
+#include <cstdlib>
+#include <random>
+#include <string>
+#include <string_view>
+
+// Where the system keeps what belongs to a player.
+static std::string PreferencesFolder()
+{
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data)
+        return std::string(data) + "/overarm";
+    const char* home = std::getenv("HOME");
+    return std::string(home ? home : ".") + "/.local/share/overarm";
+}
+
+int main(int argumentCount, char** arguments)
+{
+    const bool hasWindow = argumentCount < 2;
+    if (!hasWindow && std::string_view(arguments[1]) != "--no-window")
+    {
+        std::fputs("usage: overarm [--no-window]\n", stderr);
+        return 2;
+    }
+
+    const EngineSettings settings{
+        .hasWindow = hasWindow, .seed = std::random_device()(), .preferencesFolder = PreferencesFolder()};
+    if (!FrameLoop::Start(settings))
+        return 1;
+
+    // Whoever stops us from a terminal keeps the player's progress too.
+    for (const int stop : {SIGINT, SIGTERM, SIGHUP})
+        std::signal(stop, [](int) { FrameLoop::Quit(); });
+    StartGame();
+    FrameLoop::Run();
+    FrameLoop::Stop();
+}

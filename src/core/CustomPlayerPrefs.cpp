@@ -1,0 +1,183 @@
+#include "core/CustomPlayerPrefs.h"
+
+#include "core/Scheduler.h"
+#include "engine/PreferencesStore.h"
+
+#include <charconv>
+#include <ctime>
+#include <optional>
+#include <utility>
+
+// The write that waits for its time. It is the only one to schedule anything for itself.
+class DeferredSave : public SingletonComponent<DeferredSave>
+{
+public:
+    void Request()
+    {
+        if (isTaskLeaving)
+            isRequestedAgain = true;
+        else
+            Scheduler::Instance()->ScheduleMethod(this, {{this, &DeferredSave::Write}}, delay);
+    }
+
+private:
+    static constexpr float delay = 1; // seconds of game time
+
+    void Write()
+    {
+        PreferencesStore::Save();
+        Scheduler::Instance()->UnscheduleAllMethodForTarget(this);
+        isTaskLeaving = true;
+        Scheduler::Instance()->CallMethodWithDelay(this, {{this, &DeferredSave::TaskHasLeft}}, 0);
+    }
+
+    // A request made between the write and the scheduler's next update would have restarted a task that goes away.
+    void TaskHasLeft()
+    {
+        isTaskLeaving = false;
+        if (std::exchange(isRequestedAgain, false))
+            Request();
+    }
+
+    bool isTaskLeaving = false, isRequestedAgain = false;
+
+    REFLECT(DeferredSave)
+};
+
+void CustomPlayerPrefs::Save()
+{
+    if (DeferredSave* save = DeferredSave::Instance())
+        save->Request();
+    else
+        SaveNow(); // the game is being torn down
+}
+
+void CustomPlayerPrefs::SaveNow() { PreferencesStore::Save(); }
+
+int32_t CustomPlayerPrefs::GetInt(const std::string& key, int32_t fallback)
+{
+    return PreferencesStore::GetInt(key, fallback);
+}
+
+float CustomPlayerPrefs::GetFloat(const std::string& key, float fallback)
+{
+    return PreferencesStore::GetFloat(key, fallback);
+}
+
+std::string CustomPlayerPrefs::GetString(const std::string& key, const std::string& fallback)
+{
+    return PreferencesStore::GetString(key, fallback);
+}
+
+bool CustomPlayerPrefs::GetBool(const std::string& key) { return GetInt(key) == 1; }
+
+void CustomPlayerPrefs::SetInt(const std::string& key, int32_t value, bool saveImmediately)
+{
+    PreferencesStore::SetInt(key, value);
+    if (saveImmediately)
+        Save();
+}
+
+void CustomPlayerPrefs::SetFloat(const std::string& key, float value, bool saveImmediately)
+{
+    PreferencesStore::SetFloat(key, value);
+    if (saveImmediately)
+        Save();
+}
+
+void CustomPlayerPrefs::SetString(const std::string& key, const std::string& value, bool saveImmediately)
+{
+    PreferencesStore::SetString(key, value);
+    if (saveImmediately)
+        Save();
+}
+
+void CustomPlayerPrefs::SetBool(const std::string& key, bool value, bool saveImmediately)
+{
+    SetInt(key, value ? 1 : 0, saveImmediately);
+}
+
+bool CustomPlayerPrefs::HasKey(const std::string& key) { return PreferencesStore::HasKey(key); }
+
+void CustomPlayerPrefs::DeleteKey(const std::string& key)
+{
+    PreferencesStore::DeleteKey(key);
+    Save();
+}
+
+void CustomPlayerPrefs::DeleteAll()
+{
+    PreferencesStore::DeleteAll();
+    Save();
+}
+
+// Dates are stored as the decimal digits of 64 bits: the ticks below, their kind in the two highest. A local date keeps
+// its instant in UTC, so that it stays right when the player travels.
+
+constexpr int64_t ticksPerSecond = 10'000'000;
+constexpr int64_t ticksBefore1970 = 621'355'968'000'000'000;
+constexpr int64_t lastTick = 3'155'378'975'999'999'999; // of the year 9999
+constexpr uint64_t ticksMask = (uint64_t{1} << 62) - 1;
+
+enum class DateKind : uint64_t
+{
+    Unspecified,
+    Utc,
+    Local // and 3, of an instant that the clocks show twice
+};
+
+static int64_t FloorSeconds(int64_t ticks)
+{
+    const int64_t since1970 = ticks - ticksBefore1970;
+    return since1970 / ticksPerSecond - (since1970 % ticksPerSecond < 0 ? 1 : 0);
+}
+
+static int64_t ToLocal(int64_t utcTicks)
+{
+    const std::time_t seconds = FloorSeconds(utcTicks);
+    std::tm local{};
+    localtime_r(&seconds, &local);
+    return utcTicks + local.tm_gmtoff * ticksPerSecond;
+}
+
+static int64_t ToUtc(int64_t localTicks)
+{
+    const std::time_t seconds = FloorSeconds(localTicks);
+    std::tm shown{};
+    gmtime_r(&seconds, &shown);
+    shown.tm_isdst = -1;
+    return localTicks + (std::mktime(&shown) - seconds) * ticksPerSecond;
+}
+
+void CustomPlayerPrefs::SetDateTime(const std::string& key, int64_t localTicks, bool saveImmediately)
+{
+    const uint64_t instant = static_cast<uint64_t>(ToUtc(localTicks)) & ticksMask;
+    const uint64_t packed = instant | static_cast<uint64_t>(DateKind::Local) << 62;
+    SetString(key, std::to_string(static_cast<int64_t>(packed)), saveImmediately);
+}
+
+static std::optional<int64_t> ParseDate(const std::string& text)
+{
+    int64_t number = 0;
+    const char* end = text.data() + text.size();
+    const auto [stop, error] = std::from_chars(text.data(), end, number);
+    if (error != std::errc() || stop != end)
+        return std::nullopt;
+
+    const auto packed = static_cast<uint64_t>(number);
+    const auto ticks = static_cast<int64_t>(packed & ticksMask);
+    if (ticks > lastTick)
+        return std::nullopt;
+    return static_cast<DateKind>(packed >> 62) == DateKind::Unspecified ? ticks : ToLocal(ticks);
+}
+
+int64_t CustomPlayerPrefs::GetDateTime(const std::string& key, int64_t fallback)
+{
+    const std::string text = GetString(key);
+    if (text.empty())
+        return fallback;
+    const std::optional<int64_t> date = ParseDate(text);
+    if (!date)
+        CustomDebug::LogWarning("The date stored as " + key + " is damaged: " + text);
+    return date.value_or(fallback);
+}

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "core/GameType.h"
+#include "core/SingletonComponent.h"
+#include "engine/Event.h"
+
+class CameraController;
+class LevelsManager;
+
+// Starts the game, drives the match and the camera, and owns the pause.
+class GameManager : public SingletonComponent<GameManager>
+{
+public:
+    static inline Event<> OnGameStart, OnGameStop, OnGameDownload;
+    static inline Event<bool> OnGamePause;
+    static constexpr bool IsIPhoneX = false;
+
+    static SceneObject* MakeTemplate();
+
+    void OnFirstFrame() override;
+    void OnFixedStep() override;
+    void OnFrame() override;
+    void OnAfterFrame() override;
+    void OnApplicationPause(bool isPaused) override;
+    void OnApplicationQuit() override;
+
+    void StartGame();
+    void RestartGame() { StartGame(); }
+    void StopGame();
+    void StartMenu(); // once there is a scene to play in
+    virtual void StartTutorialMatch();
+    void TrackGameEnd(std::string_view /*reason*/ = {}) {} // for statistics that nobody gathers yet
+
+    bool IsGamePaused() const { return isGamePaused; }
+    void SetIsGamePaused(bool value); // stops all scaled time
+    bool IsGameRunning() const { return isGameRunning && !isGamePaused; }
+    GameType CurrentGameType() const { return currentGameType; }
+    void SetCurrentGameType(GameType type) { currentGameType = type; }
+    ::CameraController* CameraController() const;
+    void SetCameraController(::CameraController* camera);
+    GameType DefaultUnlockedGameType() const { return defaultUnlockedGameType; }
+    int32_t VSHumanUnlockBorder() const { return vsHumanUnlockBorder; }
+    int32_t BirdsHuntUnlockBorder() const { return birdsHuntUnlockBorder; }
+    int32_t AppleShootUnlockBorder() const { return appleShootUnlockBorder; }
+    int32_t TournamentUnlockBorder() const { return tournamentUnlockBorder; }
+    int32_t MultiplayerUnlockBorder() const { return multiplayerUnlockBorder; }
+
+private:
+    void HandleBackKey();
+    void PauseMatch();
+
+    // Template values
+    Ref<::CameraController> cameraController;
+    std::vector<Ref<SceneObject>> managers; // templates, brought up in this order
+    GameType defaultUnlockedGameType = GameType::VSComputer;
+    int32_t vsHumanUnlockBorder = 15, birdsHuntUnlockBorder = 7, appleShootUnlockBorder = 10;
+    int32_t tournamentUnlockBorder = 20, multiplayerUnlockBorder = 30;
+
+    std::vector<Ref<SceneObject>> loadedManagers;
+    bool isGamePaused = true, isGameRunning = false;
+    GameType currentGameType{};
+
+    REFLECT(GameManager, cameraController, managers, defaultUnlockedGameType, vsHumanUnlockBorder,
+            birdsHuntUnlockBorder, appleShootUnlockBorder, tournamentUnlockBorder, multiplayerUnlockBorder)
+};

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "core/SingletonComponent.h"
+
+#define FOR_EACH_MANAGER(M)                                                                                            \
+    M(GameManager)                                                                                                     \
+    M(LevelsManager)                                                                                                   \
+    M(EffectsManager)                                                                                                  \
+    M(ProposalManager)                                                                                                 \
+    M(StatisticsManager)                                                                                               \
+    M(TournamentManager)                                                                                               \
+    M(TutorialManager)                                                                                                 \
+    M(MicroachievementsManager)                                                                                        \
+    M(GUIScreenManager)                                                                                                \
+    M(GUIPopupManager)                                                                                                 \
+    M(ShopManager)                                                                                                     \
+    M(Scheduler)                                                                                                       \
+    M(LocalisationManager)                                                                                             \
+    M(MultiplayerManager)                                                                                              \
+    M(AudioManager)                                                                                                    \
+    M(LocationsManager)
+
+#define DECLARE_MANAGER(Manager) class Manager;
+FOR_EACH_MANAGER(DECLARE_MANAGER)
+#undef DECLARE_MANAGER
+class GUIOrientationManger;
+
+// The way to every other manager: one accessor each, which remembers what it found.
+class Managers : public SingletonComponent<Managers>
+{
+public:
+#define DECLARE_ACCESSOR(Manager) Manager* Cached##Manager();
+    FOR_EACH_MANAGER(DECLARE_ACCESSOR)
+#undef DECLARE_ACCESSOR
+    GUIOrientationManger* CachedGUIOrientationManager();
+
+private:
+#define DECLARE_FIELD(Manager) Ref<Manager> cached##Manager;
+    FOR_EACH_MANAGER(DECLARE_FIELD)
+#undef DECLARE_FIELD
+    Ref<GUIOrientationManger> cachedGUIOrientationManager;
+
+    REFLECT(Managers)
+};

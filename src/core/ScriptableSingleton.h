@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/CustomDebug.h"
+#include "engine/Files.h"
+#include "engine/Table.h"
+
+#include <optional>
+
+// Settings that exist once for each class: the single record of the table that bears its name, read on first use.
+template <class T>
+class ScriptableSingleton
+{
+public:
+    static std::string FileName() { return std::string(TypeInfoOf<T>()->name); }
+    static bool DoesInstanceExist() { return Load(); }
+
+    static T* Instance()
+    {
+        if (!Load())
+        {
+            CustomDebug::LogWarning("No instance of " + FileName() + " found, using default values");
+            cachedInstance.emplace();
+        }
+        return &*cachedInstance;
+    }
+
+private:
+    static bool Load()
+    {
+        const std::string table = FileName() + ".json";
+        if (!cachedInstance && Files::Exists(Files::AssetPath("tables/" + table)))
+        {
+            cachedInstance.emplace();
+            TableReader::ReadRecord(table, Reflected(*cachedInstance));
+        }
+        return cachedInstance.has_value();
+    }
+
+    static inline std::optional<T> cachedInstance;
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/GameType.h"
+#include "duel/Location.h"
+#include "fighters/CharacterNameType.h"
+
+// Puts the game's first objects into the scene. The engine is running; the program, the driver and tests call it once.
+void StartGame();
+
+// In place of whatever is played now. Without a location the game chooses one.
+void StartDuel(CharacterNameType player, CharacterNameType opponent, GameType type = GameType::VSComputer,
+               LocationType location = LocationType::None);
+// Against the computer, with the player's fighter and another opponent than last time.
+void StartNextDuel();

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/SingletonComponent.h"
+#include "core/TouchInfo.h"
+#include "engine/Event.h"
+
+#include <optional>
+
+// Follows one pointer, the main touch: the mouse while its button is down, otherwise a finger. Others that go down
+// meanwhile never take its place.
+class TouchManager : public SingletonComponent<TouchManager>
+{
+public:
+    static inline Event<TouchInfo*> TouchBeganEvent, TouchEndedEvent, TouchMoveEvent, TouchHoldEvent;
+    static inline Event<> MoveRightEvent, MoveLeftEvent, MoveUpEvent, MoveDownEvent; // arrow keys
+    static inline Event<> QuadraTouchEvent; // four fingers are down
+
+    static void UpdateTouches(); // each frame that isn't paused
+
+    void OnFirstFrame() override;
+
+private:
+    void FollowMouse();
+    void FollowFingers();
+    void NoticeFourFingers();
+    void FollowKeys();
+
+    void Begin(const Touch& touch);
+    void Report(TouchPhase phase); // moved or held
+    void End();
+
+    float touchStationaryDelta = 0; // template value, pixels
+
+    std::optional<TouchInfo> mainTouchInfo;
+    bool mouseButtonIsDown = false, quadraTouchFired = false;
+
+    REFLECT(TouchManager, touchStationaryDelta)
+};

@@ -1,0 +1,356 @@
+#include "duel/ArrowDragger.h"
+
+#include "core/GameManager.h"
+#include "core/Managers.h"
+#include "core/TouchManager.h"
+#include "duel/CameraController.h"
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
+#include "duel/TrajectoryDrawer.h"
+#include "engine/Screen.h"
+#include "engine/Template.h"
+#include "fighters/Character.h"
+#include "fighters/WeaponGeneral.h"
+#include "progression/StatisticsManager.h"
+#include "screens/DraggerGizmos.h"
+#include "screens/GameScreen.h"
+#include "ui/GUIScreenManager.h"
+#include "ui/TutorialManager.h"
+
+constexpr float referenceWidth = 1136;
+
+static Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
+static GameScreen* CurrentScreen() { return Managers::Instance()->CachedGUIScreenManager()->GameScreen(); }
+
+static bool IsPlayersTurn(const Level& level)
+{
+    const Character* shooter = level.ActiveCharacter();
+    return shooter && !shooter->IsAI() && !shooter->IsMultiplayerEnemy();
+}
+
+SceneObject* ArrowDragger::MakeTemplate()
+{
+    SceneObject* object = SceneObject::CreateTemplate("ArrowDragger");
+    auto* dragger = object->Add<ArrowDragger>();
+    dragger->trajectoryDrawerPrefab = TrajectoryDrawer::MakeTemplate(5, 14)->Get<::TrajectoryDrawer>();
+    dragger->appleTrajectoryDrawerPrefab = TrajectoryDrawer::MakeTemplate(5, 10)->Get<::TrajectoryDrawer>();
+    return object;
+}
+
+void ArrowDragger::OnCreate() { gizmoVerticalOffset = 350; }
+
+void ArrowDragger::OnEnable()
+{
+    TouchManager::TouchBeganEvent += {this, &ArrowDragger::OnTouchBegan};
+    TouchManager::TouchMoveEvent += {this, &ArrowDragger::OnTouchMoved};
+    TouchManager::TouchHoldEvent += {this, &ArrowDragger::OnTouchHeld};
+    TouchManager::TouchEndedEvent += {this, &ArrowDragger::OnTouchEnded};
+}
+
+void ArrowDragger::OnDisable()
+{
+    TouchManager::TouchBeganEvent -= {this, &ArrowDragger::OnTouchBegan};
+    TouchManager::TouchMoveEvent -= {this, &ArrowDragger::OnTouchMoved};
+    TouchManager::TouchHoldEvent -= {this, &ArrowDragger::OnTouchHeld};
+    TouchManager::TouchEndedEvent -= {this, &ArrowDragger::OnTouchEnded};
+}
+
+void ArrowDragger::CustomUpdate(float deltaTime)
+{
+    const Level* level = CurrentLevel();
+    if (level && IsPlayersTurn(*level) && isDraggingEnabled && reservedTouchId == -1)
+    {
+        inactivityTime += deltaTime;
+        if (inactivityTime >= inactivityLimit)
+        {
+            inactivityTime = 0;
+            level->ActiveCharacter()->StartInactivityAnimation();
+        }
+    }
+
+    TrajectoryDrawer()->CustomUpdate(deltaTime);
+    if (IsTutorialTrajectoryDrawerEnabled())
+        TutorialTrajectoryDrawer()->CustomUpdate(deltaTime);
+}
+
+// Touches
+
+void ArrowDragger::OnTouchBegan(TouchInfo* touch)
+{
+    PaintAim(Color::White(), DraggerGizmos::textColor);
+
+    const Level* level = CurrentLevel();
+    GameScreen* screen = CurrentScreen();
+    if (!level || level->IsLevelFinished() || !IsPlayersTurn(*level) || !screen || !screen->IsTouchOnGameField(touch))
+        return;
+    WeaponGeneral* weapon = level->CurrentWeapon();
+    if (!weapon)
+        return;
+
+    if (isDraggingEnabled)
+        BeginDragging(*touch);
+    else if (weapon->IsActive())
+        weapon->Activate(WeaponActivationType::Tap, nullptr);
+}
+
+void ArrowDragger::BeginDragging(const TouchInfo& touch)
+{
+    inactivityTime = 0;
+    isStretchedEnough = false;
+    hasAimed = false;
+    reservedTouchId = touch.id;
+    beginPosition = touch.position;
+    isPlayerDragging = true;
+
+    initialCameraScale = GameManager::Instance()->CameraController()->Scale();
+    if (DraggerGizmos* gizmos = Readout())
+    {
+        gizmos->SetPosition(GizmoPosition(initialCameraScale, 0));
+        gizmos->SetParametrs(0, 0);
+    }
+
+    const Level* level = CurrentLevel();
+    Character* shooter = level->ActiveCharacter();
+    if (!level->CurrentWeapon()->IsActive())
+    {
+        shooter->UserAimingActionDetected();
+        shooter->UpdateCharacter(0);
+    }
+    if (IsTutorialTrajectoryDrawerEnabled())
+        playerShootingInfo = shooter->GetShootingInfo(false, true);
+}
+
+void ArrowDragger::OnTouchMoved(TouchInfo* touch)
+{
+    if (touch->id == reservedTouchId)
+        OnDragging(touch->position);
+}
+
+// A mouse near the place where it was pressed counts as held. The aim follows it back there, but doesn't jump at the
+// press.
+void ArrowDragger::OnTouchHeld(TouchInfo* touch)
+{
+    if (hasAimed)
+        OnTouchMoved(touch);
+}
+
+void ArrowDragger::OnTouchEnded(TouchInfo* touch)
+{
+    if (!isDraggingEnabled)
+        return;
+    if (touch->id == reservedTouchId)
+    {
+        reservedTouchId = -1;
+        if (isStretchedEnough)
+            ReleaseArrow();
+    }
+    SetIsGizmosEnabled(false);
+    isPlayerDragging = false;
+}
+
+void ArrowDragger::ReleaseArrow()
+{
+    isStretchedEnough = false;
+    isDraggingEnabled = false; // the end of the touch hides the trajectory
+    CurrentLevel()->ReleaseWeapon();
+}
+
+void ArrowDragger::CancelTouch()
+{
+    reservedTouchId = -1;
+    isStretchedEnough = false;
+    isPlayerDragging = false;
+    SetIsGizmosEnabled(false);
+}
+
+// The drag
+
+float ArrowDragger::ReferencePixels()
+{
+    return referenceWidth / static_cast<float>(std::max(Screen::Width(), Screen::Height()));
+}
+
+void ArrowDragger::OnDragging(Vector2 touchPosition)
+{
+    const Level* level = CurrentLevel();
+    WeaponGeneral* weapon = level ? level->CurrentWeapon() : nullptr;
+    const Vector2 drag = (touchPosition - beginPosition) * ReferencePixels();
+    if (!GameManager::Instance()->IsGameRunning() || !weapon || !isDraggingEnabled || drag == Vector2())
+        return;
+    hasAimed = true;
+
+    const float stretch = std::min(drag.Length(), maxStretch), ratio = stretch / maxStretch;
+    isStretchedEnough = stretch >= minStretch;
+    draggingShootingInfo.angle = -(std::atan2(drag.x, drag.y) * degreesPerRadian + 90); // away from the finger
+    draggingShootingInfo.velocity = ratio * weapon->MaxSpeed();
+
+    // The shooter takes the aim before it is shown, so that the dots are where this very throw will fly.
+    level->ActiveCharacter()->SetCurrentAngleAndVelocity(draggingShootingInfo, ratio, false);
+
+    Zoom(stretch);
+    SetIsGizmosEnabled(isStretchedEnough);
+    if (isStretchedEnough)
+        ShowAim(drag, ratio);
+    if (weapon->LaunchType() == WeaponLaunchType::Bow)
+        isTwitchingAvailable = isStretchedEnough;
+}
+
+void ArrowDragger::Zoom(float stretch) const
+{
+    const GameType mode = CurrentLevel()->GameType();
+    if (mode == GameType::BirdsHunt)
+        return;
+    const float most = mode == GameType::AppleShoot ? maxCameraScaleAppleLevel : maxCameraScale;
+    const float share = stretch == minStretch ? stretch / maxStretch
+                                              : std::max(0.0f, (stretch - minStretch) / (maxStretch - minStretch));
+
+    CameraController* camera = GameManager::Instance()->CameraController();
+    camera->SetScaleImmediately(initialCameraScale * ((most - 1) * share + 1));
+    camera->CachedCamera()->SkipBlend(); // it follows the finger in frames, not in steps
+}
+
+void ArrowDragger::ShowAim(Vector2 drag, float ratio)
+{
+    const Level* level = CurrentLevel();
+    const WeaponGeneral* weapon = level->CurrentWeapon();
+    const Vector3 start = level->ActiveCharacter()->WeaponReleasePosition();
+    TrajectoryDrawer()->UpdateTrajectory(start, weapon->EmissionAngle() * radiansPerDegree, ratio * weapon->MaxSpeed(), ratio);
+    if (IsIdealShotShown())
+    {
+        TutorialTrajectoryDrawer()->UpdateTrajectory(start, playerShootingInfo.angle * radiansPerDegree,
+                                                     playerShootingInfo.velocity,
+                                                     playerShootingInfo.velocity / weapon->MaxSpeed());
+        CompareWithIdealShot();
+    }
+
+    if (DraggerGizmos* gizmos = Readout())
+    {
+        const float angle = drag.Angle() + 180;
+        const float cameraScale = level->GameType() == GameType::BirdsHunt
+            ? 1
+            : GameManager::Instance()->CameraController()->Scale();
+        gizmos->SetPosition(GizmoPosition(cameraScale, angle));
+        gizmos->SetParametrs(static_cast<int32_t>(std::clamp(ratio, 0.0f, 1.0f) * 100), static_cast<int32_t>(angle));
+    }
+}
+
+void ArrowDragger::CompareWithIdealShot()
+{
+    constexpr float nearAngle = 1, nearVelocity = 50; // degrees, units/s
+    const bool isMatched = std::abs(draggingShootingInfo.angle - playerShootingInfo.angle) < nearAngle &&
+                           std::abs(draggingShootingInfo.velocity - playerShootingInfo.velocity) < nearVelocity;
+    if (isMatched)
+        PaintAim(greenColor, greenColor);
+    else
+        PaintAim(Color::White(), DraggerGizmos::textColor);
+    TutorialTrajectoryDrawer()->SetTrajectoryActive(!isMatched);
+}
+
+void ArrowDragger::PaintAim(Color dotsColor, Color textColor)
+{
+    TrajectoryDrawer()->PaintDots(dotsColor);
+    if (DraggerGizmos* gizmos = Readout())
+        gizmos->SetColor(textColor);
+}
+
+// What is shown
+
+void ArrowDragger::SetIsDraggingEnabled(bool value)
+{
+    if (isDraggingEnabled == value)
+        return;
+    isDraggingEnabled = value;
+    if (!value)
+        TrajectoryDrawer()->SetTrajectoryActive(false);
+}
+
+void ArrowDragger::SetIsGizmosEnabled(bool value)
+{
+    const Level* level = CurrentLevel();
+    if (isGizmosEnabled == value || !level)
+        return;
+    isGizmosEnabled = value;
+    if (DraggerGizmos* gizmos = Readout())
+        gizmos->Owner()->SetActive(value && level->GameType() != GameType::BirdsHunt);
+    if (value)
+        return;
+    TrajectoryDrawer()->SetTrajectoryActive(false);
+    if (tutorialTrajectoryDrawer)
+        tutorialTrajectoryDrawer->SetTrajectoryActive(false);
+}
+
+Vector2 ArrowDragger::ConvertedTouchPosition(Vector2 screen) const
+{
+    return GameManager::Instance()->CameraController()->CachedCamera()->ScreenToWorld(screen).XY();
+}
+
+// Over the shooter, on the side of the aim that the arc doesn't cross.
+Vector3 ArrowDragger::GizmoPosition(float cameraScale, float angle) const
+{
+    constexpr float readoutZ = -401;
+    const float side = angle > 90 && angle < 270 ? angle - 90 : angle + 90;
+    const Vector2 direction = Vector2(1, 0).Rotated(side);
+    const Vector2 offset{gizmoSize.x * direction.x, gizmoSize.y * direction.y};
+
+    // The body leans with the aim; straight above it the numbers keep still.
+    const Vector3 above = CurrentLevel()->ActiveCharacter()->BodyTransform()->Position() +
+                          Vector3(0, (gizmoVerticalOffset - offset.Length()) / cameraScale);
+    const Camera* camera = GameManager::Instance()->CameraController()->CachedCamera();
+    const float pixelsPerUnit = camera->PixelHeight() / (2 * camera->halfHeight);
+    return {camera->WorldToScreen(above) + offset * (pixelsPerUnit * cameraScale), readoutZ};
+}
+
+DraggerGizmos* ArrowDragger::Readout()
+{
+    if (!readout)
+        if (const GameScreen* screen = CurrentScreen())
+            readout = screen->DraggerGizmos();
+    return readout;
+}
+
+::TrajectoryDrawer* ArrowDragger::MakeDrawer() const
+{
+    const Level* level = CurrentLevel();
+    const bool isAppleShoot = level && level->GameType() == GameType::AppleShoot;
+    ::TrajectoryDrawer* drawer =
+        Instantiate((isAppleShoot ? appleTrajectoryDrawerPrefab : trajectoryDrawerPrefab).Get(), GetTransform());
+    drawer->Init();
+    return drawer;
+}
+
+::TrajectoryDrawer* ArrowDragger::TrajectoryDrawer()
+{
+    if (!trajectoryDrawer)
+        trajectoryDrawer = MakeDrawer();
+    return trajectoryDrawer;
+}
+
+::TrajectoryDrawer* ArrowDragger::TutorialTrajectoryDrawer()
+{
+    if (!tutorialTrajectoryDrawer)
+    {
+        tutorialTrajectoryDrawer = MakeDrawer();
+        tutorialTrajectoryDrawer->IsTutorialDrawer = true;
+        tutorialTrajectoryDrawer->PaintDots(Color::White().WithAlpha(tutorialTrajectoryDrawerAlpha));
+    }
+    return tutorialTrajectoryDrawer;
+}
+
+// New players see the ideal shot.
+bool ArrowDragger::IsTutorialTrajectoryDrawerEnabled()
+{
+    const Level* level = CurrentLevel();
+    const StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    if (level && level->GameType() == GameType::AppleShoot && statistics->FruitsSmashed() == 0)
+        return true;
+    if (level && level->GameType() == GameType::VSComputer && statistics->MathesCount() == 0)
+        return true;
+    return !Managers::Instance()->CachedTutorialManager()->IsVSCompTutorialFinished();
+}
+
+// Not for a target out of reach.
+bool ArrowDragger::IsIdealShotShown()
+{
+    const float speed = playerShootingInfo.velocity;
+    return IsTutorialTrajectoryDrawerEnabled() && speed > 0 && speed <= CurrentLevel()->CurrentWeapon()->MaxSpeed();
+}

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "duel/ShootingInfo.h"
+#include "engine/Component.h"
+#include "engine/Event.h"
+
+class CameraController;
+class Character;
+class DraggerGizmos;
+class TouchInfo;
+class TrajectoryDrawer;
+class WeaponGeneral;
+
+// The player's aim: a drag back from anywhere on the field gives angle and power, a dotted arc and a readout follow the
+// finger, and lifting it releases the shot. A tap while the weapon flies activates it.
+class ArrowDragger : public Component
+{
+public:
+    static SceneObject* MakeTemplate();
+
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
+    void CustomUpdate(float deltaTime); // the level's fixed step
+
+    void OnTouchBegan(TouchInfo* touch);
+    void OnTouchMoved(TouchInfo* touch);
+    void OnTouchHeld(TouchInfo* touch);
+    void OnTouchEnded(TouchInfo* touch);
+    void ReleaseArrow();
+    void CancelTouch();
+
+    bool IsDraggingEnabled() const { return isDraggingEnabled; }
+    void SetIsDraggingEnabled(bool value);
+    bool IsGizmosEnabled() const { return isGizmosEnabled; }
+    void SetIsGizmosEnabled(bool value);
+    bool IsPlayerDragging() const { return isPlayerDragging; }
+    bool IsTwitchingAvailable() const { return isTwitchingAvailable; }
+    const ShootingInfo& DraggingShootingInfo() const { return draggingShootingInfo; }
+    static float ReferencePixels(); // of the view 1136 wide, in one of the window's
+    Vector2 ConvertedTouchPosition(Vector2 screen) const;
+    Vector3 GizmoPosition(float cameraScale, float angle) const;
+    bool IsTutorialTrajectoryDrawerEnabled();
+    ::TrajectoryDrawer* TrajectoryDrawer();
+    ::TrajectoryDrawer* TutorialTrajectoryDrawer();
+
+    Event<> OnTwitchingApply, OnTwitchingDisable;
+
+private:
+    void BeginDragging(const TouchInfo& touch);
+    void OnDragging(Vector2 touchPosition);
+    void Zoom(float stretch) const;
+    void ShowAim(Vector2 drag, float ratio);
+    void CompareWithIdealShot();
+    void PaintAim(Color dotsColor, Color textColor);
+    bool IsIdealShotShown();
+    ::TrajectoryDrawer* MakeDrawer() const;
+    DraggerGizmos* Readout();
+
+    static constexpr float inactivityLimit = 6; // seconds
+
+    // Template values
+    Ref<::TrajectoryDrawer> trajectoryDrawerPrefab, appleTrajectoryDrawerPrefab;
+    Vector2 gizmoSize{230, 200}; // how far around that point the readout goes, units at camera scale 1
+    float gizmoVerticalOffset = 250; // units from the shooter's hip up
+    float maxCameraScale = 1.2f, maxCameraScaleAppleLevel = 1.2f; // zoom at full stretch
+    Color greenColor = Color::FromHex(0x2f9e3f); // a matched aim
+    float minStretch = 50, maxStretch = 350; // pixels of a view 1136 wide
+
+    Vector2 beginPosition; // window pixels
+    int32_t reservedTouchId = -1;
+    bool isStretchedEnough = false, isDraggingEnabled = false, isGizmosEnabled = false, isPlayerDragging = false;
+    bool hasAimed = false; // the finger has moved since it went down
+    bool isTwitchingAvailable = false;
+    ShootingInfo draggingShootingInfo, playerShootingInfo; // the second: the ideal shot
+    float initialCameraScale = 1;
+    Ref<::TrajectoryDrawer> trajectoryDrawer, tutorialTrajectoryDrawer;
+    Ref<DraggerGizmos> readout;
+    float inactivityTime = 0;
+    float tutorialTrajectoryDrawerAlpha = 0.6f;
+
+    REFLECT(ArrowDragger, trajectoryDrawerPrefab, appleTrajectoryDrawerPrefab, gizmoSize, gizmoVerticalOffset,
+            maxCameraScale, maxCameraScaleAppleLevel, greenColor, minStretch, maxStretch)
+};

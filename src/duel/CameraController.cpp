@@ -1,0 +1,333 @@
+#include "duel/CameraController.h"
+
+#include "engine/Clock.h"
+#include "engine/Random.h"
+#include "engine/Screen.h"
+#include "engine/Sprite.h"
+#include "engine/StepBlend.h"
+#include "engine/Template.h"
+#include "ui/GUIOrientationManger.h"
+#include "ui/TweenColor.h"
+#include "ui/TweenPosition.h"
+
+constexpr float SCREEN_PHYSICAL_WIDTH = 1136;      // units that the longer side of the plain view shows
+constexpr float SMOOTH_DAMP_TIME_WEAPONS = 0.04f;  // seconds
+constexpr float SMOOTH_DAMP_MAX_SPEED = 600000;    // units/s
+constexpr float cameraZ = -500, blurZ = -10;
+
+SceneObject* CameraController::MakeTemplate()
+{
+    SceneObject* object = SceneObject::CreateTemplate("Camera");
+    object->SetTag("MainCamera");
+    object->Add<CameraController>(); // before the tween, see OnFrame
+    object->Add<Camera>();
+    auto* tween = object->Add<TweenPosition>();
+    tween->ignoreTimeScale = false; // a paused match stands still
+    return object;
+}
+
+void CameraController::OnCreate()
+{
+    GetTransform()->SetPosition({0, 0, cameraZ});
+    RecalculateSize();
+    StepBlend::Add(GetTransform());
+    StepBlend::Add(CachedCamera());
+}
+
+void CameraController::OnEnable()
+{
+    GUIOrientationManger::OnDeviceOrientationChanged +=
+        {this, &CameraController::GUIOrientationManger_OnDeviceOrientationChanged};
+    Screen::OnResized += {this, &CameraController::RecalculateSize};
+}
+
+void CameraController::OnDisable()
+{
+    GUIOrientationManger::OnDeviceOrientationChanged -=
+        {this, &CameraController::GUIOrientationManger_OnDeviceOrientationChanged};
+    Screen::OnResized -= {this, &CameraController::RecalculateSize};
+}
+
+// The tween moves the camera in frames, not in steps: between two steps there is nothing to blend.
+void CameraController::OnFrame()
+{
+    if (PositionTween()->IsRun())
+        GetTransform()->SkipBlend();
+}
+
+Camera* CameraController::CachedCamera() const { return Owner()->Get<Camera>(); }
+TweenPosition* CameraController::PositionTween() const { return Owner()->Get<TweenPosition>(); }
+
+void CameraController::UpdateCameraController(float deltaTime)
+{
+    if (isFollowingTarget && target)
+        FollowTarget(deltaTime);
+    if (IsShaking())
+        UpdateShake(deltaTime);
+    if (isScaleAnimated)
+        UpdateScale(deltaTime);
+}
+
+Vector2 CameraController::Position() const { return GetTransform()->Position().XY(); }
+
+void CameraController::SetPosition(Vector2 position)
+{
+    GetTransform()->SetPosition(ConstrainedPosition(position.x, position.y));
+}
+
+Vector3 CameraController::ConstrainedPosition(float x, float y) const
+{
+    const auto within = [](float value, float low, float high) { return std::max(low, std::min(value, high)); };
+    return {within(x, levelSettings.minX, levelSettings.maxX), within(y, levelSettings.minY, levelSettings.maxY),
+            cameraZ};
+}
+
+// The one place that decides how much of the world a window shows. At scale 1 the longer side of a wide view is 1136
+// units. An upright view shows as much of the height as a wide one of the same window would.
+void CameraController::RecalculateSize()
+{
+    Camera* camera = CachedCamera();
+    const float width = camera->PixelWidth(), height = camera->PixelHeight();
+    const float longer = std::max(width, height), shorter = std::min(width, height);
+    const bool isPortrait = GUIOrientationManger::currentRotationType == GUILayouterRotationType::Portrait;
+    targetResolutionX = isPortrait ? shorter : longer;
+    targetResolutionY = isPortrait ? longer : shorter;
+
+    const float zoomFactor = (isPortrait ? longer / shorter : 1) / scale;
+    const float unitsPerPixel = SCREEN_PHYSICAL_WIDTH / longer / zoomFactor;
+    camera->halfHeight = height / 2 * unitsPerPixel;
+}
+
+// Zoom
+
+void CameraController::SetScale(float value)
+{
+    if (scale == value)
+        return;
+    scale = value;
+    RecalculateSize();
+}
+
+float CameraController::DrawnScale() const
+{
+    const Camera* camera = CachedCamera();
+    return scale * StepBlend::DrawnHalfHeight(*camera) / camera->halfHeight;
+}
+
+void CameraController::SetScaleImmediately(float size)
+{
+    SetScale(size);
+    targetScale = scale;
+    isScaleAnimated = false;
+    currentScaleTime = 0;
+    targetScaleTime = -1;
+}
+
+void CameraController::SetScaleWithDuration(float newTargetScale, float duration)
+{
+    prevScale = scale;
+    deltaScale = newTargetScale - scale;
+    currentScaleTime = 0;
+    targetScaleTime = duration;
+    targetScale = newTargetScale;
+    isScaleAnimated = true;
+}
+
+void CameraController::UpdateScaleWithWeaponSpeed(float speed)
+{
+    // Over the top speed rather than the range of speeds: even the fastest weapon leaves some of the zoom unused.
+    const float share = (std::clamp(speed, scaleMinSpeed, scaleMaxSpeed) - scaleMinSpeed) / scaleMaxSpeed;
+    targetScale = Lerp(levelSettings.minScale, levelSettings.maxScale, share);
+    isScaleAnimated = true;
+}
+
+void CameraController::UpdateScale(float deltaTime)
+{
+    if (currentScaleTime >= targetScaleTime)
+    {
+        SetScale(Lerp(scale, targetScale, std::min(deltaTime / blendDuration, 1.0f)));
+        return;
+    }
+
+    currentScaleTime += deltaTime;
+    SetScale(prevScale + deltaScale * std::min(currentScaleTime / targetScaleTime, 1.0f));
+    if (currentScaleTime >= targetScaleTime)
+        SetScaleImmediately(targetScale); // which may have been set anew meanwhile
+}
+
+// Following
+
+void CameraController::SetTarget(Transform* newTarget, Vector2 startVelocity, Vector2 offset, float newBlendDuration,
+                                 bool isNeedSmooth)
+{
+    if (target == newTarget)
+        return;
+    target = newTarget;
+    cameraStartPosition = Position();
+    currentCameraVelocity = startVelocity * Clock::fixedStep;
+    targetOffset = offset;
+    blendTime = 0;
+    blendDuration = newBlendDuration;
+    isFollowingTarget = true;
+    isSmoothEnabled = isNeedSmooth;
+}
+
+// One step of a critically damped spring that starts at rest.
+static Vector2 SmoothStepTowards(Vector2 from, Vector2 desired, float deltaTime)
+{
+    constexpr float omega = 2 / SMOOTH_DAMP_TIME_WEAPONS, longest = SMOOTH_DAMP_MAX_SPEED * SMOOTH_DAMP_TIME_WEAPONS;
+    const float x = omega * deltaTime;
+    const float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
+
+    Vector2 change = from - desired;
+    if (change.Length() > longest)
+        change = change.Normalized() * longest;
+    const Vector2 result = from - change + (change + change * (omega * deltaTime)) * decay;
+    const bool isBeyond = Dot(desired - from, result - desired) > 0;
+    return isBeyond ? desired : result;
+}
+
+void CameraController::FollowTarget(float deltaTime)
+{
+    const Vector2 position = Position();
+    const Vector2 way = target->Position().XY() + targetOffset - position;
+    blendTime = blendDuration > 0 ? std::min(blendTime + deltaTime / blendDuration, 1.0f) : 1;
+    const Vector2 desired = cameraStartPosition + currentCameraVelocity + way * blendTime;
+
+    SetPosition(isSmoothEnabled ? SmoothStepTowards(position, desired, deltaTime) : desired);
+    currentCameraVelocity = Position() - cameraStartPosition;
+
+    if (PositionTween()->IsRun())
+    {
+        PositionTween()->SetEnabled(false);
+        OnUpdatePosition(); // a turn may wait for the arrival that will not come
+    }
+}
+
+// Travelling
+
+void CameraController::TweenMoveToPosition(Vector2 point, float duration, Action<> whenArrived, const Curve& curve)
+{
+    positionUpdatedAction = std::move(whenArrived);
+    isFollowingTarget = false;
+
+    TweenPosition* tween = PositionTween();
+    if (!tween->IsRun())
+    {
+        tween->beginPosition = GetTransform()->Position();
+        tween->duration = duration;
+        tween->method = Method::Linear;
+        tween->animationCurve = curve;
+        curve.IsEmpty() ? tween->SwitchOffCurve() : tween->SwitchOnCurve();
+        tween->SetBeginStateImmediately();
+    }
+    tween->endPosition = ConstrainedPosition(point.x, point.y);
+    tween->SetEndState(0, {this, &CameraController::Tween_OnFinished});
+}
+
+void CameraController::OnUpdatePosition()
+{
+    if (positionUpdatedAction)
+        std::exchange(positionUpdatedAction, nullptr)(); // it may start the next move
+}
+
+void CameraController::StopTweenMove() { PositionTween()->SetEndStateImmediately(); }
+
+// Shaking
+
+void CameraController::ApplyShakeWithDuration(const CameraShake& shake)
+{
+    shakeDuration = shake.duration;
+    shakeAmplitude = shake.amplitude;
+    shakeTime = 0;
+    isRestoringAfterShake = shake.isRestoring;
+    if (isRestoringAfterShake)
+        cameraStartPosition = Position();
+    oneSideShakeTime = currentOneSideShakeTime = shake.oneSideDuration;
+    isHorizontalOnlyShake = shake.isHorizontalOnly;
+    isVerticalOnlyShake = shake.isVerticalOnly;
+    isFirstMovement = false;
+}
+
+static Vector2 RandomPointInCircle()
+{
+    const float distance = std::sqrt(Random::Looks.Unit());
+    return Vector2{distance, 0}.Rotated(Random::Looks.Range(0, 360));
+}
+
+void CameraController::UpdateShake(float deltaTime)
+{
+    const float side = isFirstMovement ? 1 : -1;
+    Vector2 direction;
+    if (isHorizontalOnlyShake == isVerticalOnlyShake)
+        direction = RandomPointInCircle();
+    else
+        direction = isHorizontalOnlyShake ? Vector2{side, 0} : Vector2{0, side};
+    SetPosition(Position() + direction * shakeAmplitude);
+
+    currentOneSideShakeTime -= deltaTime;
+    if (currentOneSideShakeTime <= 0)
+    {
+        isFirstMovement = !isFirstMovement;
+        currentOneSideShakeTime = oneSideShakeTime;
+    }
+
+    shakeTime += deltaTime;
+    const bool isTravelling = PositionTween()->IsRun(); // somebody may wait for its arrival
+    if (!IsShaking() && isRestoringAfterShake && !isTravelling)
+        TweenMoveToPosition(cameraStartPosition, 0.5f);
+}
+
+// The dark overlay
+
+TweenColor* CameraController::BlurTween()
+{
+    if (!blur)
+    {
+        constexpr float size = 16000; // units: more than any view shows
+        blur = SceneObject::Create("Blur", GetTransform());
+        blur->SetPosition(Vector3(Position(), blurZ));
+
+        auto mesh = std::make_shared<Mesh>();
+        mesh->vertices = {{-size / 2, -size / 2}, {-size / 2, size / 2}, {size / 2, size / 2}, {size / 2, -size / 2}};
+        mesh->triangles = {0, 1, 2, 0, 2, 3};
+        mesh->RecalculateBounds();
+        auto* quad = blur->Add<MeshRenderer>();
+        quad->mesh = mesh;
+        quad->color = Color::Clear();
+        quad->sortingLayer = SortingLayer::Default; // the fighters stay bright
+        quad->sortingOrder = 1000;
+        blur->Add<TweenColor>();
+    }
+    return blur->Get<TweenColor>();
+}
+
+void CameraController::TweenBlur(float alpha, float duration, const Curve& curve)
+{
+    TweenColor* tween = BlurTween();
+    tween->beginColor = tween->CurrentColor();
+    tween->endColor = Color::Black().WithAlpha(alpha);
+    tween->duration = duration;
+    tween->animationCurve = curve;
+    curve.IsEmpty() ? tween->SwitchOffCurve() : tween->SwitchOnCurve();
+    tween->ResetTween();
+    tween->SetEnabled(true);
+}
+
+void CameraController::StartBlur()
+{
+    const float missing = std::abs(blurMaxAlpha - BlurTween()->CurrentColor().a);
+    TweenBlur(blurMaxAlpha, missing / blurMaxAlpha * blurAppearDuration, blurAppearCurve);
+}
+
+void CameraController::RemoveBlur()
+{
+    TweenBlur(0, BlurTween()->CurrentColor().a / blurMaxAlpha * blurDisappearDuration, blurDisappearCurve);
+}
+
+void CameraController::RemoveBlurImmediately()
+{
+    if (blur)
+        blur->Destroy();
+    blur = nullptr;
+}

@@ -1,0 +1,120 @@
+#pragma once
+
+#include "engine/Action.h"
+#include "engine/Camera.h"
+#include "engine/Curve.h"
+#include "engine/Event.h"
+
+class ITweener;
+class TweenColor;
+class TweenPosition;
+enum class GUILayouterRotationType : int32_t;
+
+struct LevelCameraSettings
+{
+    float size = 1;       // zoom-out factor of the normal match view
+    bool isMoving = true; // follows weapons and travels between fighters
+    float minScale = 1, maxScale = 1.6f; // zoom-out range while following a weapon
+    float minY = 0, maxY = 0, minX = 0, maxX = 0; // where the camera may be, units
+    Vector2 characterOffset; // from a fighter's body to the camera's point for it
+
+    REFLECT(LevelCameraSettings, size, isMoving, minScale, maxScale, minY, maxY, minX, maxX, characterOffset)
+};
+
+struct CameraShake
+{
+    float duration = 0.5f;
+    float amplitude = 5;
+    bool isRestoring = false; // goes back to where the shake began
+    bool isHorizontalOnly = false, isVerticalOnly = false;
+    float oneSideDuration = 0.1f;
+};
+
+// The match camera: follows a target, zooms out with the speed of the followed weapon, travels to points, shakes, stays
+// within the level's limits, and darkens the view while a fighter waits for its last blow. All moves happen in the
+// fixed step, called by the game manager.
+class CameraController : public Component
+{
+public:
+    static SceneObject* MakeTemplate();
+
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnFrame() override;
+    void OnDisable() override;
+
+    void UpdateCameraController(float deltaTime);
+
+    Vector2 Position() const;
+    void SetPosition(Vector2 position);
+    Vector3 ConstrainedPosition(float x, float y) const;
+    Camera* CachedCamera() const;
+    const LevelCameraSettings& LevelSettings() const { return levelSettings; }
+    void SetLevelSettings(const LevelCameraSettings& settings) { levelSettings = settings; }
+
+    // Zoom-out factors: 2 shows twice the width and height of 1.
+    float Scale() const { return scale; }
+    void SetScale(float value);
+    float TargetScale() const { return targetScale; }
+    void SetTargetScale(float value) { targetScale = value; }
+    void SetScaleImmediately(float size);
+    void SetBeginScale() { SetScaleImmediately(levelSettings.minScale); }
+    void SetScaleWithDuration(float newTargetScale, float duration);
+    void UpdateScaleWithWeaponSpeed(float speed);
+    float TargetResolutionX() const { return targetResolutionX; }
+    float TargetResolutionY() const { return targetResolutionY; }
+    float DrawnScale() const; // of this frame, between two steps
+
+    Transform* Target() const { return target; }
+    void SetTarget(Transform* newTarget, Vector2 startVelocity, Vector2 offset, float newBlendDuration, bool isNeedSmooth);
+    void TweenMoveToPosition(Vector2 point, float duration, Action<> whenArrived = nullptr, const Curve& curve = {});
+    void OnUpdatePosition(); // the tween has arrived
+    void StopTweenMove();
+
+    void ApplyShakeWithDuration(const CameraShake& shake);
+    bool IsShaking() const { return shakeTime <= shakeDuration; }
+
+    void StartBlur();
+    void RemoveBlur();
+    void RemoveBlurImmediately();
+
+private:
+    void RecalculateSize();
+    void FollowTarget(float deltaTime);
+    void UpdateShake(float deltaTime);
+    void UpdateScale(float deltaTime);
+    void GUIOrientationManger_OnDeviceOrientationChanged(GUILayouterRotationType) { RecalculateSize(); }
+    TweenPosition* PositionTween() const;
+    void Tween_OnFinished(ITweener*) { OnUpdatePosition(); }
+    TweenColor* BlurTween();
+    void TweenBlur(float alpha, float duration, const Curve& curve);
+
+    // Template values
+    float scaleMinSpeed = 800, scaleMaxSpeed = 2000; // units/s
+    float blurMaxAlpha = 0.5f, blurAppearDuration = 1, blurDisappearDuration = 1;
+    Curve blurAppearCurve, blurDisappearCurve;
+
+    LevelCameraSettings levelSettings;
+
+    float scale = 1, targetScale = 1, prevScale = 1, deltaScale = 0;
+    float currentScaleTime = 0, targetScaleTime = 0;
+    bool isScaleAnimated = false;
+
+    Ref<Transform> target;
+    bool isFollowingTarget = false, isSmoothEnabled = false;
+    Vector2 cameraStartPosition, currentCameraVelocity, targetOffset;
+    float blendTime = 0, blendDuration = 1;
+    Action<> positionUpdatedAction;
+
+    float shakeDuration = 0, shakeTime = 0, shakeAmplitude = 0;
+    bool isRestoringAfterShake = false, isHorizontalOnlyShake = false, isVerticalOnlyShake = false;
+    float oneSideShakeTime = 0, currentOneSideShakeTime = 0;
+    bool isFirstMovement = false;
+
+    float targetResolutionX = 0, targetResolutionY = 0;
+    Ref<SceneObject> blur;
+
+    REFLECT(CameraController, scaleMinSpeed, scaleMaxSpeed, blurMaxAlpha, blurAppearDuration, blurDisappearDuration,
+            blurAppearCurve, blurDisappearCurve)
+    REFLECT_METHODS(CameraController, OnUpdatePosition)
+};

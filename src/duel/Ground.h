@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "fighters/ICollidable.h"
+
+ENUM(FloorPartType, None = 0, Straight = 1, SkewRight = 2, SkewLeft = 3, SkewRightSmall = 4, SkewLeftSmall = 5)
+
+// A piece of the floor. It knows where its surface lies, and takes hits without being moved or harmed.
+// The object's position is the piece's bottom centre.
+class Ground : public Component, public ICollidable
+{
+public:
+    static constexpr float overlap = 2; // units that neighbours share
+
+    // A template: the picture, and colliders along the surface.
+    static Ground* MakeTemplate(FloorPartType type, Vector2 size, std::string_view atlas, std::string_view region);
+
+    FloorPartType Type() const { return type; }
+    Vector3 GroundPosition(float x); // the surface at x, also beyond the piece's ends
+    const std::vector<Vector3>& FloorHeights();
+    Vector3 GetHightChangePosition();
+    float Width() const;  // in the world
+    float Height() const; // from the bottom to the highest surface, without the ink line over it
+
+    bool IsWallPart() const { return isWallPart; }
+    void SetIsWallPart(bool value) { isWallPart = value; }
+
+    bool OnCollision(CollisionInfo&) override { return true; }
+    void ApplyDamage(CollisionInfo&) override {}
+    void ApplyForce(float, ForceMode, CollisionInfo&) override {}
+    bool IsAffectedInRadius(Vector3, float) override { return false; }
+    std::vector<Collider*> AffectedObjects(Vector3, float) override { return {}; }
+
+private:
+    struct Surface;
+    static const Surface& SurfaceOf(FloorPartType type);
+    void AddColliders();
+
+    FloorPartType type{};
+    Vector2 size; // units
+    std::vector<Vector3> floorHeights; // filled on the first read: pieces never move
+    bool isWallPart = false;
+
+    REFLECT(Ground, type, size)
+};

@@ -1,0 +1,299 @@
+#include "duel/Level.h"
+
+#include "core/CustomDebug.h"
+#include "core/GameManager.h"
+#include "core/Managers.h"
+#include "core/ObjectsSpawner.h"
+#include "core/Scheduler.h"
+#include "duel/ArrowDragger.h"
+#include "duel/LocationsManager.h"
+#include "engine/Scene.h"
+#include "engine/Template.h"
+#include "fatalities/FatalityManager.h"
+#include "fighters/Character.h"
+#include "fighters/WeaponGeneral.h"
+#include "online/MultiplayerManager.h"
+#include "progression/MicroachievementsManager.h"
+#include "progression/ShopManager.h"
+#include "progression/StatisticsManager.h"
+#include "screens/DistanceMark.h"
+#include "screens/GameScreen.h"
+#include "sound/AudioManager.h"
+#include "sound/SoundObject.h"
+#include "sound/SoundsManager.h"
+#include "ui/GUIOrientationManger.h"
+#include "ui/GUIScreenManager.h"
+#include "ui/Tutorial.h"
+#include "ui/TutorialManager.h"
+
+// A match is set up, stepped and cleaned up.
+
+SceneObject* Level::MakeDuelTemplate(Level* level, std::string_view name, ::GameType type)
+{
+    SceneObject* object = level->Owner();
+    object->SetName(name);
+    level->charactersTransfrom = SceneObject::CreateTemplate("Characters", object);
+    level->weaponsTransform = SceneObject::CreateTemplate("Weapons", object);
+    level->fxsTransform = SceneObject::CreateTemplate("Effects", object);
+
+    level->gameType = type;
+    level->isSecondVivezeEnabled = true;
+    level->cameraMoveToWinnerCurve = Curve::EaseInOut();
+    SceneObject* dragger = ArrowDragger::MakeTemplate();
+    level->arrowDraggerPrefab = dragger->Get<ArrowDragger>();
+    level->weaponDeactivationDistance = 600;
+    level->cameraSettings = {.size = 1.35f,
+                             .isMoving = true,
+                             .minScale = 1.2f,
+                             .maxScale = 1.9f,
+                             .minY = 200,
+                             .maxY = 1700,
+                             .minX = -4000,
+                             .maxX = 4000,
+                             .characterOffset = {0, 360}};
+    level->floorSettings = {
+        {.winsCount = 0, .maxHeight = 1, .minHeight = -1, .minStraightParts = 3, .maxStraightParts = 8},
+        {.winsCount = 3, .maxHeight = 3, .minHeight = -3, .minStraightParts = 2, .maxStraightParts = 6}};
+    return object;
+}
+
+void Level::OnEnable() { Tutorial::OnTutorialWillAppear += {this, &Level::Tutorial_OnTutorialWillAppear}; }
+void Level::OnDisable() { Tutorial::OnTutorialWillAppear -= {this, &Level::Tutorial_OnTutorialWillAppear}; }
+
+void Level::OnDestroy()
+{
+    if (cameraController)
+        cameraController->RemoveBlurImmediately();
+}
+
+void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
+{
+    constexpr float firstTurnDelay = 2, approachDuration = 2; // seconds
+
+    Managers* managers = Managers::Instance();
+    isMultiplayerSecondaryPlayer =
+        gameType == GameType::Multiplayer && !managers->CachedMultiplayerManager()->IsMainPlayer();
+    objectsSpawner = spawner;
+    cameraController = camera;
+    camera->SetLevelSettings(cameraSettings);
+    managers->CachedStatisticsManager()->SetScore(0);
+    managers->CachedMicroachievementsManager()->ResetReachedLevelAchievements();
+
+    arrowDragger = Instantiate(arrowDraggerPrefab.Get(), GetTransform());
+    camera->SetScaleImmediately(cameraSettings.isMoving ? cameraSettings.size * 2 : cameraSettings.size);
+
+    location = LocationsManager::Instance()->GetLocation();
+    location->GetTransform()->SetParent(GetTransform());
+    location->Init(CurrentFloorSettings(MatchesForFloorSettings()));
+
+    characterFirst = dynamic_cast<Character*>(CreateBaseCharacter(false, spawner->FirstSelectedCharacter(), -1));
+    activeCharacter = characterFirst;
+    if (characterFirst)
+        characterFirst->UpdateHealthBar();
+
+    if (isSecondVivezeEnabled)
+    {
+        characterSecond = dynamic_cast<Character*>(CreateBaseCharacter(true, spawner->SecondSelectedCharacter(), -1));
+        if (GameScreen* screen = managers->CachedGUIScreenManager()->GameScreen())
+            distanceMark = screen->DistanceMark();
+        if (characterSecond)
+        {
+            characterSecond->UpdateHealthBar();
+            NavigateToCharacter(characterSecond, 0);
+            Scheduler::Instance()->CallMethodWithDelay(this, [this] { NextTurn(false); }, firstTurnDelay);
+        }
+    }
+    if (cameraSettings.isMoving)
+        camera->SetScaleWithDuration(cameraSettings.size, approachDuration);
+    else if (!isSecondVivezeEnabled && characterFirst)
+        NavigateToCharacter(characterFirst, 0);
+
+    const Character* player = isMultiplayerSecondaryPlayer ? characterSecond : characterFirst;
+    if (player)
+        managers->CachedStatisticsManager()->SetLastCharacterNameType(
+            static_cast<int32_t>(player->CharacterNameType()));
+
+    SetVolumeForSound("theme_main", 1);
+    SetVolumeForSound("theme_result_screen", 0);
+    isCoinsEnoughForPurchase = managers->CachedShopManager()->IsCoinsEnoughForPurchase(0);
+    gameScreen = managers->CachedGUIScreenManager()->GameScreen();
+    isNeedFollowVivezeOrWeapon = true;
+}
+
+CharacterBase* Level::CreateBaseCharacter(bool flipped, const CharacterBase* characterTemplate, float forcedHealth)
+{
+    if (!characterTemplate)
+        return nullptr;
+    const Vector3 position = flipped ? RightVivezePosition() : LeftVivezePosition();
+    CharacterBase* character = Instantiate(characterTemplate, charactersTransfrom.Get());
+    character->UpdatePosition(position);
+    character->SetIsFlipped(flipped);
+    character->SetDrivenIntoWeaponsCacheSize(drivenIntoWeaponsCacheSize);
+    character->Init(this, forcedHealth);
+    character->PlayIdleAnimation();
+    return character;
+}
+
+Vector3 Level::LeftVivezePosition() { return location->GetCharacterPositionForRange(-2500, -1500); }
+
+Vector3 Level::RightVivezePosition()
+{
+    const float left = characterFirst ? characterFirst->GetTransform()->Position().x : 0;
+    return location->GetCharacterPositionForRange(left + minEnemySpotDistance, left + maxEnemySpotDistance);
+}
+
+int32_t Level::MatchesForFloorSettings()
+{
+    const StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    return statistics->WinsCount() + statistics->MatchesCountVSHuman();
+}
+
+const FloorSettings* Level::CurrentFloorSettings(int32_t duelsCount)
+{
+    const FloorSettings* reached = nullptr;
+    for (const FloorSettings& settings : LevelFloorSettings())
+        if (settings.winsCount <= duelsCount && (!reached || settings.winsCount > reached->winsCount))
+            reached = &settings;
+    if (!reached)
+        CustomDebug::LogError("FloorSettings array in Level is empty or wrong!", Owner());
+    return reached;
+}
+
+void Level::UpdateLevel(float deltaTime)
+{
+    UpdateTurnTimer(deltaTime);
+    for (Character* character : {characterFirst.Get(), characterSecond.Get()})
+        if (character)
+            character->UpdateCharacter(deltaTime);
+
+    if (currentWeapon)
+    {
+        UpdateNearMissEmotes(deltaTime);
+        RefreshDistanceMark(false);
+    }
+    else if (distanceMark)
+        distanceMark->SetIsVisible(false);
+
+    UpdateWeaponsAndObjects(deltaTime);
+    UpdateCameraFollow();
+    if (arrowDragger)
+        arrowDragger->CustomUpdate(deltaTime);
+    Managers::Instance()->CachedTutorialManager()->UpdateTutorialManager(deltaTime);
+    UpdateTurnTimeout(deltaTime);
+    UpdateLostSteps(deltaTime);
+}
+
+void Level::UpdateLevelLocation(float deltaTime)
+{
+    if (location)
+        location->UpdateLocation(deltaTime);
+}
+
+void Level::RemoveLevel()
+{
+    if (distanceMark)
+        distanceMark->SetIsVisible(false);
+    if (arrowDragger)
+        arrowDragger->CancelTouch();
+}
+
+// Who and where
+
+Character* Level::ActiveCharacter() const { return activeCharacter; }
+Character* Level::CharacterFirst() const { return characterFirst; }
+Character* Level::CharacterSecond() const { return characterSecond; }
+Character* Level::LostCharacter() const { return lostCharacter; }
+Character* Level::InactiveViveze() const { return AnotherCharacter(activeCharacter.Get()); }
+
+Character* Level::AnotherCharacter(const CharacterBase* character) const
+{
+    return character == characterFirst.Get() ? characterSecond : characterFirst;
+}
+
+WeaponGeneral* Level::CurrentWeapon() const { return currentWeapon; }
+::Location* Level::Location() const { return location; }
+ArrowDragger* Level::GetArrowDragger() const { return arrowDragger; }
+
+bool Level::IsMainBattleFinished()
+{
+    return isLevelFinished || (characterFirst && characterFirst->IsFinishHim()) ||
+           (characterSecond && characterSecond->IsFinishHim());
+}
+
+Vector2 Level::CharacterOffset() const
+{
+    constexpr float landscapeDrop = 150; // a landscape view has less room below the fighter
+    const bool isLandscape = GUIOrientationManger::currentRotationType == GUILayouterRotationType::Landscape;
+    return cameraSettings.characterOffset - Vector2(0, isLandscape ? landscapeDrop : 0);
+}
+
+Vector2 Level::DefaultCameraPositionForCharacter(CharacterBase* character)
+{
+    return character->BodyTransform()->Position().XY() + CharacterOffset();
+}
+
+void Level::NavigateToCharacter(CharacterBase* character, float duration, const Curve& curve)
+{
+    constexpr float shortestMove = 0.05f; // seconds
+    const Vector2 point = DefaultCameraPositionForCharacter(character);
+    if (duration < shortestMove)
+    {
+        cameraController->SetPosition(point);
+        return;
+    }
+    const auto whenArrived = [level = Ref(this)] {
+        if (level)
+            level->UpdateCameraFinished();
+    };
+    cameraController->TweenMoveToPosition(point, duration, whenArrived, curve);
+}
+
+void Level::ShakeCamera(const CameraShake& shake)
+{
+    if (cameraController)
+        cameraController->ApplyShakeWithDuration(shake);
+}
+
+void Level::SetVolumeForSound(std::string_view key, float volume)
+{
+    const std::vector<SoundObject*> playing = SoundsManager::Instance()->GetPlayingAudioObjects(key, false);
+    for (SoundObject* sound : playing)
+        sound->SetVolume(volume);
+    if (playing.empty())
+        AudioManager::PlayAudioWithKey(key, [volume](SoundObject* sound) {
+            if (sound)
+                sound->SetVolume(volume);
+        });
+}
+
+::CharacterNameType Level::GetCharacterNameTypeForWeapon(WeaponType type)
+{
+    for (const ::CharacterNameType name : objectsSpawner->CharactersNameTypes())
+    {
+        const Character* character = objectsSpawner->GetCharacter(name);
+        if (character && !character->AvailableWeapons().empty() && character->AvailableWeapons().front() == type)
+            return name;
+    }
+    return ::CharacterNameType::None;
+}
+
+void Level::IncreaseShotStatisticsForBodyType(int32_t bodyPartsType)
+{
+    if (bodyPartsType == BodyPartsHelper::BodyPartsTypeHead)
+        bodyShotsStatistics.headShots++;
+    else if (bodyPartsType == BodyPartsHelper::BodyPartsTypeBody)
+        bodyShotsStatistics.bodyShots++;
+}
+
+void Level::DebugFatality()
+{
+    Character* victim = InactiveViveze();
+    if (!victim || !victim->FatalityManager() || !currentWeapon)
+        return;
+    cameraController->StartBlur();
+    CollisionInfo blow;
+    blow.otherCollider = victim->HeadCollider();
+    blow.position = GetTransform()->Position();
+    blow.fatality = currentWeapon->WeaponType();
+    victim->FatalityManager()->StartFatality(blow);
+}

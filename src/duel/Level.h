@@ -1,0 +1,226 @@
+#pragma once
+
+#include "core/GameType.h"
+#include "duel/CameraController.h"
+#include "duel/FloorSettings.h"
+#include "duel/ShootingInfo.h"
+#include "engine/Event.h"
+#include "fighters/CharacterNameType.h"
+#include "fighters/CollisionInfo.h"
+
+#include <limits>
+#include <string>
+
+class ArrowDragger;
+class Character;
+class CharacterBase;
+class DistanceMark;
+class EmittedObject;
+class GameScreen;
+class Location;
+class Managers;
+class MisteryBox;
+class ObjectsSpawner;
+class WeaponGeneral;
+
+// One match: the fighters, the location, the weapons in flight, whose turn it is, and how it ends. The modes override
+// its operations. Everything below its object is destroyed with it.
+//
+// A turn is open as long as work is pending: whoever starts something that the next turn must wait for (a flight, a
+// ragdoll, a finishing scene) calls TurnActionsChangeCount with +1, and with -1 when it ends.
+class Level : public Component
+{
+public:
+    static constexpr float maxActiveTurnTime = 15; // seconds from the release until a turn ends whatever is pending
+    static inline Event<int32_t> OnPlayerChanged;  // 1: the first fighter's turn, 2: the second's
+
+    // Set-up and clean-up
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnDestroy() override;
+    virtual void Init(ObjectsSpawner* spawner, CameraController* camera);
+    virtual void UpdateLevel(float deltaTime); // the fixed step
+    void UpdateLevelLocation(float deltaTime); // after each frame
+    void RemoveLevel();
+    virtual CharacterBase* CreateBaseCharacter(bool flipped, const CharacterBase* characterTemplate,
+                                               float forcedHealth);
+    virtual Vector3 LeftVivezePosition();
+    virtual Vector3 RightVivezePosition();
+
+    // Turns
+    virtual void NextTurn(bool switchViveze);
+    virtual void SwitchActiveViveze();
+    void UpdateVivezePosition();
+    virtual void UpdateCameraPosition();
+    virtual void UpdateCameraFinished(); // the camera has reached the shooter
+    virtual void CreateObjectsForTurn() {}
+    virtual void EnableDragging(); // the shooter is ready
+    virtual void ReleaseWeapon();
+    void WeaponAlreadyReleased();
+    virtual void WeaponShoot(WeaponGeneral* weapon, Character* shooter);
+    void TurnActionsChangeCount(int32_t exchangeCount);
+    int32_t TurnActiveActions() const { return turnActiveActions; }
+    void SetTurnActiveActions(int32_t count);
+    void TurnFinished(float delay);
+    void PlayerChanged(int32_t numberPlayer);
+    virtual void Explode(const ExplosionInfo& info);
+    virtual void ApplyPeriodicalDamage(const PeriodicalDamageInfo& info);
+    void WeaponCollidedWithObject(SceneObject* object); // none: lost out of bounds
+    bool IsCharacterOnScreen(Character* character);
+    void StopTurnTimer() { isActiveForcedSwitchPlayerTimer = false; }
+
+    // Weapons and emitted objects
+    virtual WeaponType CreateWeapon(WeaponType type);
+    virtual WeaponType CurrentWeaponType();
+    void RemoveWeapon(WeaponGeneral* weapon); // at the end of the step
+    void AddEmittedWeapon(WeaponGeneral* weapon);
+    void AddEmittedObject(EmittedObject* object);
+    void RemoveEmittedObject(EmittedObject* object);
+    void ForceEmittedObjectsCollidersDisable();
+    // Shown from the next frame on. One that belongs to an activation starts at the turn's weapon.
+    void CreateWeaponEffect(const std::string& effect, bool isActivatable, Vector3 position, Transform* parent);
+    virtual void SetWeapon(WeaponType, int32_t /*activeButtonNumber*/) {}
+    virtual void WeaponWasActivatedByTap(WeaponGeneral*) {}
+
+    // Camera and distance mark
+    void NavigateToCharacter(CharacterBase* character, float duration, const Curve& curve = {});
+    Vector2 DefaultCameraPositionForCharacter(CharacterBase* character);
+    void SetCameraTargetWeapon(WeaponGeneral* weapon);
+    virtual void UnfollowWeaponWithVelocity(Vector2 velocity, float duration);
+    void RefreshDistanceMark(bool isForced);
+    void ShakeCamera(const CameraShake& shake);
+    CameraController* GetCameraController() const { return cameraController; }
+
+    // The end
+    virtual void OnCharacterDead(Character* dead); // only the first death counts
+    virtual void EndLevel(Character* loser);
+    void ShowResultScreen(Character* loser);
+    virtual void IncreaseScore(int32_t value);
+    virtual void Tutorial_OnTutorialWillAppear() {}
+
+    Character* ActiveCharacter() const;
+    Character* InactiveViveze() const;
+    Character* AnotherCharacter(const CharacterBase* character) const;
+    Character* CharacterFirst() const;  // left; the player
+    Character* CharacterSecond() const; // right; absent in modes for one
+    Character* LostCharacter() const;
+    WeaponGeneral* CurrentWeapon() const;
+    ::Location* Location() const;
+    ArrowDragger* GetArrowDragger() const;
+    ::GameType GameType() const { return gameType; }
+    Transform* FXsTransform() const { return fxsTransform; }
+    Transform* WeaponsTransform() const { return weaponsTransform; }
+    const LevelCameraSettings& CameraSettings() const { return cameraSettings; }
+    Vector2 CharacterOffset() const;
+    float CameraMoveToWinnerDuration() const { return cameraMoveToWinnerDuration; }
+    Rect Bounds(); // the play area: what leaves it is out of play
+    virtual Vector2 WeaponTargetUnfollowBounds(); // least and greatest x at which the camera follows a weapon
+    virtual int32_t MatchesForFloorSettings();
+    virtual const std::vector<FloorSettings>& LevelFloorSettings() { return floorSettings; }
+    virtual const FloorSettings* CurrentFloorSettings(int32_t duelsCount); // none after an error line
+    bool IsTurnable() const { return isTurnable; }
+    bool IsWeaponReleased() const { return isWeaponReleased; }
+    bool IsLevelFinished() const { return isLevelFinished; }
+    bool IsMainBattleFinished();
+    bool IsActiveForcedSwitchPlayerTimer() const
+    {
+        return isActiveForcedSwitchPlayerTimer && isForcedSwitchPlayersEnabled;
+    }
+    bool IsMultiplayerSecondaryPlayer() const { return isMultiplayerSecondaryPlayer; }
+    bool IsNeedFollowVivezeOrWeapon() const { return isNeedFollowVivezeOrWeapon; }
+    void SetIsNeedFollowVivezeOrWeapon(bool value) { isNeedFollowVivezeOrWeapon = value; }
+    int32_t MissesCount() const { return missesCount; }
+    void SetMissesCount(int32_t count) { missesCount = count; }
+    void IncreaseShotStatisticsForBodyType(int32_t bodyPartsType);
+    ::CharacterNameType GetCharacterNameTypeForWeapon(WeaponType type);
+    void SetVolumeForSound(std::string_view key, float volume);
+    const std::vector<Ref<WeaponGeneral>>& Weapons() const { return weapons; }
+    void DebugFatality();
+
+protected:
+    virtual void UpdateLevelWithForcedSwitchPlayer(float deltaTime, float timerDuration);
+    void CustomGUI_OnDebugGUI();
+
+    // For the modes' templates: the tree and the values that all duels share.
+    static SceneObject* MakeDuelTemplate(Level* level, std::string_view name, ::GameType type);
+
+    // Template values
+    Ref<Transform> charactersTransfrom, weaponsTransform, fxsTransform;
+    ::GameType gameType{};
+    bool isSecondVivezeEnabled = false;
+    bool isForceTurnsChangeDisabled = true; // true: pending work is counted; false: the mode ends its turns itself
+    bool isTurnable = true;
+    bool isForcedSwitchPlayersEnabled = false; // turns are timed
+    float minEnemySpotDistance = 1040, maxEnemySpotDistance = 1240; // units
+    float weaponLimitLow = -600, weaponLimitHigh = 2000;
+    float cameraMoveToWinnerDuration = 2;
+    Curve cameraMoveToWinnerCurve;
+    Ref<ArrowDragger> arrowDraggerPrefab;
+    int32_t weaponsCacheSize = 10, emittedObjectsCacheSize = 10, drivenIntoWeaponsCacheSize = 1;
+    float weaponDeactivationDistance = 0; // units beyond the fighters at which the camera leaves a weapon
+    LevelCameraSettings cameraSettings;
+    std::vector<FloorSettings> floorSettings;
+    float turnTimerClockAnimationDuration = 0;
+
+    float turnTimer = 0, activeTurnTimeoutTimer = 0; // seconds
+    float cachedTurnTimerDuration = std::numeric_limits<float>::max();
+    float cachedTurnTimerFinishHimDuration = std::numeric_limits<float>::max();
+    bool isLevelFinished = false;
+    Ref<Character> characterFirst, characterSecond;
+    Ref<::Location> location;
+    Ref<WeaponGeneral> currentWeapon, cameraTargetWeapon;
+    std::vector<Ref<WeaponGeneral>> weapons, removedWeapons;
+    std::vector<Ref<EmittedObject>> emittedObjects, removedEmittedObjects;
+    Ref<ObjectsSpawner> objectsSpawner;
+    Ref<Character> activeCharacter;
+    Ref<ArrowDragger> arrowDragger;
+    Ref<CameraController> cameraController;
+    bool isWeaponReleased = false;
+    Ref<GameScreen> gameScreen;
+    bool wasWeaponCreated = false;
+    Ref<DistanceMark> distanceMark;
+    bool isDistanceMarkEnabled = true;
+    struct
+    {
+        int32_t headShots = 0, bodyShots = 0, legShots = 0;
+    } bodyShotsStatistics;
+    int32_t turnActiveActions = 0;
+    int32_t abandonedActions = 0; // dropped by the timeout: their late -1 must not end a later turn
+    int32_t absorbedActions = 0;  // such late -1 in this turn
+    bool isShotAwaited = false;   // released, but the weapon is still in the hand
+    bool isCameraAwaited = false; // on its way to the shooter
+    float cameraTimer = 0, shotTimer = 0; // seconds of these waits
+    bool isYoursNearWeaponsChecked = false, isOthersNearWeaponsChecked = false;
+    float isYoursNearWeaponsCheckingTime = 0;
+    Ref<Character> lostCharacter; // from its death on
+    bool isCoinsEnoughForPurchase = false;
+    bool isActiveForcedSwitchPlayerTimer = false;
+    bool isWeaponActive = false; // the next turn is scheduled
+    int32_t missesCount = 0;
+    bool isMultiplayerSecondaryPlayer = false;
+    bool isNeedFollowVivezeOrWeapon = false;
+
+private:
+    // The steps of UpdateLevel
+    void UpdateTurnTimer(float deltaTime);
+    void UpdateNearMissEmotes(float deltaTime);
+    void UpdateWeaponsAndObjects(float deltaTime);
+    void UpdateCameraFollow();
+    void UpdateTurnTimeout(float deltaTime);
+    void UpdateLostSteps(float deltaTime);
+
+    void AbandonPendingActions();
+    void EndUnshotTurn();
+    void OfferBullseye();
+    bool OfferSecondFatalityChance(); // false: nothing was shown
+    void RecordWinAgainstComputer(const Character& loser);
+    void OfferEndAchievements(bool isWon);
+    void UpdateCoinsReminder();
+    void PlayEndSounds(const Character* loser);
+
+    REFLECT(Level, charactersTransfrom, weaponsTransform, fxsTransform, gameType, isSecondVivezeEnabled,
+            isForceTurnsChangeDisabled, isTurnable, isForcedSwitchPlayersEnabled, minEnemySpotDistance,
+            maxEnemySpotDistance, weaponLimitLow, weaponLimitHigh, cameraMoveToWinnerDuration, cameraMoveToWinnerCurve,
+            arrowDraggerPrefab, weaponsCacheSize, emittedObjectsCacheSize, drivenIntoWeaponsCacheSize,
+            weaponDeactivationDistance, cameraSettings, floorSettings, turnTimerClockAnimationDuration)
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/Component.h"
+
+ENUM(LevelObjectType, None = 0, Character = 1, Weapon = 2, Bird = 4, Target = 5, Apple = 7, AppleBoy = 8, PowerUp = 9,
+     AppleGreen = 10, Lemon = 11, Orange = 12, Pear = 13, Pineapple = 14, Pumpkin = 15)
+
+// Whatever a match spawns by type.
+class LevelObject : public Component
+{
+public:
+    LevelObjectType Type() const { return type; }
+
+protected:
+    LevelObjectType type{};
+    REFLECT(LevelObject, type)
+};

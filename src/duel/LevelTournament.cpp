@@ -1,0 +1,37 @@
+#include "duel/LevelTournament.h"
+
+#include "core/Managers.h"
+#include "engine/Scene.h"
+#include "fighters/Character.h"
+#include "progression/TournamentManager.h"
+
+static TournamentManager* Tournament() { return Managers::Instance()->CachedTournamentManager(); }
+
+SceneObject* LevelTournament::MakeTemplate()
+{
+    auto* level = SceneObject::CreateTemplate("Level")->Add<LevelTournament>();
+    return MakeDuelTemplate(level, "LevelTournament", GameType::Tournament);
+}
+
+const std::vector<FloorSettings>& LevelTournament::LevelFloorSettings() { return Tournament()->FloorSettings(); }
+
+void LevelTournament::Init(ObjectsSpawner* spawner, CameraController* camera)
+{
+    LevelVSComputer::Init(spawner, camera);
+    if (characterSecond)
+        characterSecond->SetHittingProbabilities(Tournament()->CurrentEnemyHittingProbability());
+    Tournament()->StartTournamentLevel();
+}
+
+CharacterBase* LevelTournament::CreateBaseCharacter(bool flipped, const CharacterBase* characterTemplate, float)
+{
+    return LevelVSComputer::CreateBaseCharacter(flipped, characterTemplate, Tournament()->CurrentEnemyHealth());
+}
+
+void LevelTournament::EndLevel(Character* loser)
+{
+    Tournament()->EndTournamentLevel(loser != characterFirst);
+    LevelVSComputer::EndLevel(loser);
+}
+
+void LevelTournament::OnApplicationPause(bool isPaused) { Tournament()->SetCanBeContinued(!isPaused); }

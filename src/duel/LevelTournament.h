@@ -1,0 +1,20 @@
+#pragma once
+
+#include "duel/LevelVSComputer.h"
+
+// One duel of the tournament's ladder.
+class LevelTournament : public LevelVSComputer
+{
+public:
+    static SceneObject* MakeTemplate();
+
+    const std::vector<FloorSettings>& LevelFloorSettings() override;
+    void Init(ObjectsSpawner* spawner, CameraController* camera) override;
+    CharacterBase* CreateBaseCharacter(bool flipped, const CharacterBase* characterTemplate,
+                                       float forcedHealth) override;
+    void EndLevel(Character* loser) override;
+    void OnApplicationPause(bool isPaused) override; // leaving the game gives the ladder up
+
+private:
+    REFLECT(LevelTournament)
+};

@@ -1,0 +1,372 @@
+#include "core/Managers.h"
+#include "core/Scheduler.h"
+#include "duel/ArrowDragger.h"
+#include "duel/Level.h"
+#include "engine/Camera.h"
+#include "engine/Random.h"
+#include "engine/Scene.h"
+#include "fighters/Character.h"
+#include "fighters/CharacterDamageHandler.h"
+#include "fighters/WeaponGeneral.h"
+#include "online/MultiplayerManager.h"
+#include "progression/MicroachievementsManager.h"
+#include "progression/ProposalManager.h"
+#include "progression/StatisticsManager.h"
+#include "screens/GameScreen.h"
+#include "ui/GUIPopupManager.h"
+#include "ui/TutorialManager.h"
+
+// Turns, and the count of pending actions that holds them open.
+
+constexpr float turnEndDelay = 0.5f, suicideDelay = 2.5f; // seconds until the next turn begins
+
+void Level::NextTurn(bool switchViveze)
+{
+    turnTimer = 0;
+    wasWeaponCreated = false;
+    absorbedActions = 0;
+    OfferBullseye();
+    EndUnshotTurn();
+
+    if (switchViveze && Managers::Instance()->CachedTutorialManager()->IsSwitchCharacterEnable())
+        SwitchActiveViveze();
+    else
+        activeCharacter->SetCollidersEnabled(false, false);
+    UpdateVivezePosition();
+    UpdateCameraPosition();
+    CreateObjectsForTurn();
+}
+
+void Level::OfferBullseye()
+{
+    if (!characterFirst || characterFirst->ShotsCount() != 1)
+        return;
+    Managers* managers = Managers::Instance();
+    const auto offer = [managers] {
+        managers->CachedMicroachievementsManager()->CheckLevelAchievementReaching(MicroachievementType::Bullseye, 0,
+                                                                                  nullptr);
+    };
+    if (IsAgainstComputer(gameType) && activeCharacter == characterFirst)
+    {
+        if (characterSecond && characterSecond->HealthPercents() != 100)
+            offer();
+        if (gameScreen)
+            gameScreen->ShowFennelhopAnnouncer();
+    }
+    else if ((gameType == GameType::BirdsHunt || gameType == GameType::AppleShoot) &&
+             managers->CachedStatisticsManager()->Score() > 0)
+        offer();
+}
+
+// A fighter that could not shoot doesn't keep its weapon in the hand, and can begin anew.
+void Level::EndUnshotTurn()
+{
+    activeCharacter->SetIsActive(false);
+    isShotAwaited = false;
+    if (currentWeapon && !isWeaponReleased)
+        RemoveWeapon(currentWeapon);
+}
+
+void Level::SwitchActiveViveze()
+{
+    int32_t number = 1;
+    if (activeCharacter == characterFirst && characterSecond)
+    {
+        activeCharacter = characterSecond;
+        number = 2;
+    }
+    else
+        activeCharacter = characterFirst;
+    if (characterSecond)
+    {
+        activeCharacter->SetCollidersEnabled(false, false);
+        InactiveViveze()->SetCollidersEnabled(true, false);
+    }
+
+    isDistanceMarkEnabled = true;
+    if (currentWeapon)
+        RefreshDistanceMark(true);
+    PlayerChanged(number);
+}
+
+void Level::PlayerChanged(int32_t numberPlayer) { OnPlayerChanged(numberPlayer); }
+
+void Level::UpdateVivezePosition()
+{
+    isYoursNearWeaponsChecked = isOthersNearWeaponsChecked = false;
+    activeCharacter->UpdatePosition(activeCharacter->GetTransform()->Position());
+}
+
+void Level::UpdateCameraPosition()
+{
+    constexpr float travelDuration = 1; // seconds
+    if (activeCharacter->Health() > 0 && !isLevelFinished)
+    {
+        wasWeaponCreated = true;
+        CreateWeapon(WeaponType::None);
+        activeCharacter->SetIsActive(true);
+    }
+
+    isCameraAwaited = true;
+    cameraTimer = 0;
+    if (!cameraSettings.isMoving)
+    {
+        UpdateCameraFinished();
+        return;
+    }
+    NavigateToCharacter(activeCharacter, travelDuration);
+    cameraController->SetScaleWithDuration(cameraSettings.size, travelDuration);
+}
+
+void Level::UpdateCameraFinished()
+{
+    if (!isCameraAwaited || isLevelFinished)
+        return;
+    isCameraAwaited = false;
+
+    if (activeCharacter->IsFinishHim())
+    {
+        if (!OfferSecondFatalityChance())
+            activeCharacter->KillCharacter();
+        return;
+    }
+    if (!wasWeaponCreated)
+    {
+        wasWeaponCreated = true;
+        CreateWeapon(WeaponType::None);
+        activeCharacter->SetIsActive(true);
+    }
+    isActiveForcedSwitchPlayerTimer = true;
+}
+
+bool Level::OfferSecondFatalityChance()
+{
+    Managers* managers = Managers::Instance();
+    return IsAgainstComputer(gameType) && activeCharacter == characterSecond &&
+           managers->CachedProposalManager()->IsAvalaibleSecondFatalityChance() &&
+           managers->CachedGUIPopupManager()->ShowPopup(PopupType::SecondFatalityChancePopup, true, nullptr, true,
+                                                        false);
+}
+
+WeaponType Level::CurrentWeaponType()
+{
+    const std::vector<WeaponType>& weaponTypes = activeCharacter->AvailableWeapons();
+    const WeaponType drawn = weaponTypes.empty() ? WeaponType::None : Random::Game.Pick(weaponTypes);
+
+    const TutorialManager* tutorial = Managers::Instance()->CachedTutorialManager();
+    if (gameType == GameType::VSComputer && tutorial->IsVSCompTutorialInProgress())
+        return tutorial->TutorialWeaponDuel();
+    if (gameType == GameType::AppleShoot && tutorial->IsAppleGameTutorialInProgress())
+        return tutorial->TutorialWeaponApple();
+    if (gameType == GameType::BirdsHunt && tutorial->IsBirdsGameTutorialInProgress())
+        return tutorial->TutorialWeaponBirds();
+    return drawn;
+}
+
+void Level::EnableDragging()
+{
+    if (activeCharacter == characterFirst && arrowDragger)
+        arrowDragger->SetIsDraggingEnabled(true);
+}
+
+void Level::ReleaseWeapon()
+{
+    activeTurnTimeoutTimer = 0;
+    isShotAwaited = true;
+    shotTimer = 0;
+    activeCharacter->PlayReleaseAnimation();
+}
+
+void Level::WeaponAlreadyReleased()
+{
+    constexpr float cameraBlendDuration = 0.5f; // seconds
+    isWeaponReleased = true;
+    isShotAwaited = false;
+    if (!currentWeapon || !cameraSettings.isMoving)
+        return;
+    const bool isSmooth = !currentWeapon->IsPhysical() && gameType != GameType::AppleShoot;
+    cameraController->SetTarget(currentWeapon->GetTransform(), {}, {}, cameraBlendDuration, isSmooth);
+}
+
+void Level::WeaponShoot(WeaponGeneral* weapon, Character*)
+{
+    weapon->GetTransform()->SetParent(weaponsTransform);
+    weapon->GetTransform()->SetLocalScale(Vector3::One()); // whatever the hand's pose made of it
+}
+
+// Pending actions
+
+void Level::TurnActionsChangeCount(int32_t exchangeCount)
+{
+    if (!isForceTurnsChangeDisabled)
+        return;
+    if (exchangeCount < 0)
+    {
+        const int32_t late = std::min(-exchangeCount, abandonedActions);
+        abandonedActions -= late;
+        absorbedActions += late;
+        exchangeCount += late;
+    }
+    if (exchangeCount == 0)
+        return;
+    turnActiveActions += exchangeCount;
+    if (turnActiveActions == 0 && isWeaponReleased)
+        TurnFinished(turnEndDelay);
+}
+
+void Level::SetTurnActiveActions(int32_t count)
+{
+    if (turnActiveActions == count)
+        return;
+    turnActiveActions = count;
+    if (count == 0 && isWeaponReleased)
+        TurnFinished(turnEndDelay);
+}
+
+void Level::TurnFinished(float delay)
+{
+    if (isLevelFinished || isWeaponActive)
+        return;
+    isWeaponActive = true;
+    Scheduler::Instance()->CallMethodWithDelay(
+        this,
+        [this] {
+            isWeaponActive = false; // first: the turn may end while it begins
+            if (!isLevelFinished)
+                NextTurn(isTurnable);
+        },
+        activeCharacter->IsSuicide() ? suicideDelay : delay);
+}
+
+void Level::UpdateTurnTimeout(float deltaTime)
+{
+    if (!isWeaponReleased)
+        return;
+    activeTurnTimeoutTimer += deltaTime;
+    if (activeTurnTimeoutTimer > maxActiveTurnTime && turnActiveActions != 0)
+        AbandonPendingActions();
+}
+
+void Level::AbandonPendingActions()
+{
+    for (const Ref<WeaponGeneral>& weapon : std::vector(weapons))
+        if (weapon && weapon->IsActive())
+            weapon->Disabled(true);
+
+    // What is left reports its end late, or never: whoever has been waited for in vain before isn't counted again.
+    abandonedActions += std::max(turnActiveActions - absorbedActions, 0);
+    SetTurnActiveActions(0);
+}
+
+// A turn must not hang on a camera that was called away, or on a throw that a blow cut short.
+void Level::UpdateLostSteps(float deltaTime)
+{
+    constexpr float longestTravel = 2, longestThrow = 2; // seconds
+    if (isCameraAwaited && (cameraTimer += deltaTime) > longestTravel)
+        UpdateCameraFinished();
+    if (isShotAwaited && !isLevelFinished && (shotTimer += deltaTime) > longestThrow)
+        ReleaseWeapon();
+}
+
+// Timed turns
+
+void Level::UpdateTurnTimer(float deltaTime)
+{
+    if (!IsActiveForcedSwitchPlayerTimer() || !gameScreen)
+        return;
+    if (cachedTurnTimerDuration == std::numeric_limits<float>::max())
+    {
+        const MultiplayerManager* online = Managers::Instance()->CachedMultiplayerManager();
+        cachedTurnTimerDuration = online->TurnTimerDuration();
+        cachedTurnTimerFinishHimDuration = online->FinishHimTimerDuration();
+    }
+    const bool isFinishing =
+        (characterFirst && characterFirst->IsFinishHim()) || (characterSecond && characterSecond->IsFinishHim());
+    UpdateLevelWithForcedSwitchPlayer(deltaTime,
+                                      isFinishing ? cachedTurnTimerFinishHimDuration : cachedTurnTimerDuration);
+}
+
+void Level::UpdateLevelWithForcedSwitchPlayer(float deltaTime, float timerDuration)
+{
+    turnTimer += deltaTime;
+    if (gameScreen)
+        gameScreen->SetTurnTimerFill((timerDuration - turnTimer) / timerDuration, true);
+    if (turnTimer <= timerDuration || isMultiplayerSecondaryPlayer || isShotAwaited)
+        return;
+
+    if (arrowDragger)
+        arrowDragger->CancelTouch();
+    activeCharacter->TimeOutWithPrepareShooting();
+    EndUnshotTurn();
+    wasWeaponCreated = false;
+    isActiveForcedSwitchPlayerTimer = false;
+    turnTimer = 0;
+
+    SwitchActiveViveze();
+    UpdateVivezePosition();
+    UpdateCameraPosition();
+    CreateObjectsForTurn();
+}
+
+// What a flight does to others
+
+void Level::UpdateNearMissEmotes(float deltaTime)
+{
+    constexpr float nearDistance = 500, longNearShooter = 5; // units, seconds
+    if (!currentWeapon->IsFlying() || isMultiplayerSecondaryPlayer)
+        return;
+    const auto isNear = [this](const Character* character) {
+        const Vector3 way = character->GetTransform()->Position() - currentWeapon->GetTransform()->Position();
+        return way.XY().LengthSquared() < nearDistance * nearDistance;
+    };
+
+    if (Character* target = InactiveViveze(); target && !isOthersNearWeaponsChecked && isNear(target))
+    {
+        isOthersNearWeaponsChecked = true;
+        target->SetAnimationWithType(CharacterAnimationType::EmoteScare, 50);
+    }
+    if (isYoursNearWeaponsChecked || !isNear(activeCharacter))
+        return;
+    isYoursNearWeaponsCheckingTime += deltaTime;
+    if (isYoursNearWeaponsCheckingTime > longNearShooter)
+    {
+        isYoursNearWeaponsChecked = true;
+        activeCharacter->SetAnimationWithType(CharacterAnimationType::EmoteScare, 50);
+    }
+}
+
+void Level::WeaponCollidedWithObject(SceneObject* object)
+{
+    const Character* target = InactiveViveze();
+    const bool isTargetHit = target && object && object->IsBelow(target->GetTransform());
+    if (target && !isTargetHit && IsCharacterOnScreen(activeCharacter))
+        activeCharacter->SetAnimationWithType(CharacterAnimationType::EmoteAnger, 30);
+}
+
+bool Level::IsCharacterOnScreen(Character* character)
+{
+    const Vector2 point = cameraController->CachedCamera()->WorldToViewport(character->GetTransform()->Position());
+    return point.x > 0 && point.x < 1 && point.y > 0 && point.y < 1;
+}
+
+void Level::Explode(const ExplosionInfo& info)
+{
+    for (Character* character : {InactiveViveze(), activeCharacter.Get()})
+        if (character && !character->IsInvincible() && character->IsAffectedInRadius(info.position, info.radius))
+            character->ApplyExplosionForce(info);
+}
+
+void Level::ApplyPeriodicalDamage(const PeriodicalDamageInfo& info)
+{
+    if (!isWeaponReleased)
+        return;
+    for (Character* character : {InactiveViveze(), activeCharacter.Get()})
+    {
+        if (!character || character->IsInvincible())
+            continue;
+        std::vector<Collider*> parts = character->AffectedObjects(info.position, info.radius);
+        std::erase_if(parts, [](const Collider* part) { return part->Owner()->Layer() == Layer::CharacterParts; });
+        if (CharacterDamageHandler* handler = character->DamageHandler(); handler && !parts.empty())
+            handler->ApplyPeriodicalDamage(info, Random::Game.Pick(parts));
+    }
+}

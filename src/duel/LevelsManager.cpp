@@ -1,0 +1,53 @@
+#include "duel/LevelsManager.h"
+
+#include "core/ObjectsSpawner.h"
+#include "duel/Level.h"
+#include "duel/LevelsData.h"
+#include "duel/LocationsManager.h"
+
+void LevelsManager::OnCreate()
+{
+    SingletonComponent::OnCreate();
+    if (!levelsData)
+        levelsData = Owner()->GetOrAdd<LevelsData>();
+    levelsData->Init();
+    LocationsManager::Instance()->Init();
+}
+
+::ObjectsSpawner* LevelsManager::ObjectsSpawner()
+{
+    if (!objectsSpawner)
+    {
+        objectsSpawner = SceneObject::Create("ObjectsSpawner", GetTransform())->Add<::ObjectsSpawner>();
+        objectsSpawner->Init();
+    }
+    return objectsSpawner;
+}
+
+Level* LevelsManager::CurrentLevel() const { return currentLevel; }
+
+void LevelsManager::CreateLevel(GameType type, CameraController* camera)
+{
+    currentLevel = levelsData->CreateLevel(type);
+    currentLevel->GetTransform()->SetParent(GetTransform());
+    currentLevel->Init(ObjectsSpawner(), camera);
+}
+
+void LevelsManager::UpdateLevel(float deltaTime)
+{
+    if (currentLevel)
+        currentLevel->UpdateLevel(deltaTime);
+}
+
+void LevelsManager::UpdateLevelLocation(float deltaTime)
+{
+    if (currentLevel)
+        currentLevel->UpdateLevelLocation(deltaTime);
+}
+
+void LevelsManager::RemoveLevel()
+{
+    if (currentLevel)
+        currentLevel->Owner()->Destroy();
+    currentLevel = nullptr;
+}

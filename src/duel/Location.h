@@ -1,0 +1,52 @@
+#pragma once
+
+#include "duel/FloorSettings.h"
+#include "engine/Component.h"
+#include "engine/Maths.h"
+
+class CameraController;
+class EnvironmentObject;
+class Floor;
+class LocationLayer;
+
+ENUM(LocationType, None = 0, Desert = 2, Brooklyn = 3, Cemetry = 4, City = 5, Space = 6)
+
+// The scenery of one match: layers that move with the camera, ambient objects and sound, and the floor.
+class Location : public Component
+{
+public:
+    static SceneObject* MakeTemplate(LocationType type);
+
+    void Init(const FloorSettings* floorSettings); // none: the floor is not built
+    virtual void GenerateFloor(const FloorSettings& floorSettings);
+    std::vector<Vector2> GenerateFloorHeights(const FloorSettings& floorSettings); // the profile alone; empty without a floor
+    void UpdateLocation(float deltaTime); // after each frame
+    void OnDestroy() override;
+
+    LocationType Type() const { return type; }
+    Transform* ObjectsTransform() const { return objectsTransform; }
+    float Width() const { return width; }
+    float Height() const { return height; }
+    CameraController* CachedCameraController();
+
+    // The floor's answers, or zero and nothing without one.
+    Vector3 GetCharacterPositionForRange(float startX, float endX);
+    Vector3 GetPositionOnFloor(float x);
+    std::vector<Vector3> GetHighChangePositionsForRange(float startX, float endX);
+    std::vector<float> GetFloorHeightsForRange(float startX, float endX);
+
+private:
+    Floor* CachedFloor();
+
+    LocationType type{};
+    std::string locationSound;
+    Ref<Transform> objectsTransform, ground;
+    float width = 10000, height = 630; // units: of the floor, and of the sky over it
+
+    std::vector<Ref<LocationLayer>> layers;
+    std::vector<Ref<EnvironmentObject>> environmentObjects;
+    Ref<Floor> floor;
+    Ref<CameraController> cameraController;
+
+    REFLECT(Location, type, locationSound, objectsTransform, ground, width, height)
+};

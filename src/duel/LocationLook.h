@@ -1,0 +1,53 @@
+#pragma once
+
+#include "duel/Ground.h"
+
+#include <string>
+#include <vector>
+
+// A location's baked description: which pictures it is made of, and where they stand. Heights count from the ground,
+// x from the middle of the view.
+struct LocationLook
+{
+    struct Strip // of scenery, repeated side by side
+    {
+        std::string region;
+        float period = 0;
+        float parallax = 0; // share of the camera's way that it goes along
+        float y = 0;
+        Color below; // what it ends in at its lower edge
+        REFLECT(Strip, region, period, parallax, y, below)
+    };
+    struct Picture
+    {
+        std::string region;
+        float x = 0, y = 0, scale = 1;
+        REFLECT(Picture, region, x, y, scale)
+    };
+    struct FloorPart
+    {
+        FloorPartType type{};
+        int32_t heightOffset = 0; // rows
+        float width = 0, height = 0;
+        std::vector<std::string> variants;
+        REFLECT(FloorPart, type, heightOffset, width, height, variants)
+    };
+    struct FloorLook
+    {
+        float tile = 0;
+        std::vector<FloorPart> parts;
+        std::vector<std::string> soil;
+        REFLECT(FloorLook, tile, parts, soil)
+    };
+
+    std::string name, atlas;
+    std::vector<Color> sky; // from the top to the horizon
+    Color lip, soil;
+    std::vector<Strip> strips; // from the back
+    Picture light;
+    std::vector<Picture> clouds;
+    Strip stars; // by night; they hang from the top of the view
+    FloorLook floor;
+
+    REFLECT(LocationLook, name, atlas, sky, lip, soil, strips, light, clouds, stars, floor)
+};

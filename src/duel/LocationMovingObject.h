@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Maths.h"
+
+class SkeletonAnimation;
+
+// Something alive in the scenery that crosses its layer again and again.
+class LocationMovingObject : public Component
+{
+public:
+    void Init(float layerWidth);
+    void UpdateObject(float deltaTime); // after each frame
+
+private:
+    void ChooseVelocity();
+
+    Vector3 minVelocity, maxVelocity; // units/s
+    Vector3 velocity;
+    float leftPosition = 0, rightPosition = 0;
+    bool isMoving = false;
+    Ref<SkeletonAnimation> objectAnimation;
+
+    REFLECT(LocationMovingObject, minVelocity, maxVelocity)
+};

@@ -1,0 +1,61 @@
+#include "duel/LocationSkyLayer.h"
+
+#include "engine/Random.h"
+#include "engine/Template.h"
+
+constexpr float cloudsParallax = 0.9f; // they are a little nearer than the rest of the sky
+
+void LocationSkyLayer::Init(float locationWidth, float locationHeight)
+{
+    LocationLayer::Init(locationWidth, locationHeight);
+    skyHeight = locationHeight;
+    if (!cloudsParent || cloudsPrefabs.empty())
+        return;
+
+    leftCloudsPosition = -locationWidth / 2;
+    rightCloudsPosition = locationWidth / 2;
+    for (float x = leftCloudsPosition; x <= rightCloudsPosition;
+         x += Random::Looks.Range(minPositionOffset, maxPositionOffset))
+    {
+        const float height = Random::Looks.Range(minRelativeCloudsHeight, maxRelativeCloudsHeight) * locationHeight;
+        SceneObject* cloud = Instantiate(Random::Looks.Pick(cloudsPrefabs), cloudsParent);
+        cloud->SetLocalPosition({x, height});
+        clouds.push_back({cloud, Random::Looks.Range(minSpeedCloud, maxSpeedCloud)});
+    }
+}
+
+void LocationSkyLayer::UpdateLayer(float deltaTime)
+{
+    // Within their parent: in the world, every move of the camera would sweep clouds over the edge.
+    for (const auto& [cloud, speed] : clouds)
+    {
+        Vector3 position = cloud->LocalPosition();
+        if (position.x < leftCloudsPosition)
+            position.x = rightCloudsPosition;
+        position.x -= speed * deltaTime;
+        cloud->SetLocalPosition(position);
+    }
+}
+
+void LocationSkyLayer::FollowView(const ShownView& view)
+{
+    const float narrowView = 2; // at most so many times the width's own scale
+    const float scale = std::min(view.area.height / composedHeight, narrowView * view.area.width / composedWidth);
+    const float ground = view.area.MaxY() - skyHeight * scale;
+    const float cameraX = view.area.Centre().x;
+    GetTransform()->SetPosition({cameraX, ground, GetTransform()->Position().z});
+    GetTransform()->SetLocalScale({scale, scale, 1});
+
+    if (sky) // from the world's ground to the top of the view
+    {
+        sky->SetLocalPosition({0, -ground / scale});
+        sky->SetLocalScale({view.area.width / scale, view.area.MaxY() / scale, 1});
+    }
+    if (light) // also in a narrow view
+    {
+        const float narrowness = std::min(1.0f, view.area.width / scale / composedWidth);
+        light->SetLocalPosition({lightX * narrowness, light->LocalPosition().y});
+    }
+    if (cloudsParent)
+        cloudsParent->SetLocalPosition({cameraX * (cloudsParallax - 1) / scale, 0});
+}

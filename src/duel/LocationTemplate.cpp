@@ -1,0 +1,174 @@
+// Builds a location from its baked description.
+
+#include "duel/Floor.h"
+#include "duel/Location.h"
+#include "duel/LocationLook.h"
+#include "duel/LocationSkyLayer.h"
+#include "engine/Files.h"
+#include "engine/SceneObject.h"
+#include "engine/Sprite.h"
+#include "engine/Table.h"
+
+#include <algorithm>
+
+// Drawing order within the background; the floor's pieces come after it.
+enum Order : int32_t
+{
+    Sky,
+    Stars,
+    Light,
+    Clouds,
+    Strips = 10,
+    GroundBelow = 20,
+    Haze,
+    Soil = 30
+};
+
+constexpr float widerThanAnyView = 20000; // units, from end to end of the location
+
+static Sprite* AddPicture(SceneObject* object, const LocationLook& look, std::string_view region, int32_t order)
+{
+    auto* sprite = object->Add<Sprite>();
+    sprite->SetPicture(look.atlas, region);
+    sprite->sortingLayer = SortingLayer::Background;
+    sprite->sortingOrder = order;
+    return sprite;
+}
+
+static SceneObject* AddPicture(Transform* parent, const LocationLook& look, const LocationLook::Picture& picture,
+                               int32_t order)
+{
+    SceneObject* object = SceneObject::CreateTemplate(picture.region, parent);
+    object->SetLocalPosition({picture.x, picture.y});
+    object->SetLocalScale({picture.scale, picture.scale, 1});
+    AddPicture(object, look, picture.region, order);
+    return object;
+}
+
+// One unit wide and high, up from the middle of its lower edge. Heights and colours from the bottom.
+static SceneObject* AddQuad(std::string_view name, Transform* parent,
+                            const std::vector<std::pair<float, Color>>& colours, int32_t order)
+{
+    auto mesh = std::make_shared<Mesh>();
+    for (const auto& [height, colour] : colours)
+    {
+        const auto first = static_cast<uint16_t>(mesh->vertices.size());
+        mesh->vertices.insert(mesh->vertices.end(), {{-0.5f, height}, {0.5f, height}});
+        mesh->colors.insert(mesh->colors.end(), 2, colour);
+        if (first > 0)
+            for (const int offset : {-2, 0, 1, -2, 1, -1})
+                mesh->triangles.push_back(static_cast<uint16_t>(first + offset));
+    }
+    mesh->RecalculateBounds();
+
+    SceneObject* object = SceneObject::CreateTemplate(name, parent);
+    auto* quad = object->Add<MeshRenderer>();
+    quad->mesh = mesh;
+    quad->sortingLayer = SortingLayer::Background;
+    quad->sortingOrder = order;
+    return object;
+}
+
+static void AddSky(Transform* location, const LocationLook& look)
+{
+    SceneObject* object = SceneObject::CreateTemplate("Sky", location);
+    auto* layer = object->Add<LocationSkyLayer>();
+    layer->paralaxMultiplier = 1;
+    if (look.sky.size() == 3)
+        layer->sky = AddQuad("Gradient", object,
+                             {{0, look.sky[2]}, {0.12f, look.sky[2]}, {0.5f, look.sky[1]}, {1, look.sky[0]}}, Sky);
+
+    layer->light = AddPicture(object, look, look.light, Light);
+    layer->lightX = look.light.x;
+
+    if (!look.stars.region.empty())
+        for (const float x : {-1.5f, -0.5f, 0.5f})
+            AddPicture(object, look,
+                       {look.stars.region, x * look.stars.period, location->Object()->Get<Location>()->Height()},
+                       Stars);
+
+    if (look.clouds.empty())
+        return;
+    layer->cloudsParent = SceneObject::CreateTemplate("Clouds", object);
+    layer->minPositionOffset = 260;
+    layer->maxPositionOffset = 620;
+    layer->minRelativeCloudsHeight = 0.6f;
+    layer->maxRelativeCloudsHeight = 0.84f; // below the health bars
+    for (const LocationLook::Picture& cloud : look.clouds)
+        layer->cloudsPrefabs.push_back(AddPicture(nullptr, look, cloud, Clouds));
+}
+
+static void AddStrip(Transform* location, const LocationLook& look, const LocationLook::Strip& strip, int32_t order)
+{
+    SceneObject* object = SceneObject::CreateTemplate(strip.region, location);
+    auto* layer = object->Add<LocationLayer>();
+    layer->paralaxMultiplier = strip.parallax;
+
+    // The picture's origin is its left edge, a part's is its middle.
+    layer->layerPrefab = SceneObject::CreateTemplate("Part");
+    AddPicture(layer->layerPrefab, look, {strip.region, -strip.period / 2, strip.y}, order);
+}
+
+// The nearest strip hides what is below the others, and must itself go on below its picture.
+static void AddGroundBelow(Transform* location, const LocationLook& look)
+{
+    constexpr float top = -60, depth = 400;
+    SceneObject* below =
+        AddQuad("Below", location, {{0, look.strips.back().below}, {1, look.strips.back().below}}, GroundBelow);
+    below->SetLocalPosition({0, top - depth});
+    below->SetLocalScale({widerThanAnyView, depth, 1});
+}
+
+// Scenery pales towards the ground, so that the fighters stand out.
+static void AddHaze(Transform* location, const LocationLook& look)
+{
+    constexpr float bottom = -400, top = 360, density = 0.35f;
+    constexpr float ground = -bottom / (top - bottom);
+    const Color air = look.sky.back();
+    SceneObject* haze = AddQuad(
+        "Haze", location, {{0, air.WithAlpha(density)}, {ground, air.WithAlpha(density)}, {1, air.WithAlpha(0)}}, Haze);
+    haze->SetLocalPosition({0, bottom});
+    haze->SetLocalScale({widerThanAnyView, top - bottom, 1});
+}
+
+static void AddFloor(SceneObject* location, const LocationLook& look)
+{
+    auto* floor = location->Add<Floor>();
+    for (const LocationLook::FloorPart& part : look.floor.parts)
+    {
+        FloorPartInfo& info = floor->partsInfo.emplace_back();
+        info.type = part.type;
+        info.heightOffset = part.heightOffset;
+        for (const std::string& region : part.variants)
+            info.parts.push_back(Ground::MakeTemplate(part.type, {part.width, part.height}, look.atlas, region));
+    }
+    for (const std::string& region : look.floor.soil)
+        floor->floorTextures.push_back(AddPicture(SceneObject::CreateTemplate(region), look, region, Soil));
+}
+
+SceneObject* Location::MakeTemplate(LocationType type)
+{
+    const std::string name(EnumName(type)), file = "locations/" + name + ".location.json";
+    LocationLook look;
+    if (const auto json = Files::ReadAsset(file))
+        TableReader::ReadText(*json, Reflected(look), file);
+
+    SceneObject* object = SceneObject::CreateTemplate(name);
+    auto* location = object->Add<Location>();
+    location->type = type;
+    location->locationSound = "location_" + name;
+
+    AddSky(object, look);
+    for (size_t i = 0; i < look.strips.size(); i++)
+        AddStrip(object, look, look.strips[i], Strips + static_cast<int32_t>(i));
+    if (!look.strips.empty())
+        AddGroundBelow(object, look);
+    if (!look.sky.empty())
+        AddHaze(object, look);
+
+    location->objectsTransform = SceneObject::CreateTemplate("Objects", object);
+    location->ground = SceneObject::CreateTemplate("Ground", object);
+    location->ground->SetLocalPosition({0, -look.floor.tile}); // the surface of row 0 is at height 0
+    AddFloor(object, look);
+    return object;
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/Maths.h"
+#include "fighters/FighterTypes.h"
+#include "fighters/WeaponType.h"
+
+struct ShootingInfo
+{
+    float angle = 0;    // degrees, counter-clockwise from the right
+    float velocity = 0; // units/s
+    ShootType type{};
+    bool autoActivation = false; // the weapon may activate itself in flight
+};
+
+struct ExplosionInfo
+{
+    Vector3 position;
+    float force = 0; // push at the centre
+    float minForce = 0; // smallest share of push and damage
+    float radius = 0;
+    float damage = 0;
+    WeaponType weaponType{};
+    bool isFatalityStartedWithDelay = false;
+    float fatalityDelay = 0; // seconds
+};

@@ -1,0 +1,109 @@
+#include "duel/TrajectoryDrawer.h"
+
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
+#include "engine/Clock.h"
+#include "engine/Sprite.h"
+#include "engine/StepBlend.h"
+#include "engine/Template.h"
+#include "fighters/WeaponGeneral.h"
+
+SceneObject* TrajectoryDrawer::MakeTemplate(int32_t minDotsCount, int32_t maxDotsCount)
+{
+    auto* dot = SceneObject::CreateTemplate("Dot")->Add<Sprite>();
+    dot->SetPicture("interface", "ui/aim-dot");
+    dot->sortingLayer = SortingLayer::FX_Weapon_Front;
+
+    SceneObject* object = SceneObject::CreateTemplate("Trajectory");
+    object->SetActive(false);
+    auto* drawer = object->Add<TrajectoryDrawer>();
+    drawer->minDotsCount = minDotsCount;
+    drawer->maxDotsCount = maxDotsCount;
+    drawer->dotPrefab = dot;
+    return object;
+}
+
+void TrajectoryDrawer::Init()
+{
+    constexpr float firstSpacing = 50; // units
+    for (int32_t i = 0; i < maxDotsCount; i++)
+    {
+        Sprite* dot = Instantiate(dotPrefab.Get(), GetTransform());
+        dot->GetTransform()->SetPosition({static_cast<float>(i) * firstSpacing, 0});
+        dot->Owner()->SetActive(false);
+        dots.push_back(dot);
+    }
+}
+
+void TrajectoryDrawer::UpdateTrajectory(Vector3 newStartPosition, float newAngle, float newStrength, float ratio)
+{
+    startPosition = newStartPosition;
+    angle = newAngle;
+    strength = newStrength;
+
+    const float moreDots = static_cast<float>(maxDotsCount - minDotsCount) * ratio;
+    dotsCount = minDotsCount + static_cast<int32_t>(moreDots);
+    timeOffset = moreDots - std::floor(moreDots);
+
+    SetTrajectoryActive(true);
+    PlaceDots(DrawnPhase());
+}
+
+void TrajectoryDrawer::SetTrajectoryActive(bool value) { Owner()->SetActive(value); }
+
+void TrajectoryDrawer::CustomUpdate(float deltaTime)
+{
+    if (!Owner()->IsActive())
+        return;
+    moveTimeOffset += dotsMoveSpeed * deltaTime;
+    if (moveTimeOffset >= 1)
+        moveTimeOffset -= 1;
+    PlaceDots(moveTimeOffset);
+}
+
+// The step has set the dots for its own moment; the frame shows one between the last two steps.
+void TrajectoryDrawer::OnAfterFrame() { PlaceDots(DrawnPhase()); }
+
+float TrajectoryDrawer::DrawnPhase() const
+{
+    const float phase = moveTimeOffset + dotsMoveSpeed * Clock::fixedStep * (StepBlend::Share() - 1);
+    return phase - std::floor(phase);
+}
+
+void TrajectoryDrawer::PlaceDots(float phase)
+{
+    constexpr float shrinking = 0.03f, tutorialScale = 1.2f; // of a dot's size, for each interval
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
+    const WeaponGeneral* weapon = level ? level->CurrentWeapon() : nullptr;
+    if (!weapon)
+        return;
+
+    // Dots appear at the start of the arc and vanish at its end, so that neither the flow nor a longer stretch makes
+    // one jump.
+    const float length = static_cast<float>(dotsCount) + timeOffset; // in intervals
+    const float first = timeOffset + phase - std::floor(timeOffset + phase);
+    const Vector3 velocity = Vector2(std::cos(angle), std::sin(angle)) * strength;
+    for (size_t i = 0; i < dots.size(); i++)
+    {
+        const float place = first + static_cast<float>(i);
+        Sprite* dot = dots[i];
+        dot->Owner()->SetActive(place < length);
+        if (place >= length)
+            continue;
+
+        const float time = dotsTimeInterval * (place + 1);
+        Transform* at = dot->GetTransform();
+        at->SetPosition(startPosition + velocity * time - Vector3(0, weapon->Gravity() * time * time / 2));
+        at->SetLocalPosition({at->LocalPosition().XY()});
+        const float scale = (1 - shrinking * place) * (IsTutorialDrawer ? tutorialScale : 1);
+        at->SetLocalScale({scale, scale, 0});
+        dot->color = dotsColor.WithAlpha(dotsColor.a * std::min({place, length - place, 1.0f}));
+    }
+}
+
+void TrajectoryDrawer::PaintDots(Color color)
+{
+    dotsColor = color;
+    for (Sprite* dot : dots)
+        dot->color = color;
+}

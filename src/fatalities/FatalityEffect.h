@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Maths.h"
+#include "fighters/FighterTypes.h"
+
+// The effects that a finishing scene shows. There are none yet.
+class FatalityEffect : public Component
+{
+public:
+    void EmitBloodEffect(CharacterType, Transform* /*parent*/, Vector3 /*position*/, float /*angle*/) {}
+
+private:
+    REFLECT(FatalityEffect)
+};

@@ -1,0 +1,194 @@
+#include "fatalities/FatalityManager.h"
+
+#include "core/Managers.h"
+#include "core/ObjectsSpawner.h"
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
+#include "engine/Scene.h"
+#include "engine/Template.h"
+#include "fighters/Character.h"
+#include "fighters/SkeletonRagdoll.h"
+#include "progression/MicroachievementsManager.h"
+#include "progression/ShopItemCharacter.h"
+#include "render/MaskManager.h"
+#include "sound/AudioManager.h"
+
+#include <algorithm>
+
+void FatalityManager::SetUp(CharacterBase* newCharacter, SkeletonAnimation* newAnimation, SkeletonRagdoll* newRagdoll)
+{
+    character = newCharacter;
+    characterAnimation = newAnimation;
+    characterRagdoll = newRagdoll;
+}
+
+void FatalityManager::Init(Level* newLevel) { level = newLevel; }
+
+CharacterBase* FatalityManager::CurrentCharacter() const { return character; }
+SkeletonRagdoll* FatalityManager::CharacterRagdoll() const { return characterRagdoll; }
+MaskManager* FatalityManager::CharacterMaskManager() const { return characterMaskManager; }
+
+void FatalityManager::OnFirstFrame()
+{
+    const SceneObject* skeleton = characterAnimation->Owner();
+    for (Collider* collider : skeleton->GetAllInChildren<Collider>())
+        if (const Transform* parent = collider->GetTransform()->Parent())
+            if (auto* bone = parent->Object()->Get<BoneFollower>())
+                cachedColliderBones.push_back({collider, bone});
+    for (BoneFollower* bone : skeleton->GetAllInChildren<BoneFollower>())
+        cachedUtilityBones.push_back(bone);
+
+    if (!fatalities)
+        return;
+    for (const Ref<FatalityBase>& scene : fatalities->FatalityPrefabs())
+        if (scene)
+        {
+            FatalityBase* copy = Instantiate(scene.Get(), GetTransform());
+            copy->GetTransform()->SetLocalPosition({});
+            copy->GetTransform()->SetLocalRotation({});
+            currentFatality[copy->TypeWeapon()].push_back(copy);
+            copy->InitFatality(this);
+        }
+}
+
+void FatalityManager::StartFatality(const CollisionInfo& info)
+{
+    if (activeFatality)
+    {
+        if (activeFatality->TypeWeapon() == info.fatality)
+            activeFatality->StartFatality(info);
+        return;
+    }
+    constexpr float cameraBlendDuration = 3; // seconds
+    level->UnfollowWeaponWithVelocity({}, cameraBlendDuration);
+
+    const auto scenes = currentFatality.find(info.fatality);
+    if (scenes == currentFatality.end())
+    {
+        if (character)
+            character->FallDead();
+        OnFatalityEnd(info.fatality);
+        return;
+    }
+    const auto scene =
+        std::find_if(scenes->second.begin(), scenes->second.end(), [&](const Ref<FatalityBase>& candidate) {
+            return candidate && ShareBit(candidate->ActivationType(), info.fatalityActvationType);
+        });
+    if (scene == scenes->second.end())
+        return;
+
+    level->TurnActionsChangeCount(+1);
+    activeFatality = *scene;
+    activeFatality->OnFatalityFinish += {this, &FatalityManager::FatalityBase_OnFatalityFinish};
+    activeFatality->StartFatality(info);
+}
+
+void FatalityManager::UpdateFatality(float deltaTime)
+{
+    if (activeFatality)
+        activeFatality->UpdateFatality(deltaTime);
+}
+
+void FatalityManager::StopFatality()
+{
+    if (!activeFatality)
+        return;
+    activeFatality->StopFatality();
+    activeFatality->OnFatalityFinish -= {this, &FatalityManager::FatalityBase_OnFatalityFinish};
+    activeFatality = nullptr;
+    level->TurnActionsChangeCount(-1);
+}
+
+void FatalityManager::FatalityBase_OnFatalityFinish(FatalityBase* sender)
+{
+    if (!sender || sender != activeFatality)
+        return;
+    const WeaponType weaponType = sender->TypeWeapon();
+    // The count must not touch 0 on the way: with a death to follow, no next turn begins.
+    level->TurnActionsChangeCount(+1);
+    StopFatality();
+    ReportFinish();
+    if (OnFatalityEnd.HasSubscribers())
+        OnFatalityEnd(weaponType);
+    else
+        level->TurnActionsChangeCount(-1);
+}
+
+void FatalityManager::ReportFinish()
+{
+    auto* achievements = Managers::Instance()->CachedMicroachievementsManager();
+    const Character* shooter = level->ActiveCharacter();
+    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    const ShopItemCharacter* item = shooter ? spawner->GetShopItemCharacter(shooter->CharacterNameType()) : nullptr;
+    if (item && item->UpgradeLevel() != 0)
+    {
+        achievements->CheckLevelAchievementReaching(MicroachievementType::Brutality, 0, nullptr);
+        return;
+    }
+    achievements->CheckLevelAchievementReaching(MicroachievementType::Fatality, 0, nullptr);
+    AudioManager::PlayAudioWithKey("fatality");
+}
+
+// Utility bones
+
+BoneFollower* FatalityManager::GetUtilityBone(std::string_view boneName) const
+{
+    for (const Ref<BoneFollower>& bone : cachedUtilityBones)
+        if (bone && !boneName.empty() && bone->BoneName() == boneName)
+            return bone;
+    return nullptr;
+}
+
+BoneFollower* FatalityManager::GetUtilityBone(const Collider* collider) const
+{
+    for (const ColliderBone& entry : cachedColliderBones)
+        if (collider && entry.collider.Get() == collider)
+            return entry.bone;
+    return nullptr;
+}
+
+std::vector<BoneFollower*> FatalityManager::GetUtilityBone(const std::vector<std::string>& boneNames) const
+{
+    std::vector<BoneFollower*> bones;
+    for (const std::string& name : boneNames)
+        bones.push_back(GetUtilityBone(std::string_view(name)));
+    return bones;
+}
+
+BoneFollower* FatalityManager::GetUtilityBoneByPosition(Vector3 point) const
+{
+    BoneFollower* nearest = nullptr;
+    float nearestDistance = std::numeric_limits<float>::max();
+    for (const ColliderBone& entry : cachedColliderBones)
+    {
+        if (!entry.bone)
+            continue;
+        const float distance = (entry.bone->GetTransform()->Position() - point).Length();
+        if (distance < nearestDistance)
+        {
+            nearestDistance = distance;
+            nearest = entry.bone;
+        }
+    }
+    return nearest;
+}
+
+Collider* FatalityManager::GetCollider(const BoneFollower* utilityBone) const
+{
+    for (const ColliderBone& entry : cachedColliderBones)
+        if (utilityBone && entry.bone.Get() == utilityBone)
+            return entry.collider;
+    return nullptr;
+}
+
+const Animation* FatalityManager::Find(std::string_view name) const
+{
+    const auto data = characterAnimation ? characterAnimation->Data() : nullptr;
+    return data ? data->FindAnimation(name) : nullptr;
+}
+
+const EventData* FatalityManager::AnimationDeathEnd() const
+{
+    const auto data = characterAnimation ? characterAnimation->Data() : nullptr;
+    return data ? data->FindEvent("Death_End") : nullptr;
+}

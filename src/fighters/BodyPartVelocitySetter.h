@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/Component.h"
+
+// Throws a loose piece of a body up by chance.
+class BodyPartVelocitySetter : public Component
+{
+public:
+    void OnFirstFrame() override;
+
+private:
+    float velocityMinX = -500, velocityMaxX = 500, velocityMinY = 400, velocityMaxY = 500; // units/s
+    float angleVelocity = 20; // radians/s
+
+    REFLECT(BodyPartVelocitySetter, velocityMinX, velocityMaxX, velocityMinY, velocityMaxY, angleVelocity)
+};

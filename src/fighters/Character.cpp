@@ -1,0 +1,148 @@
+#include "fighters/Character.h"
+
+#include "core/GameManager.h"
+#include "core/Managers.h"
+#include "core/Scheduler.h"
+#include "duel/CameraController.h"
+#include "duel/LevelVSComputer.h"
+#include "engine/Scene.h"
+#include "fighters/SkeletonRagdoll.h"
+#include "fighters/WeaponGeneral.h"
+#include "progression/ProposalManager.h"
+#include "progression/StatisticsManager.h"
+#include "sound/AudioManager.h"
+#include "ui/TutorialManager.h"
+
+// Its turns, from the first greeting to the last breath.
+
+void Character::OnEnable()
+{
+    CharacterBase::OnEnable();
+    UpdateWeaponReleasePosition();
+}
+
+bool Character::OnCollision(CollisionInfo& info)
+{
+    CharacterBase::OnCollision(info);
+    if (!IsAgainstComputer(level->GameType()))
+        return true;
+
+    const BodyPartsHelper::BodyPartsType part = BodyPartsHelper::TypeByName(info.boneName);
+    if (level->ActiveCharacter() == level->CharacterFirst() && part != BodyPartsHelper::BodyPartsTypeNone)
+        level->IncreaseShotStatisticsForBodyType(part);
+    if (auto* duel = level->As<LevelVSComputer>())
+        duel->ResetShotSettings();
+    return true;
+}
+
+void Character::SetIsActive(bool value)
+{
+    if (isActive == value)
+        return;
+    isActive = value;
+    if (value)
+        RestoreViveze();
+    else
+        StopAiming();
+}
+
+void Character::RestoreViveze()
+{
+    if (health <= 0)
+    {
+        ForceHealth(-0.5f);
+        auto* duel = level->As<LevelVSComputer>();
+        if (duel && this == level->CharacterFirst() &&
+            Managers::Instance()->CachedProposalManager()->IsAvalaibleMoreLife() && duel->ShowRevivePopup())
+        {
+            GameManager::Instance()->SetIsGamePaused(true);
+            return;
+        }
+        level->ForceEmittedObjectsCollidersDisable();
+        SetIsFinishHim(true);
+    }
+
+    // It still lies when its turn comes, if the last one was cut short.
+    if (isRestoreNeeded && RootRigidBody())
+    {
+        ShiftCharacterOnRestore();
+        ragdoll->SetMix(0);
+        RemoveRagdoll();
+        SettleStandUp();
+    }
+
+    if (isFinishHim)
+    {
+        if (!isSuicide)
+            level->TurnFinished(FINISH_HIM_CAMERA_DELAY);
+        return;
+    }
+    if (level->IsTurnable() && !hasGreated)
+    {
+        hasGreated = true;
+        StartGreetingAnimation();
+    }
+    else if (!level->IsLevelFinished())
+        StartOnTurnBeginAnimations();
+}
+
+void Character::Revive(int32_t percents)
+{
+    isFinishHim = false;
+    ForceHealth(health + static_cast<float>(percents) / 100 * initialHealth);
+    RestoreViveze();
+    SetIsSuicide(false);
+}
+
+void Character::SetIsAI(bool value)
+{
+    if (isAI == value)
+        return;
+    isAI = value;
+    const TutorialManager* tutorial = Managers::Instance()->CachedTutorialManager();
+    const int32_t matches = Managers::Instance()->CachedStatisticsManager()->MathesCount();
+    if (!value || matches >= tutorial->MatchesWithLowHealthEnemies())
+        return;
+    health *= tutorial->LowHealthEnemiesCoeff();
+    initialHealth *= tutorial->LowHealthEnemiesCoeff();
+}
+
+void Character::KillCharacter()
+{
+    FallDead();
+    if (RigidBody* root = RootRigidBody())
+        root->AddForce({100, 0, 0}, ForceMode::VelocityChange);
+
+    if (isAI || isMultiplayerEnemy || level->GameType() == GameType::VSHuman)
+        Scheduler::Instance()->CallMethodWithDelay(
+            this,
+            [] {
+                AudioManager::PlayAudioWithKey("crowd_glee");
+                AudioManager::PlayAudioWithKey("crowd_loop");
+            },
+            level->CameraMoveToWinnerDuration() * 0.5f + 1.5f);
+
+    level->OnCharacterDead(this);
+    SetIsKnockoutSoundPlayed(true);
+    if (CameraController* camera = level->GetCameraController())
+        camera->RemoveBlur();
+}
+
+void Character::SetIsKnockoutSoundPlayed(bool value)
+{
+    if (value && !isKnockoutSoundPlayed)
+        AudioManager::PlayAudioWithKey("knockout");
+    isKnockoutSoundPlayed = value;
+}
+
+void Character::FatalityManager_OnFatalityEnd(WeaponType weaponType)
+{
+    CharacterBase::FatalityManager_OnFatalityEnd(weaponType);
+    level->OnCharacterDead(this);
+}
+
+Rect Character::ShootBounds() const
+{
+    const Vector3 position = GetTransform()->Position();
+    return {shootBounds.x + position.x, shootBounds.y + position.y, shootBounds.width, shootBounds.height};
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/Skeleton.h"
+#include "fighters/FighterTypes.h"
+
+// A fighter's animations by kind and by name. Used by fighters and by figures in menus.
+class CharacterAnimationCache
+{
+public:
+    explicit CharacterAnimationCache(SkeletonAnimation* skeletonAnimation) : skeletonAnimation(skeletonAnimation) {}
+    virtual ~CharacterAnimationCache() = default;
+
+    virtual const Animation* IdleAnimation() { return Find(idleAnimationName); }
+    const Animation* DefaultAnimation() { return Find("default"); }
+    const Animation* FaceKOAnimation() { return Find("face_ko"); }
+    const Animation* FaceScreamAnimation() { return Find("face_scream"); }
+    const Animation* FaceHitAnimation() { return Find("face_hit"); }
+    const Animation* FaceDefaultAnimation() { return Find("face_default"); }
+    const Animation* SpawnAnimation() { return Find("spawn"); }
+    const Animation* StandUpAnimation() { return Find("stand_up"); }
+    const Animation* LoseAnimation() { return Find("lose"); }
+    const Animation* AngerAnimation() { return Find("anger"); }
+    const Animation* ScareAnimation() { return Find("scare"); }
+    const Animation* TauntAnimation() { return Find("taunt"); }
+    const Animation* WinAnimation() { return Find("win"); }
+    const Animation* AimAngleAnimation() { return Find("aim"); }
+    const Animation* ShockAnimation() { return Find("shock"); }
+    const Animation* ShockIdleAnimation() { return Find("shock_idle"); }
+    const Animation* FireAnimation() { return Find("fire"); }
+    const Animation* DeathShockAnimation() { return Find("death_by_shock"); }
+    const Animation* DeathFireAnimation() { return Find("death_by_fire"); }
+    const Animation* DeathSharkAnimation() { return Find("fatality_small_shark"); }
+    const Animation* FinishHimAnimation() { return Find("finish_him"); }
+    const Animation* TwitchingAnimation() { return Find("bow_draw_shaking"); }
+    const Animation* DrawAnimation(WeaponLaunchType launchType);
+    const Animation* ShotAnimation(WeaponLaunchType launchType);
+
+    const Animation* AnimationByType(CharacterAnimationType type);
+    const Animation* AnimationByName(std::string_view name); // only names that may be asked for from outside
+    const Animation* FatalityAnimation();                    // death by fire or by shock, by chance
+    const Animation* CurrentAnimation() const;               // on track 0
+
+    // With a chance of `probability` percent plays the type's animation once, then idles if `next` says so.
+    bool SetAnimation(CharacterAnimationType type, float probability, CharacterAnimationType next);
+
+    SkeletonAnimation* GetSkeletonAnimation() const { return skeletonAnimation; }
+    const std::string& IdleAnimationName() const { return idleAnimationName; }
+    void SetIdleAnimationName(std::string name) { idleAnimationName = std::move(name); }
+
+private:
+    const Animation* Find(std::string_view name);
+
+    std::string idleAnimationName = "idle";
+    Ref<SkeletonAnimation> skeletonAnimation;
+};

@@ -1,0 +1,234 @@
+#include "fighters/CharacterBase.h"
+
+#include "core/Managers.h"
+#include "duel/Level.h"
+#include "engine/Scene.h"
+#include "engine/Template.h"
+#include "fatalities/FatalityManager.h"
+#include "fighters/Character.h"
+#include "fighters/CharacterDamageHandler.h"
+#include "fighters/WeaponGeneral.h"
+#include "online/LevelMultiplayer.h"
+#include "progression/MicroachievementsManager.h"
+#include "progression/StatisticsManager.h"
+#include "screens/GameScreen.h"
+#include "sound/AudioManager.h"
+#include "ui/GUIScreenManager.h"
+
+// Its life, its health, and the weapons that stick in it.
+
+void CharacterBase::OnCreate()
+{
+    skeletonAnimation->isSelfAdvancing = false; // moved by the level's step
+}
+
+void CharacterBase::OnEnable()
+{
+    animationCache = std::make_unique<CharacterAnimationCache>(skeletonAnimation);
+    AnimationState& state = skeletonAnimation->State();
+    state.OnEvent += {this, &CharacterBase::AnimationState_Event};
+    state.OnStart += {this, &CharacterBase::AnimationStart_Event};
+    state.OnComplete += {this, &CharacterBase::AnimationComplete_Event};
+    if (fatalityManager)
+        fatalityManager->OnFatalityEnd += {this, &CharacterBase::FatalityManager_OnFatalityEnd};
+    Level::OnPlayerChanged += {this, &CharacterBase::Level_OnPlayerChanged};
+}
+
+void CharacterBase::OnDisable()
+{
+    if (skeletonAnimation)
+    {
+        AnimationState& state = skeletonAnimation->State();
+        state.OnEvent -= {this, &CharacterBase::AnimationState_Event};
+        state.OnStart -= {this, &CharacterBase::AnimationStart_Event};
+        state.OnComplete -= {this, &CharacterBase::AnimationComplete_Event};
+    }
+    if (fatalityManager)
+        fatalityManager->OnFatalityEnd -= {this, &CharacterBase::FatalityManager_OnFatalityEnd};
+    Level::OnPlayerChanged -= {this, &CharacterBase::Level_OnPlayerChanged};
+}
+
+void CharacterBase::OnDestroy()
+{
+    if (AudioManager::InstanceIfExist())
+        SetIsCharacterDragSoundPlaying(false);
+}
+
+void CharacterBase::Init(Level* newLevel, float forcedHealth)
+{
+    SetLevel(newLevel);
+    if (forcedHealth > 0)
+        health = forcedHealth;
+    initialHealth = health;
+    PartsColliders(); // before anything else hangs on the bones
+    partsCollidersEnabled = true;
+    if (fatalityManager)
+        fatalityManager->Init(newLevel);
+    if (damageHandler)
+        damageHandler->Init(this, newLevel);
+}
+
+void CharacterBase::SetLevel(Level* newLevel) { level = newLevel; }
+
+void CharacterBase::UpdatePosition(Vector3 position)
+{
+    Transform* place = GetTransform();
+    place->SetPosition(position);
+    place->SetLocalPosition({place->LocalPosition().XY()});
+}
+
+void CharacterBase::SetIsFlipped(bool value)
+{
+    isFlipped = value;
+    rootTransform->SetLocalEuler({0, value ? 180.0f : 0.0f, 0});
+    for (BoneFollower* bone : flippingBones)
+        if (bone)
+            bone->SetFlipX(value);
+}
+
+Vector3 CharacterBase::BoyPosition() const
+{
+    const RigidBody* root = RootRigidBody();
+    return root && !root->IsKinematic() ? root->GetTransform()->Position() : GetTransform()->Position();
+}
+
+RigidBody* CharacterBase::HeadColliderBody() const
+{
+    return headCollider ? headCollider->Owner()->GetInParents<RigidBody>() : nullptr;
+}
+
+CharacterDamageHandler* CharacterBase::DamageHandler()
+{
+    if (!damageHandler && damageHandlerPrefab && !isInvincible)
+    {
+        damageHandler = Instantiate(damageHandlerPrefab.Get(), GetTransform());
+        damageHandler->Init(this, level);
+    }
+    return damageHandler;
+}
+
+// Health
+
+void CharacterBase::SetHealth(float value)
+{
+    const Character* victim = level ? level->InactiveViveze() : nullptr;
+    if (value == health || isAppleBoy || !victim || victim->IsFinishHim() || level->IsMultiplayerSecondaryPlayer())
+        return;
+
+    const float lost = health - value;
+    lastTurnDamageAmount += lost;
+    if (IsAgainstComputer(level->GameType()) && this == level->CharacterSecond() && lost > 0)
+    {
+        auto* statistics = Managers::Instance()->CachedStatisticsManager();
+        statistics->SetTotalDamageApplied(statistics->TotalDamageApplied() + lost);
+        Managers::Instance()->CachedMicroachievementsManager()->CheckLevelAchievementReaching(
+            MicroachievementType::ArrowToTheKnee, static_cast<int32_t>(statistics->TotalDamageApplied()), nullptr);
+    }
+    health = value;
+    UpdateHealthBar();
+    if (auto* online = level->As<LevelMultiplayer>())
+        online->HealthChanged(this, health);
+}
+
+void CharacterBase::ForceHealth(float value)
+{
+    lastTurnDamageAmount += health - value;
+    health = value;
+    UpdateHealthBar();
+}
+
+int32_t CharacterBase::HealthPercents() const
+{
+    return initialHealth > 0 ? static_cast<int32_t>(health * 100 / initialHealth) : 0;
+}
+
+void CharacterBase::UpdateHealthBar()
+{
+    GameScreen* screen = Managers::Instance()->CachedGUIScreenManager()->GameScreen();
+    if (!screen || !level || initialHealth <= 0)
+        return;
+    if (this == level->CharacterFirst())
+        screen->SetFirstPlayerHealthFill(health / initialHealth, false);
+    else
+        screen->SetSecondPlayerHealthFill(health / initialHealth, false);
+}
+
+void CharacterBase::SetIsFinishHim(bool value)
+{
+    if (isFinishHim == value)
+        return;
+    isFinishHim = value;
+    if (!value)
+        return;
+    if (CameraController* camera = level->GetCameraController())
+        camera->StartBlur();
+    if (GameScreen* screen = Managers::Instance()->CachedGUIScreenManager()->GameScreen())
+        screen->ShowFinishHim(characterVoiceType != ::CharacterVoiceType::Woman);
+}
+
+void CharacterBase::SetIsSuicide(bool value)
+{
+    if (isSuicide == value)
+        return;
+    isSuicide = value;
+    if (Character* shooter = level ? level->ActiveCharacter() : nullptr; value && shooter)
+        shooter->RestoreViveze();
+}
+
+void CharacterBase::FatalityManager_OnFatalityEnd(WeaponType) { SetIsFinishHim(false); }
+
+// Body parts, and weapons stuck in them
+
+const std::vector<Ref<Collider>>& CharacterBase::PartsColliders()
+{
+    if (partsColliders.empty())
+        for (Collider* collider : Owner()->GetAllInChildren<Collider>())
+            if (collider->Owner()->Layer() == Layer::Character)
+                partsColliders.push_back(collider);
+    return partsColliders;
+}
+
+void CharacterBase::SetCollidersEnabled(bool isEnabled, bool force)
+{
+    const bool isMirrored = level && level->IsMultiplayerSecondaryPlayer() && !level->IsMainBattleFinished();
+    if (!force && (isInvincible || isMirrored))
+        return;
+    for (Collider* part : PartsColliders())
+        if (part &&
+            std::find(drivedIntoColliders.begin(), drivedIntoColliders.end(), Ref(part)) == drivedIntoColliders.end())
+            part->SetSolid(isEnabled);
+    partsCollidersEnabled = isEnabled;
+}
+
+void CharacterBase::AddDriveIntoWeaponColliders(const std::vector<Ref<Collider>>& weaponColliders)
+{
+    drivedIntoColliders.insert(drivedIntoColliders.end(), weaponColliders.begin(), weaponColliders.end());
+}
+
+void CharacterBase::AddDriveIntoWeapon(WeaponGeneral* weapon)
+{
+    drivenIntoWeapons.push_back(weapon);
+    if (drivenIntoWeapons.size() <= static_cast<size_t>(drivenIntoWeaponsCacheSize))
+        return;
+    const Ref<WeaponGeneral> oldest = drivenIntoWeapons.front();
+    drivenIntoWeapons.erase(drivenIntoWeapons.begin());
+    if (oldest)
+        oldest->RemoveFromCharacter();
+}
+
+void CharacterBase::AddDriveIntoLegsWeapon(WeaponGeneral* weapon) { drivenIntoLegsWeapons.push_back(weapon); }
+
+void CharacterBase::RemoveDriveIntoWeapon(WeaponGeneral* weapon)
+{
+    std::erase_if(drivenIntoWeapons, [weapon](const Ref<WeaponGeneral>& stuck) { return stuck.Get() == weapon; });
+}
+
+static void ShedAll(std::vector<Ref<WeaponGeneral>>& stuckWeapons)
+{
+    for (const Ref<WeaponGeneral>& weapon : std::exchange(stuckWeapons, {}))
+        if (weapon)
+            weapon->RemoveFromCharacter();
+}
+
+void CharacterBase::RemoveAllDriveIntoWeapon() { ShedAll(drivenIntoWeapons); }
+void CharacterBase::RemoveDriveIntoLegsWeapons() { ShedAll(drivenIntoLegsWeapons); }

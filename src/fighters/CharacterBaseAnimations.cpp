@@ -1,0 +1,163 @@
+#include "core/Scheduler.h"
+#include "duel/Level.h"
+#include "engine/Scene.h"
+#include "engine/Template.h"
+#include "fighters/Character.h"
+#include "fighters/CharacterDamageHandler.h"
+
+// Tracks: 0 the body and the face of a hit, 1 the aim and the face after standing up, 3 and 6 electric shocks.
+
+constexpr int32_t shockIdleTrack = 3;
+
+void CharacterBase::AnimationState_Event(int32_t, const EventData*) {}
+
+void CharacterBase::SetAnimation(int32_t track, std::string_view name, bool isLooped, bool isForced)
+{
+    if (const Animation* animation = AnimationToPlay(name, isForced))
+        skeletonAnimation->State().SetAnimation(track, animation, isLooped);
+}
+
+void CharacterBase::AddAnimation(int32_t track, std::string_view name, bool isLooped, bool isForced)
+{
+    if (const Animation* animation = AnimationToPlay(name, isForced))
+        skeletonAnimation->State().AddAnimation(track, animation, isLooped);
+}
+
+const Animation* CharacterBase::AnimationToPlay(std::string_view name, bool isForced) const
+{
+    const bool isMirrored = level && level->IsMultiplayerSecondaryPlayer();
+    return isMirrored && !isForced ? nullptr : animationCache->AnimationByName(name);
+}
+
+void CharacterBase::StopAnimation(int32_t track) { skeletonAnimation->State().ClearTrack(track); }
+
+// Unless it plays already.
+void CharacterBase::Loop(const Animation* animation)
+{
+    if (animation && animationCache->CurrentAnimation() != animation)
+        skeletonAnimation->State().SetAnimation(0, animation, true);
+}
+
+void CharacterBase::PlayIdleAnimation()
+{
+    skeletonAnimation->State().SetAnimation(0, animationCache->IdleAnimation(), true);
+}
+
+void CharacterBase::StartDefaultAnimation()
+{
+    skeletonAnimation->State().SetAnimation(0, animationCache->DefaultAnimation(), true);
+}
+
+void CharacterBase::StartFaceDefaultAnimation()
+{
+    skeletonAnimation->State().SetAnimation(0, animationCache->FaceDefaultAnimation(), true);
+}
+
+void CharacterBase::StartFaceKOAnimation()
+{
+    skeletonAnimation->State().SetAnimation(0, animationCache->FaceKOAnimation(), true);
+}
+
+void CharacterBase::ApplyDamageAnimation()
+{
+    skeletonAnimation->State().SetAnimation(0, animationCache->FaceScreamAnimation(), false);
+    skeletonAnimation->State().AddAnimation(0, animationCache->FaceKOAnimation(), true);
+}
+
+void CharacterBase::StartGreetingAnimation()
+{
+    animationCache->SetAnimation(CharacterAnimationType::Spawn, 100, CharacterAnimationType::Idle);
+}
+
+void CharacterBase::StartFireAnimation()
+{
+    if (!isFinishHim && !RootRigidBody())
+        Loop(animationCache->FireAnimation());
+}
+
+void CharacterBase::StartElectricityAnimation()
+{
+    const Animation* shock = animationCache->ShockAnimation();
+    if (!isFinishHim && !RootRigidBody() && shock && animationCache->CurrentAnimation() != shock)
+        skeletonAnimation->State().SetAnimation(ELECTRICITY_ANIMATION_TRACK_ENTRY, shock, true);
+}
+
+void CharacterBase::StartElectricityIdleAnimation()
+{
+    const Animation* shock = animationCache->ShockIdleAnimation();
+    if (isFinishHim || !shock || animationCache->CurrentAnimation() == shock)
+        return;
+    skeletonAnimation->State().SetAnimation(shockIdleTrack, shock, false);
+    StartElectricityEffect();
+    StopElectricityEffect(shock->duration);
+}
+
+void CharacterBase::StartFireDeathAnimation()
+{
+    if (!RootRigidBody())
+        Loop(animationCache->DeathFireAnimation());
+}
+
+void CharacterBase::StartElectricityDeathAnimation()
+{
+    if (!RootRigidBody())
+        Loop(animationCache->DeathShockAnimation());
+}
+
+bool CharacterBase::IsPeriodicalDamageAnimationActive()
+{
+    const Animation* current = animationCache->CurrentAnimation();
+    return current && (current == animationCache->FireAnimation() || current == animationCache->ShockAnimation());
+}
+
+bool CharacterBase::IsAnyAnimationRunning()
+{
+    const Animation* current = animationCache->CurrentAnimation();
+    return current && current != animationCache->IdleAnimation();
+}
+
+void CharacterBase::StartElectricityEffect()
+{
+    Scheduler::Instance()->CallMethodWithDelay(
+        this,
+        [this] {
+            SceneObject* effect = DamageHandler() ? DamageHandler()->ElectricityEffectPrefab() : nullptr;
+            if (!effect || electricityEffectHead || electricityEffectBody)
+                return;
+            electricityEffectHead = Instantiate(effect, headCollider->GetTransform());
+            electricityEffectBody = Instantiate(effect, bodyTransform);
+        },
+        0);
+}
+
+void CharacterBase::StopElectricityEffect(float delay)
+{
+    Scheduler::Instance()->CallMethodWithDelay(
+        this,
+        [this] {
+            for (SceneObject* effect : {electricityEffectHead.Get(), electricityEffectBody.Get()})
+                if (effect)
+                    effect->Destroy();
+        },
+        delay);
+}
+
+// A fighter with two looks changes them while the other one shoots.
+void CharacterBase::Level_OnPlayerChanged(int32_t)
+{
+    if (characterMode != ::CharacterMode::Alternative || !level || level->InactiveViveze() != this)
+        return;
+    isSecondCharacterActive = !isSecondCharacterActive;
+    const std::string& look = isSecondCharacterActive ? spriteCollectionData2 : spriteCollectionData1;
+
+    AnimationState& old = skeletonAnimation->State();
+    old.OnEvent -= {this, &CharacterBase::AnimationState_Event};
+    old.OnStart -= {this, &CharacterBase::AnimationStart_Event};
+    old.OnComplete -= {this, &CharacterBase::AnimationComplete_Event};
+    skeletonAnimation->SetData(SkeletonData::Load(look));
+    AnimationState& state = skeletonAnimation->State();
+    state.OnEvent += {this, &CharacterBase::AnimationState_Event};
+    state.OnStart += {this, &CharacterBase::AnimationStart_Event};
+    state.OnComplete += {this, &CharacterBase::AnimationComplete_Event};
+    state.SetAnimation(0, animationCache->IdleAnimation(), false);
+}

@@ -1,0 +1,162 @@
+#include "core/Managers.h"
+#include "duel/Level.h"
+#include "engine/Random.h"
+#include "engine/Scene.h"
+#include "fatalities/FatalityManager.h"
+#include "fighters/Character.h"
+#include "fighters/ExplodeComponent.h"
+#include "fighters/WeaponGeneral.h"
+#include "render/MaskManager.h"
+#include "sound/AudioManager.h"
+#include "ui/TutorialManager.h"
+
+#include <algorithm>
+
+// How every kind of blow reaches a fighter.
+
+bool CharacterBase::OnCollision(CollisionInfo& info)
+{
+    if (isFinishHim && !info.isDisableFatality && fatalityManager)
+        fatalityManager->StartFatality(info);
+    return true;
+}
+
+float CharacterBase::DamageRatioAtBodyPart(BodyPartsHelper::BodyPartsType part)
+{
+    switch (part)
+    {
+    case BodyPartsHelper::BodyPartsTypeHead: return 1.75f;
+    case BodyPartsHelper::BodyPartsTypeLegs: return 0.75f;
+    default: return 1;
+    }
+}
+
+void CharacterBase::ApplyDamage(CollisionInfo& info)
+{
+    ApplyDamageAnimation();
+    if (!info.isDontApplyRagdoll)
+        ApplyCharacterRagdoll(false);
+    AddPhysicsObserver();
+
+    const float damage = info.damage * DamageRatioAtBodyPart(BodyPartsHelper::TypeByName(info.boneName));
+    SetHealth(health - damage);
+    if (damage > minDamageForPainSound)
+        PlayPainSound();
+    if (!info.isDisableRestore && !info.isDontApplyRagdoll)
+        OweStandUp();
+
+    if (masksManager)
+        masksManager->ApplyDamage(info);
+    AudioManager::PlayAudioWithKey("character_hit_body");
+    if (level && IsAgainstComputer(level->GameType()) && this != level->ActiveCharacter())
+        Managers::Instance()->CachedTutorialManager()->SetIsVSCompTutorialInProgress(false);
+}
+
+void CharacterBase::PlayPainSound() const
+{
+    if (characterVoiceType == ::CharacterVoiceType::ManBeefy)
+        AudioManager::PlayAudioWithKey("character_man_beefy_pain");
+    else if (characterVoiceType == ::CharacterVoiceType::Woman)
+        AudioManager::PlayAudioWithKey("character_woman_pain");
+}
+
+void CharacterBase::ApplyForce(float force, ForceMode forceMode, CollisionInfo& info)
+{
+    const BodyPartsHelper::BodyPartsType part = BodyPartsHelper::TypeByName(info.boneName);
+    RigidBody* root = RootRigidBody();
+    RigidBody* head = HeadRigidBody();
+    if (part == BodyPartsHelper::BodyPartsTypeNone || !root)
+        return;
+
+    const Vector3 push = info.direction * (force * 0.8f * std::clamp(info.speedRatio, 0.3f, 1.0f));
+    const Vector3 sway{push.x * 0.5f, 0, 0};
+    const bool isHead = part == BodyPartsHelper::BodyPartsTypeHead;
+    root->AddForce(isHead ? sway : push, forceMode);
+    if (head)
+        head->AddForce(isHead ? push : sway, forceMode);
+    root->AddTorque({0, 0, 2});
+}
+
+CollisionInfo CharacterBase::BlowToFinishingCharacter(WeaponType weaponType, FatalityActivationType activationType)
+{
+    std::vector<Collider*> solidParts;
+    for (Collider* part : PartsColliders())
+        if (part && !part->IsTrigger())
+            solidParts.push_back(part);
+
+    CollisionInfo blow;
+    if (!solidParts.empty())
+        blow.otherCollider = Random::Game.Pick(solidParts);
+    blow.position = GetTransform()->Position();
+    blow.fatality = weaponType;
+    blow.fatalityActvationType = activationType;
+    return blow;
+}
+
+void CharacterBase::ApplyExplosionForce(const ExplosionInfo& info)
+{
+    CollisionInfo blow = BlowToFinishingCharacter(info.weaponType, FatalityActivationType::Explode);
+    if (isFinishHim)
+    {
+        if (info.isFatalityStartedWithDelay)
+        {
+            ThrowByExplosion(info);
+            StartFatalityLater(blow, info.fatalityDelay);
+            return;
+        }
+        if (fatalityManager)
+            fatalityManager->StartFatality(blow);
+        if (!isFinishHim) // no scene: it fell dead, and the blast carries it off
+            ThrowByExplosion(info);
+        return;
+    }
+    if (info.isFatalityStartedWithDelay || level->IsMultiplayerSecondaryPlayer())
+        return;
+    ApplyDamage(blow);
+    const float share = ThrowByExplosion(info);
+    SetHealth(health - share * info.damage);
+}
+
+float CharacterBase::ThrowByExplosion(const ExplosionInfo& info)
+{
+    if (RigidBody* root = RootRigidBody())
+        root->SetVelocity({0, restoreVelocityRoot + 1, 0}); // not at rest, or it would stand up at once
+    return ExplodeComponent::AddExplodeForce(RagdollRigidbody(BODY_BONE_NAME), info);
+}
+
+Routine CharacterBase::StartFatalityLater(CollisionInfo info, float delay)
+{
+    co_await Seconds(delay);
+    if (isFinishHim && fatalityManager)
+        fatalityManager->StartFatality(info);
+}
+
+void CharacterBase::ApplyPeriodicalDamage(const PeriodicalDamageInfo& info)
+{
+    if (!isFinishHim)
+    {
+        SetHealth(health - info.damage);
+        return;
+    }
+    CollisionInfo blow = BlowToFinishingCharacter(info.weaponType, FatalityActivationType::Periodical);
+    if (fatalityManager)
+        fatalityManager->StartFatality(blow);
+}
+
+std::vector<Collider*> CharacterBase::AffectedObjects(Vector3 position, float radius)
+{
+    for (Collider* collider : Owner()->GetAllInChildren<Collider>())
+    {
+        if (collider->Owner()->GetInParents<WeaponGeneral>())
+            continue; // stuck in the body
+        const Vector3 way = collider->ClosestPointOnBounds(position) - position;
+        if (way.LengthSquared() <= radius * radius)
+            return {collider};
+    }
+    return {};
+}
+
+bool CharacterBase::IsAffectedInRadius(Vector3 position, float radius)
+{
+    return !AffectedObjects(position, radius).empty();
+}

@@ -1,0 +1,341 @@
+#include "core/ObserverPhysics.h"
+#include "duel/Ground.h"
+#include "duel/Level.h"
+#include "duel/Location.h"
+#include "engine/Scene.h"
+#include "fatalities/FatalityManager.h"
+#include "fighters/Character.h"
+#include "fighters/CharacterDamageHandler.h"
+#include "fighters/SkeletonRagdoll.h"
+#include "online/LevelMultiplayer.h"
+#include "sound/AudioManager.h"
+#include "sound/SoundObject.h"
+
+#include <algorithm>
+
+// Falling, lying and standing up again.
+
+RigidBody* CharacterBase::RootRigidBody() const { return ragdoll ? ragdoll->RootRigidbody() : nullptr; }
+RigidBody* CharacterBase::HeadRigidBody() const { return RagdollRigidbody("head"); }
+
+RigidBody* CharacterBase::RagdollRigidbody(std::string_view boneName) const
+{
+    return ragdoll ? ragdoll->GetRigidbody(std::string(boneName)) : nullptr;
+}
+
+std::vector<RigidBody*> CharacterBase::RagdollRigidbodies() const
+{
+    return ragdoll ? ragdoll->GetRigidbodyArray() : std::vector<RigidBody*>();
+}
+
+void CharacterBase::ApplyCharacterRagdoll(bool restoreNeeded)
+{
+    if (RootRigidBody() || !ragdoll)
+        return;
+    ragdoll->SetColliderLayer(Layer::CharacterParts);
+    ragdoll->Apply();
+    if (RigidBody* head = HeadRigidBody())
+        head->SetMass(RootRigidBody()->Mass() * headMassRatio);
+
+    if (auto* online = level ? level->As<LevelMultiplayer>() : nullptr)
+    {
+        online->ApplyCharacterRagdoll(this);
+        if (level->IsMultiplayerSecondaryPlayer() && !level->IsMainBattleFinished())
+            FollowOtherDevice();
+    }
+    if (restoreNeeded)
+        OweStandUp();
+}
+
+void CharacterBase::FallDead()
+{
+    ApplyDamageAnimation();
+    ApplyCharacterRagdoll(false);
+    SettleStandUp();
+}
+
+// The bodies are placed by the other device's messages alone.
+void CharacterBase::FollowOtherDevice()
+{
+    for (RigidBody* body : RagdollRigidbodies())
+    {
+        body->SetKinematic(true);
+        body->SetUseGravity(false);
+        if (auto* joint = body->Owner()->Get<HingeJoint>())
+            joint->Destroy();
+    }
+}
+
+void CharacterBase::OweStandUp()
+{
+    if (isRestoreNeeded || isFinishHim || !level || level->LostCharacter() == this)
+        return;
+    isRestoreNeeded = true;
+    level->TurnActionsChangeCount(+1);
+}
+
+void CharacterBase::SettleStandUp()
+{
+    if (!isRestoreNeeded)
+        return;
+    isRestoreNeeded = false;
+    level->TurnActionsChangeCount(-1);
+}
+
+void CharacterBase::RemoveRagdoll()
+{
+    if (!ragdoll)
+        return;
+    if (!level || !level->IsMultiplayerSecondaryPlayer())
+        ragdoll->SetUseGravity(true);
+    if (ragdoll->IsActive())
+    {
+        ragdoll->SetColliderLayer(Owner()->Layer());
+        ragdoll->Remove();
+    }
+}
+
+void CharacterBase::UpdateCharacter(float deltaTime)
+{
+    if (RootRigidBody())
+        UpdateLyingCharacter(deltaTime);
+    ReportRagdoll();
+
+    skeletonAnimation->Advance(deltaTime);
+    if (fatalityManager)
+        fatalityManager->UpdateFatality(deltaTime);
+    if (CharacterDamageHandler* handler = DamageHandler())
+        handler->UpdateHandler(deltaTime);
+}
+
+void CharacterBase::UpdateLyingCharacter(float deltaTime)
+{
+    constexpr float aboveGroundDelay = 0.2f, restCheckInterval = 0.2f, longestLying = 10; // seconds
+
+    const RigidBody* root = RootRigidBody();
+    const float speed = root->Velocity().Length();
+    if (dragSound)
+        dragSound->SetVolume(
+            std::clamp((speed - restoreVelocityRoot) / (dragSoundMaxVolumeVelocity - restoreVelocityRoot), 0.0f, 1.0f));
+
+    const CharacterDamageHandler* handler = DamageHandler();
+    if (!isRestoreNeeded || !level || level->IsMultiplayerSecondaryPlayer() || !handler ||
+        handler->IsPeriodicalDamageActive())
+        return;
+
+    timeAboveGround += deltaTime;
+    SetIsAboveGround(timeAboveGround > aboveGroundDelay);
+    restoreCheckTimeout += deltaTime;
+    mustRestoreTimeout += deltaTime;
+    if (restoreCheckTimeout <= restCheckInterval)
+        return;
+    restoreCheckTimeout = 0;
+
+    const Vector3 position = root->GetTransform()->Position();
+    const bool isDue =
+        speed <= restoreVelocityRoot || !level->Bounds().Contains(position.XY()) || mustRestoreTimeout > longestLying;
+    if (!isDue || forceNotRestore)
+        return;
+    mustRestoreTimeout = 0;
+    if (!PushBackIntoView(position.x))
+        Restore();
+}
+
+// Nobody stands up where the camera can't go.
+bool CharacterBase::PushBackIntoView(float x)
+{
+    constexpr float pushForce = 3e8f;
+    const LevelCameraSettings& limits = level->CameraSettings();
+    if (x >= limits.minX && x <= limits.maxX)
+        return false;
+    if (RigidBody* body = RagdollRigidbody(BODY_BONE_NAME))
+        body->AddForce(Vector3(x > limits.maxX ? -1 : 1, 1) * pushForce);
+    return true;
+}
+
+void CharacterBase::ReportRagdoll()
+{
+    auto* online = level ? level->As<LevelMultiplayer>() : nullptr;
+    const std::vector<RigidBody*> bodies = online ? RagdollRigidbodies() : std::vector<RigidBody*>();
+    if (bodies.size() < 2 || level->IsMultiplayerSecondaryPlayer())
+        return;
+    ragdollPositions.resize(std::max(ragdollPositions.size(), bodies.size()));
+    ragdollRotations.resize(ragdollPositions.size());
+    for (size_t i = 0; i < bodies.size(); i++)
+    {
+        ragdollPositions[i] = bodies[i]->GetTransform()->Position();
+        ragdollRotations[i] = bodies[i]->GetTransform()->Euler();
+    }
+    online->RagdollPositionChanged(this, ragdollPositions, ragdollRotations);
+}
+
+void CharacterBase::Restore() { RestoreAction(); }
+
+void CharacterBase::RestoreAction()
+{
+    SetIsCharacterDragSoundPlaying(false);
+    ShiftCharacterOnRestore();
+    RemoveDriveIntoLegsWeapons();
+    PlayStandUp();
+
+    AnimationState& state = skeletonAnimation->State();
+    if (health > 0)
+    {
+        state.SetAnimation(1, animationCache->FaceKOAnimation(), false);
+        state.AddAnimation(0, animationCache->IdleAnimation(), true);
+    }
+    else
+    {
+        state.AddAnimation(0, animationCache->FinishHimAnimation(), true);
+        SetIsSuicide(this == level->ActiveCharacter());
+    }
+    SettleStandUp();
+}
+
+void CharacterBase::RestoreActionFatality()
+{
+    isRestoreNeeded = false;
+    SetIsCharacterDragSoundPlaying(false);
+    RemoveDriveIntoLegsWeapons();
+    PlayStandUp();
+    skeletonAnimation->State().AddAnimation(0, animationCache->FinishHimAnimation(), true);
+}
+
+// Rises from the pose in which it lies: the set-up pose but for the bones' turns and the hip's place.
+void CharacterBase::PlayStandUp()
+{
+    constexpr float riseMix = 0.3f; // seconds
+
+    skeletonAnimation->UpdateWorld();
+    std::vector<Bone>& bones = skeletonAnimation->GetSkeleton().Bones();
+    const std::vector<BonePose> lying(bones.begin(), bones.end());
+    RemoveRagdoll();
+    skeletonAnimation->GetSkeleton().SetBonesToSetupPose();
+    for (size_t i = 0; i < bones.size(); i++)
+    {
+        bones[i].rotation = lying[i].rotation;
+        if (bones[i].data->name == BODY_BONE_NAME)
+        {
+            bones[i].x = lying[i].x;
+            bones[i].y = lying[i].y;
+        }
+    }
+
+    AnimationState& state = skeletonAnimation->State();
+    state.SetAnimation(0, animationCache->StandUpAnimation(), false)->mixDuration = riseMix;
+    const Animation* shock = animationCache->ShockAnimation();
+    if (shock && state.CurrentAnimation(ELECTRICITY_ANIMATION_TRACK_ENTRY) == shock)
+        state.SetAnimation(ELECTRICITY_ANIMATION_TRACK_ENTRY, shock, false)->time = shock->duration;
+}
+
+void CharacterBase::ShiftCharacterOnRestore()
+{
+    RigidBody* root = RootRigidBody();
+    if (isAppleBoy || !root || !level->Location())
+        return;
+    float x = root->GetTransform()->Position().x;
+    if (auto* online = level->As<LevelMultiplayer>())
+    {
+        if (level->IsMultiplayerSecondaryPlayer())
+            x = forcedRestoreXPosition;
+        else
+            online->CharacterWasRestored(this, x);
+    }
+
+    const Vector3 before = GetTransform()->Position();
+    const Vector3 floor = level->Location()->GetPositionOnFloor(x);
+    GetTransform()->SetPosition({floor.x, floor.y, before.z});
+    const Vector3 way{before.x - floor.x, before.y - floor.y, 0}; // the bodies stay where they lie
+    for (RigidBody* body : RagdollRigidbodies())
+        body->GetTransform()->SetPosition(body->GetTransform()->Position() + way);
+}
+
+void CharacterBase::ForceRestore(float x)
+{
+    if (!std::isfinite(x))
+        return;
+    forcedRestoreXPosition = x;
+    RestoreAction();
+}
+
+void CharacterBase::ForceRagdollTransform(const std::vector<Vector3>& positions, const std::vector<Vector3>& rotations)
+{
+    const std::vector<RigidBody*> bodies = RagdollRigidbodies();
+    if (positions.empty() || positions.size() != bodies.size() || rotations.size() != bodies.size())
+        return;
+    for (size_t i = 0; i < bodies.size(); i++)
+        if (IsFinite(positions[i]) && IsFinite(rotations[i]))
+        {
+            bodies[i]->GetTransform()->SetPosition(positions[i]);
+            bodies[i]->GetTransform()->SetEuler(rotations[i]);
+        }
+}
+
+// Contacts of a lying fighter
+
+void CharacterBase::AddPhysicsObserver()
+{
+    RigidBody* root = RootRigidBody();
+    if (!root || root->Owner()->Get<ObserverPhysics>())
+        return;
+    auto* observer = root->Owner()->Add<ObserverPhysics>();
+    observer->EventCollisionEnter += {this, &CharacterBase::RagdollCollideEnter};
+    observer->EventCollisionStay += {this, &CharacterBase::RagdollCollideStay};
+    observer->EventCollisionExit += {this, &CharacterBase::RagdollCollideExit};
+}
+
+bool CharacterBase::IsGroundCollision(const Collision& collision)
+{
+    return collision.otherCollider->Owner()->GetInParents<Ground>();
+}
+
+void CharacterBase::RagdollCollideEnter(const Collision& collision)
+{
+    if (!IsGroundCollision(collision))
+        return;
+    const float speed = collision.relativeVelocity.Length();
+    if (isAboveGround)
+    {
+        if (speed > characterHitBonesVelocity)
+        {
+            AudioManager::PlayAudioWithKey("character_hit_bones");
+            PlayPainSound();
+            level->CreateWeaponEffect("effects/LandingDust", false, collision.points.front(), nullptr);
+        }
+        timeAboveGround = 0;
+        isAboveGround = false;
+        OnCharacterGroundCollided(this);
+    }
+    if (!isFinishHim && speed > restoreVelocityRoot)
+        SetIsCharacterDragSoundPlaying(true);
+}
+
+void CharacterBase::RagdollCollideStay(const Collision& collision)
+{
+    if (IsGroundCollision(collision))
+        timeAboveGround = 0;
+}
+
+void CharacterBase::SetIsAboveGround(bool value)
+{
+    if (value && !isAboveGround)
+        SetIsCharacterDragSoundPlaying(false);
+    isAboveGround = value;
+}
+
+void CharacterBase::SetIsCharacterDragSoundPlaying(bool value)
+{
+    if (isCharacterDragSoundPlaying == value)
+        return;
+    isCharacterDragSoundPlaying = value;
+    dragSound = nullptr;
+    if (!value)
+    {
+        AudioManager::StopAudioWithKey("character_ground_drag");
+        return;
+    }
+    AudioManager::PlayAudioWithKey("character_ground_drag", [self = Ref(this)](SoundObject* sound) {
+        if (self && self->isCharacterDragSoundPlaying)
+            self->dragSound = sound;
+    });
+}

@@ -1,0 +1,133 @@
+#include "core/Managers.h"
+#include "duel/Level.h"
+#include "duel/Location.h"
+#include "engine/Random.h"
+#include "engine/Scene.h"
+#include "fighters/Character.h"
+#include "fighters/WeaponGeneral.h"
+#include "progression/ProposalManager.h"
+#include "progression/StatisticsManager.h"
+#include "progression/TournamentManager.h"
+#include "ui/TutorialManager.h"
+
+#include <cmath>
+
+// The computer's shot. The same sum gives a new player the ideal one as a hint.
+
+// Row by row; the last one holds for all later shots.
+static const HittingPobability* FindRow(const std::vector<HittingPobability>& table, int32_t shotCount)
+{
+    for (const HittingPobability& row : table)
+    {
+        const bool isLast = &row == &table.back();
+        if (isLast ? shotCount >= row.shotCount : shotCount <= row.shotCount)
+            return &row;
+    }
+    return nullptr;
+}
+
+ShootingInfo Character::GetShootingInfo(bool isPlayerLoses, bool isIndividualProbability)
+{
+    Managers* managers = Managers::Instance();
+    float probability = 0;
+    bool mayActivate = false;
+    if (isPlayerLoses && managers->CachedStatisticsManager()->WinsCount() <
+                             managers->CachedTutorialManager()->WinsToDisableEasyMatches())
+        probability = Random::Game.Range(0.45f, 0.55f);
+    else if (shotsCountWithIndividualHittingAfterRevieve > 0)
+    {
+        const ProposalManager* proposals = managers->CachedProposalManager();
+        shotsCountWithIndividualHittingAfterRevieve--;
+        probability =
+            Random::Game.Range(proposals->MinProbabilityAfterMoreLife(), proposals->MaxProbabilityAfterMoreLife());
+    }
+    else
+    {
+        shotsCount++;
+        mayActivate = true;
+        if (const HittingPobability* row = FindRow(hittingProbabilities, shotsCount))
+            probability = Random::Game.Range(row->minProbability, row->maxProbability);
+    }
+
+    const Character* target = level->InactiveViveze();
+    if (isIndividualProbability || (target && target->IsFinishHim()))
+        probability = 1;
+    return GetShootingInfo(probability, mayActivate);
+}
+
+ShootingInfo Character::GetShootingInfo(float hittingProbability, bool autoActivate)
+{
+    constexpr float sureHit = 0.9f, tournamentShot = 0.85f;
+    const Character* opponent = level->InactiveViveze();
+    WeaponGeneral* weapon = level->CurrentWeapon();
+    if (!opponent || !weapon)
+        return {45, 0, ShootType::None, false};
+
+    float side = Random::Game.Int(0, 2) == 0 ? 1.0f : -1.0f; // above or below the target
+    if (hittingProbability >= tournamentShot && level->GameType() == GameType::Tournament)
+        ShiftTournamentShot(hittingProbability, side);
+
+    const Vector3 body = opponent->BodyTransform()->Position();
+    const Vector3 target{body.x, body.y + side * HITTING_OFFSET * (1 - hittingProbability), 0};
+    const float angle = ShootingAngle(target);
+    const Vector3 start = WeaponReleasePosition(angle);
+    ShootingInfo info = IsIdealShot() ? target.y > start.y
+                                            ? weapon->GetShootingInfoForApple(start, target, weapon->MaxSpeed())
+                                            : weapon->GetShootingInfoForMaxForce(start, target, weapon->MaxSpeed())
+                                      : weapon->GetShootingInfo(start, target, angle);
+    const float way = target.x - start.x;
+    if (way * std::cos(info.angle * radiansPerDegree) <= 0) // too steep a line of sight: it would fly away from it
+        info = {way >= 0 ? 45.0f : -225.0f, weapon->MaxSpeed(), ShootType::None, false};
+
+    info.type = hittingProbability >= sureHit ? ShootType::ShootAtTarget
+                : side > 0                    ? ShootType::Overshoot
+                                              : ShootType::Undershoot;
+    info.autoActivation = autoActivate && isAI;
+    return info;
+}
+
+// The stronger opponents of a tournament now and then miss on purpose.
+void Character::ShiftTournamentShot(float& hittingProbability, float& side)
+{
+    const TournamentManager* tournament = Managers::Instance()->CachedTournamentManager();
+    const TournamentDifficultType difficulty = tournament->DifficultType();
+    if (difficulty != TournamentDifficultType::Medium && difficulty != TournamentDifficultType::Hard)
+        return;
+    if (Random::Game.UnitInclusive() > tournament->HittingOffsetProbability())
+        return;
+    hittingProbability = tournament->HittingOffset();
+    side = difficulty == TournamentDifficultType::Hard ? 1.0f : -1.0f;
+}
+
+// The hint for a new player, and after the tutorial.
+bool Character::IsIdealShot() const
+{
+    Managers* managers = Managers::Instance();
+    return level->GameType() == GameType::VSComputer && !isAI &&
+           (managers->CachedStatisticsManager()->MathesCount() == 0 ||
+            managers->CachedTutorialManager()->IsVSCompTutorialFinished());
+}
+
+float Character::ShootingAngle(Vector3 target)
+{
+    constexpr float lowestLob = 10, highestLob = 50; // degrees above the steepest line of sight
+
+    const Vector3 start = WeaponReleasePosition();
+    std::vector<Vector3> obstacles;
+    if (level->Location())
+        obstacles = level->Location()->GetHighChangePositionsForRange(target.x, start.x);
+    obstacles.push_back(target);
+
+    float steepest = 0;
+    for (const Vector3& obstacle : obstacles)
+    {
+        float sight = std::atan2(obstacle.y - start.y, target.x - start.x);
+        if (sight > 0 && start.x > target.x)
+            sight -= 2 * std::numbers::pi_v<float>;
+        if (std::abs(sight) > std::abs(steepest))
+            steepest = sight;
+    }
+    const float degrees = steepest * degreesPerRadian;
+    return start.x <= target.x ? Random::Game.Range(degrees + lowestLob, degrees + highestLob)
+                               : Random::Game.Range(degrees - highestLob, degrees - lowestLob);
+}

@@ -1,0 +1,224 @@
+#include "duel/Level.h"
+#include "engine/Random.h"
+#include "engine/Scene.h"
+#include "fighters/Character.h"
+#include "fighters/WeaponGeneral.h"
+#include "online/LevelMultiplayer.h"
+
+#include <algorithm>
+#include <array>
+
+// From the first charge to the throw: what the animations drive, and the pose of the aim.
+
+constexpr int32_t aimTrack = 1;
+
+static CharacterAnimationType RandomEmote()
+{
+    constexpr std::array emotes{CharacterAnimationType::EmoteTaunt, CharacterAnimationType::EmoteAnger,
+                                CharacterAnimationType::Win};
+    return Random::Game.Pick(emotes);
+}
+
+WeaponLaunchType Character::LaunchType() const
+{
+    const WeaponGeneral* weapon = level ? level->CurrentWeapon() : nullptr;
+    return weapon ? weapon->LaunchType() : WeaponLaunchType::None;
+}
+
+void Character::BeginCharge(bool isNeedToAdd)
+{
+    AnimationState& state = skeletonAnimation->State();
+    const Animation* draw = animationCache->DrawAnimation(LaunchType());
+    if (isNeedToAdd)
+        state.AddAnimation(0, draw, false);
+    else
+        state.SetAnimation(0, draw, false);
+    level->EnableDragging();
+}
+
+void Character::StartOnTurnBeginAnimations()
+{
+    constexpr float lowHealth = 0.3f; // of the health at the start
+    const CharacterAnimationType emote = health < lowHealth * initialHealth ? CharacterAnimationType::EmoteScare
+                                         : lastTurnDamageAmount > 1         ? CharacterAnimationType::EmoteAnger
+                                                                            : CharacterAnimationType::EmoteTaunt;
+    const bool isEmoting = animationCache->SetAnimation(emote, 0, CharacterAnimationType::None);
+    if (isSuicide)
+        PlayIdleAnimation();
+    else
+        BeginCharge(isEmoting);
+    lastTurnDamageAmount = 0;
+}
+
+void Character::StartInactivityAnimation()
+{
+    if (!animationCache->SetAnimation(RandomEmote(), 100, CharacterAnimationType::None))
+        return;
+    BeginCharge(true);
+    if (WeaponGeneral* weapon = level->CurrentWeapon())
+        weapon->SetIsWeaponVisible(false); // until the draw shows it again
+}
+
+void Character::StartRandomAfterShootingAnimation()
+{
+    if (level->IsCharacterOnScreen(this))
+        animationCache->SetAnimation(RandomEmote(), 30, CharacterAnimationType::Idle);
+}
+
+void Character::TimeOutWithPrepareShooting()
+{
+    if (level->IsCharacterOnScreen(this))
+        animationCache->SetAnimation(CharacterAnimationType::EmoteAnger, 100, CharacterAnimationType::Idle);
+}
+
+void Character::SetAnimationWithType(CharacterAnimationType type, float probability)
+{
+    if (!RootRigidBody() && !IsAnyAnimationRunning())
+        animationCache->SetAnimation(type, probability, CharacterAnimationType::Idle);
+}
+
+void Character::PlayReleaseAnimation()
+{
+    StopAiming();
+    AnimationState& state = skeletonAnimation->State();
+    state.SetAnimation(0, animationCache->ShotAnimation(LaunchType()), false);
+    state.AddAnimation(0, animationCache->IdleAnimation(), true);
+}
+
+void Character::PlayTwitchAnimation()
+{
+    skeletonAnimation->State().SetAnimation(0, animationCache->TwitchingAnimation(), true);
+}
+
+void Character::PlayHappyAnimation()
+{
+    skeletonAnimation->State().ClearTracks();
+    if (winningAnimationName.empty())
+    {
+        SetAnimation(0, "win", true);
+        return;
+    }
+    skeletonAnimation->State().SetAnimation(0, winningAnimationName, false);
+    AddAnimation(0, "win", true);
+}
+
+void Character::PlayLoseAnimation()
+{
+    skeletonAnimation->State().SetAnimation(0, animationCache->LoseAnimation(), true);
+}
+
+void Character::UserAimingActionDetected()
+{
+    constexpr float drawnTime = 0.9f; // of the draw: the weapon is back and ready
+    skeletonAnimation->State().SetAnimation(0, animationCache->DrawAnimation(LaunchType()), false)->time = drawnTime;
+}
+
+void Character::AnimationState_Event(int32_t, const EventData* event)
+{
+    const SkeletonData& data = *skeletonAnimation->Data();
+    if (event == data.FindEvent("Spawn_End"))
+    {
+        if (level->IsTurnable())
+            BeginCharge(false);
+    }
+    else if (event == data.FindEvent("Shot_End"))
+        ThrowWeapon();
+    else if (event == data.FindEvent("Weapon_Visible"))
+    {
+        if (WeaponGeneral* weapon = level->CurrentWeapon())
+            weapon->SetIsWeaponVisible(true);
+    }
+}
+
+void Character::ThrowWeapon()
+{
+    level->StopTurnTimer();
+    shotsCount++;
+    if (WeaponGeneral* weapon = level->CurrentWeapon();
+        weapon && !level->IsWeaponReleased() && level->ActiveCharacter() == this)
+    {
+        weapon->PrepareBeforeShoot(this);
+        weapon->Shoot();
+    }
+    if (!level->As<LevelMultiplayer>())
+        StartRandomAfterShootingAnimation();
+}
+
+// The aim
+
+void Character::SetCurrentAngleAndVelocity(const ShootingInfo& info, float stretchRatio, bool isAnimated)
+{
+    if (auto* online = level->As<LevelMultiplayer>(); online && !isAnimated)
+        online->WeaponAiming(level->CurrentWeapon());
+
+    float angle = info.angle > 90 ? info.angle - 360 : info.angle;
+    SetIsFlipped(angle < -90);
+    if (isFlipped)
+        angle = -angle - 180;
+    UpdateAimingAnimationWithRatioAndAngle(stretchRatio, angle, isAnimated);
+
+    if (WeaponGeneral* weapon = level->CurrentWeapon(); weapon && !level->IsWeaponReleased())
+        weapon->SetShootingInfo(WeaponAnchorTransform()->Position(),
+                                {angle, info.velocity, info.type, info.autoActivation}, false);
+}
+
+void Character::UpdateAimingAnimationWithRatioAndAngle(float, float angle, bool isAnimated)
+{
+    constexpr float lowestAngle = -57, angleRange = 146; // degrees that the animation passes
+    constexpr float beginTime = 0.2f;                    // of an aim that is shown being taken
+
+    const Animation* aim = animationCache->AimAngleAnimation();
+    if (!aim)
+        return;
+    const float time = std::clamp((angle - lowestAngle) / angleRange, 0.0f, 1.0f) * aim->duration;
+
+    AnimationState& state = skeletonAnimation->State();
+    const auto hold = [time](TrackEntry* entry) {
+        entry->time = entry->lastTime = time;
+        entry->endTime = time + 1; // never reached
+        entry->timeScale = 0;
+    };
+    if (isAnimated && time > beginTime)
+    {
+        TrackEntry* entry = state.SetAnimation(aimTrack, aim, false);
+        entry->time = entry->lastTime = beginTime;
+        entry->endTime = time;
+        hold(state.AddAnimation(aimTrack, aim, false));
+        return;
+    }
+    TrackEntry* entry = state.SetAnimation(aimTrack, aim, false);
+    entry->mixDuration = 0;
+    hold(entry);
+    skeletonAnimation->Advance(0); // the anchors follow at once
+}
+
+void Character::StopAiming() { skeletonAnimation->State().ClearTrack(aimTrack); }
+
+Transform* Character::WeaponAnchorTransform()
+{
+    return LaunchType() == WeaponLaunchType::Bow ? arrowAnchorTransform : handAnchorTransform;
+}
+
+Vector3 Character::WeaponReleasePosition()
+{
+    if (LaunchType() != WeaponLaunchType::Hand)
+        return WeaponAnchorTransform()->Position();
+    return GetTransform()->Position() +
+           Vector3(isFlipped ? -weaponReleasePosition.x : weaponReleasePosition.x, weaponReleasePosition.y);
+}
+
+Vector3 Character::WeaponReleasePosition(float angle)
+{
+    SetCurrentAngleAndVelocity({angle, 0, ShootType::None, false}, 1, false);
+    return WeaponReleasePosition();
+}
+
+void Character::UpdateWeaponReleasePosition()
+{
+    switch (characterType)
+    {
+    case ::CharacterType::Beefy: weaponReleasePosition = {77, 194}; break;
+    case ::CharacterType::Plumpy: weaponReleasePosition = {49, 149}; break;
+    default: weaponReleasePosition = {37, 155};
+    }
+}

@@ -1,0 +1,121 @@
+#include "engine/Scene.h"
+#include "engine/Table.h"
+#include "fatalities/FatalityManager.h"
+#include "fighters/Character.h"
+#include "fighters/CharacterDamageHandler.h"
+#include "fighters/CharacterRagdoll.h"
+#include "fighters/SkeletonRagdoll.h"
+#include "fighters/StopBonesClass.h"
+#include "render/MaskManager.h"
+
+#include <algorithm>
+
+// A fighter as its row of the fighters table and its skeleton describe it.
+
+struct FighterRow
+{
+    CharacterNameType characterNameType{};
+    CharacterType characterType{};
+    CharacterVoiceType characterVoiceType{};
+    std::vector<WeaponType> availableWeapons;
+    std::string winningAnimationName;
+    float health = 100;
+
+    REFLECT(FighterRow, characterNameType, characterType, characterVoiceType, availableWeapons, winningAnimationName,
+            health)
+};
+
+// What can be hit of one bone: a collider below an object that follows it. Names the collider after its outline, which
+// weapons recognise.
+static BoneFollower* AddPart(SkeletonAnimation* skeleton, const BoneData& bone, const Attachment& outline)
+{
+    SceneObject* follower = SceneObject::CreateTemplate(bone.name, skeleton->GetTransform());
+    auto* boneFollower = follower->Add<BoneFollower>();
+    boneFollower->Follow(skeleton, bone.name);
+    follower->Add<RigidBody>()->SetKinematic(true);
+
+    SceneObject* part = SceneObject::CreateTemplate(outline.name, follower);
+    part->SetLayer(Layer::Character);
+    part->Add<ConvexCollider>()->SetPoints(outline.vertices);
+    return boneFollower;
+}
+
+// The hand's pose moves the follower; the anchor below it takes each weapon's own angle.
+static Transform* AddAnchor(SkeletonAnimation* skeleton, std::string_view bone)
+{
+    SceneObject* follower = SceneObject::CreateTemplate(bone, skeleton->GetTransform());
+    follower->Add<BoneFollower>()->Follow(skeleton, bone);
+    return SceneObject::CreateTemplate("Anchor", follower);
+}
+
+static SkeletonRagdoll* AddRagdoll(SceneObject* skeleton)
+{
+    const auto* measures = skeleton->Add<CharacterRagdoll>();
+    auto* ragdoll = skeleton->Add<SkeletonRagdoll>();
+    ragdoll->startingBoneName = measures->startBone;
+    ragdoll->rootMass = measures->rootMass;
+    ragdoll->rotationLimit = measures->rotationLimit;
+    skeleton->Add<StopBonesClass>();
+    return ragdoll;
+}
+
+std::vector<::CharacterNameType> Character::NameTypes()
+{
+    std::vector<::CharacterNameType> names;
+    for (const FighterRow& row : ReadTable<FighterRow>("fighters.json"))
+        names.push_back(row.characterNameType);
+    return names;
+}
+
+SceneObject* Character::MakeTemplate(::CharacterNameType name)
+{
+    const auto rows = ReadTable<FighterRow>("fighters.json");
+    const auto row =
+        std::find_if(rows.begin(), rows.end(), [name](const FighterRow& r) { return r.characterNameType == name; });
+    if (row == rows.end())
+        return nullptr;
+
+    SceneObject* object = SceneObject::CreateTemplate(EnumName(name));
+    auto* character = object->Add<Character>();
+    character->type = LevelObjectType::Character;
+    character->characterNameType = name;
+    character->characterType = row->characterType;
+    character->characterVoiceType = row->characterVoiceType;
+    character->availableWeapons = row->availableWeapons;
+    character->winningAnimationName = row->winningAnimationName;
+    character->health = row->health;
+    character->hittingProbabilities = ReadTable<HittingPobability>("hitting.json");
+
+    SceneObject* root = SceneObject::CreateTemplate("Root", object);
+    character->rootTransform = root;
+    auto* skeleton = SceneObject::CreateTemplate("Skeleton", root)->Add<SkeletonAnimation>();
+    skeleton->SetData(SkeletonData::Load("fighters/" + std::to_string(static_cast<int32_t>(name))));
+    skeleton->sortingLayer = SortingLayer::Character;
+    skeleton->SplitAt("arm_r_rim", 2); // a held weapon lies behind the near arm
+    skeleton->isSelfAdvancing = false;
+    character->skeletonAnimation = skeleton;
+
+    const std::shared_ptr<SkeletonData> data = skeleton->Data();
+    for (const BoneData& bone : data ? data->bones : std::vector<BoneData>())
+    {
+        const int32_t slot = data->FindSlot(bone.name);
+        const auto outline = slot < 0 ? nullptr : data->FindAttachment(slot, "ragdoll_" + bone.name);
+        if (!outline)
+            continue;
+        BoneFollower* part = AddPart(skeleton, bone, *outline);
+        if (bone.name == BODY_BONE_NAME)
+            character->bodyTransform = part->GetTransform();
+        if (bone.name == "head")
+            character->headCollider = part->Owner()->GetInChildren<Collider>();
+    }
+    character->handAnchorTransform = AddAnchor(skeleton, "weapon");
+    character->arrowAnchorTransform = AddAnchor(skeleton, "arrow");
+    character->ragdoll = AddRagdoll(skeleton->Owner());
+
+    character->masksManager = MaskManager::AddTo(object, skeleton);
+    character->damageHandlerPrefab = SceneObject::CreateTemplate("DamageOverTime")->Add<CharacterDamageHandler>();
+    auto* fatalityManager = object->Add<::FatalityManager>();
+    fatalityManager->SetUp(character, skeleton, character->ragdoll);
+    character->fatalityManager = fatalityManager;
+    return object;
+}

@@ -1,0 +1,31 @@
+#include "fighters/Emission.h"
+
+#include "core/AssetLink.h"
+#include "core/GameObjectAnimationExtension.h"
+#include "duel/Level.h"
+#include "engine/Template.h"
+#include "fighters/WeaponGeneral.h"
+
+void Emission::Show(const std::string& effect, Vector3 position, Transform* parent)
+{
+    const auto* weapon = Owner()->Get<WeaponGeneral>();
+    if (weapon && weapon->GetLevel())
+        weapon->GetLevel()->CreateWeaponEffect(effect, false, position, parent);
+}
+
+void Emission::StartTrails(Transform* parent, Vector3 position, Vector2, EmitType type)
+{
+    const SceneObject* prefab = type == EmitType::Shoot ? AssetLink(trailEffect).GetAsset() : nullptr;
+    if (prefab)
+        trail = Instantiate(prefab, Place{position, {}}, parent);
+}
+
+// What the weapon has left behind fades in its place.
+void Emission::StopTrails()
+{
+    if (!trail)
+        return;
+    trail->SetParent(GetTransform()->Parent());
+    GameObjectAnimationExtension::StopFX(trail);
+    trail = nullptr;
+}

@@ -1,0 +1,329 @@
+#include "fighters/SkeletonRagdoll.h"
+
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "engine/SceneObject.h"
+#include "engine/Skeleton.h"
+#include "engine/Sprite.h"
+#include "fighters/OutlineMeshCollider.h"
+
+#include <algorithm>
+#include <cctype>
+
+constexpr float strikeSpeed = 250;   // units/s that a blow changes in one step, but hardly a landing
+constexpr float calmDuration = 1.2f; // seconds on the ground until joints are stiff
+constexpr float looseFriction = 0.2f, calmFriction = 1;
+constexpr float looseDrag = 0.05f, calmDrag = 5;
+
+constexpr float uprightness = 0.6f; // of the root's own up
+constexpr float toppleForce = 450;  // units/s²
+
+// Slower than this for a moment, it sleeps as a whole.
+constexpr float quietSpeed = 12, quietDelay = 0.15f;
+constexpr float spinRadius = 50; // units: a turn counts as the speed so far from the joint
+
+static float Mirror(bool isFlipped) { return isFlipped ? -1.0f : 1.0f; }
+
+void SkeletonRagdoll::OnFirstFrame()
+{
+    if (applyOnStart)
+        ApplyAfterAFrame();
+}
+
+Routine SkeletonRagdoll::ApplyAfterAFrame()
+{
+    co_await NextFrame();
+    Apply();
+}
+
+void SkeletonRagdoll::OnDestroy() { Remove(); }
+
+void SkeletonRagdoll::Apply()
+{
+    skeletonAnim = Owner()->Get<SkeletonAnimation>();
+    const Bone* start = skeletonAnim ? skeletonAnim->GetSkeleton().FindBone(startingBoneName) : nullptr;
+    if (!start)
+    {
+        Log::Error("No bone \"" + startingBoneName + "\" to start a ragdoll at", Owner());
+        return;
+    }
+    isActive = true;
+    mix = 1;
+    CreateBody(*start, 0);
+    if (boneTable.empty())
+        return; // the starting bone is a stop bone
+
+    // Stands for the starting bone's parent, which nothing moves.
+    ragdollRoot = SceneObject::Create("RagdollRoot", GetTransform());
+    if (const Bone* parent = start->parent)
+    {
+        ragdollRoot->SetLocalPosition({parent->worldX, parent->worldY});
+        ragdollRoot->SetLocalEuler(
+            {0, 0, parent->worldRotation * Mirror(parent->worldFlipX) * Mirror(parent->worldFlipY)});
+    }
+
+    rootRigidbody = boneTable.front().body;
+    rootRigidbody->SetKinematic(pinStartBone);
+    rootRigidbody->SetMass(rootMass);
+    rootOffset = rootRigidbody->GetTransform()->Position() - GetTransform()->Position();
+    for (size_t i = 1; i < boneTable.size(); ++i)
+        JoinToParent(boneTable[i]);
+
+    std::vector<Collider*> colliders;
+    for (const BoneBody& part : boneTable)
+        for (Collider* collider : part.object->GetAll<Collider>())
+        {
+            for (Collider* other : colliders)
+                Physics::IgnoreCollision(collider, other);
+            colliders.push_back(collider);
+        }
+
+    calmTime = quietTime = toppleSide = 0;
+    lastVelocity = {};
+    skeletonAnim->OnWorldUpdated += {this, &SkeletonRagdoll::SkeletonAnimation_OnWorldUpdated};
+}
+
+void SkeletonRagdoll::CreateBody(const Bone& bone, size_t parent)
+{
+    const std::string& name = bone.data->name;
+    if (std::find(stopBoneNames.begin(), stopBoneNames.end(), name) != stopBoneNames.end())
+        return;
+
+    SceneObject* object = SceneObject::Create(name, GetTransform());
+    object->SetLayer(colliderLayer);
+    object->SetLocalPosition({bone.worldX, bone.worldY});
+    object->SetLocalEuler({0, 0, bone.worldRotation * Mirror(bone.worldFlipX) * Mirror(bone.worldFlipY)});
+    object->SetLocalScale({bone.worldScaleX, bone.worldScaleY, 1});
+    AddColliders(*object, bone);
+    auto* body = object->Add<RigidBody>();
+    body->SetConstraints(Freeze::PositionZ);
+    const size_t index = boneTable.size();
+    boneTable.push_back({name, object, body, parent});
+
+    for (const Bone* child : bone.children)
+        CreateBody(*child, index);
+}
+
+// The outlines drawn around the bone's pictures; without one a bar along the bone, or a ball.
+void SkeletonRagdoll::AddColliders(SceneObject& object, const Bone& bone) const
+{
+    const SkeletonData& data = skeletonAnim->GetSkeleton().Data();
+    const auto isForRagdoll = [](const Attachment& attachment) {
+        std::string name = attachment.name;
+        std::transform(name.begin(), name.end(), name.begin(),
+                       [](unsigned char letter) { return std::tolower(letter); });
+        return attachment.kind == Attachment::Kind::BoundingBox && name.find("ragdoll") != std::string::npos;
+    };
+    for (size_t slot = 0; slot < data.slots.size(); ++slot)
+        if (&data.bones[static_cast<size_t>(data.slots[slot].bone)] == bone.data)
+            for (const std::shared_ptr<Attachment>& attachment : data.skin[slot])
+                if (isForRagdoll(*attachment))
+                {
+                    auto* collider = AddBoundingBox3DAsComponent(attachment.get(), &object, thickness, false);
+                    const std::shared_ptr<Mesh> mesh = collider->CachedMesh();
+                    for (Vector3& vertex : mesh->vertices)
+                        vertex = {vertex.x * Mirror(bone.worldFlipX), vertex.y * Mirror(bone.worldFlipY), vertex.z};
+                    collider->SetCachedMesh(mesh);
+                }
+
+    const float length = bone.data->length;
+    if (!object.Get<Collider>() && length == 0)
+        object.Add<SphereCollider>()->SetSphere({}, thickness / 2);
+    else if (!object.Get<Collider>())
+        object.Add<BoxCollider>()->SetBox({length / 2 * Mirror(bone.worldFlipX), 0}, {length, thickness, thickness});
+
+    for (Collider* collider : object.GetAll<Collider>())
+    {
+        collider->SetFriction(friction);
+        collider->SetBounciness(bounciness);
+    }
+}
+
+void SkeletonRagdoll::JoinToParent(const BoneBody& part)
+{
+    const BoneBody& parent = boneTable[part.parent];
+    part.body->SetMass(parent.body->Mass() * massFalloffFactor);
+
+    auto* hinge = part.object->Add<HingeJoint>();
+    hinge->SetEnableCollision(enableJointCollision);
+    hinge->Connect(parent.body);
+    const auto& free = boneNamesWithoutRotationLimit;
+    if (std::find(free.begin(), free.end(), part.boneName) != free.end())
+        return;
+    hinge->SetLimits(-rotationLimit, rotationLimit);
+    hinge->SetUseLimits(true);
+}
+
+void SkeletonRagdoll::Remove()
+{
+    isActive = false;
+    for (const BoneBody& part : boneTable)
+        if (part.object)
+            part.object->Destroy();
+    boneTable.clear();
+    if (ragdollRoot)
+        ragdollRoot->Destroy();
+    if (skeletonAnim)
+        skeletonAnim->OnWorldUpdated -= {this, &SkeletonRagdoll::SkeletonAnimation_OnWorldUpdated};
+}
+
+std::vector<RigidBody*> SkeletonRagdoll::GetRigidbodyArray() const
+{
+    std::vector<RigidBody*> bodies;
+    for (const BoneBody& part : boneTable)
+        if (part.body)
+            bodies.push_back(part.body);
+    return bodies;
+}
+
+RigidBody* SkeletonRagdoll::GetRigidbody(const std::string& boneName) const
+{
+    for (const BoneBody& part : boneTable)
+        if (part.boneName == boneName)
+            return part.body;
+    return nullptr;
+}
+
+Vector3 SkeletonRagdoll::EstimatedSkeletonPosition() const
+{
+    return rootRigidbody ? rootRigidbody->GetTransform()->Position() - rootOffset : GetTransform()->Position();
+}
+
+void SkeletonRagdoll::SetSkeletonPosition(Vector3 worldPosition)
+{
+    if (!isActive)
+    {
+        Log::Warning("Can't call SetSkeletonPosition while Ragdoll is not active!", Owner());
+        return;
+    }
+    const Vector3 way = worldPosition - GetTransform()->Position();
+    GetTransform()->SetPosition(worldPosition);
+    for (const BoneBody& part : boneTable)
+        if (part.object)
+            part.object->SetPosition(part.object->Position() - way);
+    skeletonAnim->UpdateWorld();
+}
+
+Routine SkeletonRagdoll::SmoothMix(float target, float duration)
+{
+    const float start = mix;
+    const double startTime = Clock::Time();
+    for (float progress = 0; progress < 1; co_await NextFrame())
+    {
+        progress = duration > 0 ? static_cast<float>(Clock::Time() - startTime) / duration : 1;
+        mix = SmoothStep(start, target, progress);
+    }
+}
+
+// From the bodies to the bones
+
+void SkeletonRagdoll::SkeletonAnimation_OnWorldUpdated(SkeletonAnimation* animation)
+{
+    for (const BoneBody& part : boneTable)
+        if (Bone* bone = part.object ? animation->GetSkeleton().FindBone(part.boneName) : nullptr)
+            WriteBone(*bone, part);
+}
+
+void SkeletonRagdoll::WriteBone(Bone& bone, const BoneBody& part) const
+{
+    const SceneObject* parent = &part == &boneTable.front() ? ragdollRoot : boneTable[part.parent].object;
+    if (!parent)
+        return; // gone, and what hung on it stays where it was on the bone
+    const float mirrorX = Mirror(bone.worldFlipX), mirrorY = Mirror(bone.worldFlipY);
+    const Vector3 scale = parent->LocalScale();
+    const Matrix toParent =
+        Matrix::From(parent->Position(), parent->Rotation(), {scale.x * mirrorX, scale.y * mirrorY, 1}).Inverse();
+
+    const Vector3 place = toParent.Point(part.object->Position());
+    const Vector3 right = toParent.Direction(part.object->Right());
+    const float angle = std::atan2(right.y, right.x) * degreesPerRadian * mirrorX * mirrorY;
+    bone.x = Lerp(bone.x, place.x, mix);
+    bone.y = Lerp(bone.y, place.y, mix);
+    bone.rotation = Lerp(bone.rotation, angle, mix);
+    bone.ikRotation = Lerp(bone.ikRotation, angle, mix);
+}
+
+// Coming to rest. Turns wait until a fighter lies still, so what has hit the ground soon loses its swing, but nothing
+// slows down in the air.
+
+bool SkeletonRagdoll::IsLeftToItself() const
+{
+    return std::all_of(boneTable.begin(), boneTable.end(), [](const BoneBody& part) {
+        return !part.body || (!part.body->IsKinematic() && part.body->Constraints() == Freeze::PositionZ &&
+                              part.body->UseGravity() && !part.object->Get<SpringJoint>());
+    });
+}
+
+void SkeletonRagdoll::OnFixedStep()
+{
+    const RigidBody* root = rootRigidbody;
+    if (!isActive || !root || root->IsSleeping() || !IsLeftToItself())
+        return;
+
+    const std::vector<RigidBody*> bodies = GetRigidbodyArray();
+    float mass = 0, topSpeed = 0;
+    Vector3 momentum;
+    for (const RigidBody* body : bodies)
+    {
+        mass += body->Mass();
+        momentum += body->Velocity() * body->Mass();
+        topSpeed = std::max({topSpeed, body->Velocity().Length(), std::abs(body->AngularVelocity().z) * spinRadius});
+    }
+    const Vector3 velocity = momentum / mass;
+    UpdateCalm(velocity);
+    CalmDown(bodies);
+    if (root->GetTransform()->Up().y > uprightness)
+    {
+        quietTime = 0;
+        if (calmTime > 0)
+            Topple(bodies, velocity);
+        return;
+    }
+    quietTime = topSpeed < quietSpeed ? quietTime + Clock::fixedStep : 0;
+    if (quietTime > quietDelay)
+        for (RigidBody* body : bodies)
+            body->Sleep();
+}
+
+// The whole falls freely unless something holds it up, and changes its speed at once only when something strikes it.
+void SkeletonRagdoll::UpdateCalm(Vector3 velocity)
+{
+    const Vector3 fall = Physics::gravity * Clock::fixedStep;
+    const float push = (velocity - lastVelocity - fall).Length();
+    lastVelocity = velocity;
+    const bool isStruck = push > strikeSpeed, isInTheAir = push < fall.Length() * 0.3f;
+    if (isStruck)
+        calmTime = toppleSide = 0;
+    else
+        calmTime = std::max(calmTime + (isInTheAir ? -1 : 1) * Clock::fixedStep, 0.0f);
+}
+
+void SkeletonRagdoll::CalmDown(const std::vector<RigidBody*>& bodies) const
+{
+    const float share = std::min(calmTime / calmDuration, 1.0f);
+    for (RigidBody* body : bodies)
+    {
+        body->SetAngularDrag(Lerp(looseDrag, calmDrag, share));
+        if (auto* hinge = body->Owner()->Get<HingeJoint>())
+            hinge->SetFriction(Lerp(looseFriction, calmFriction, share));
+    }
+}
+
+// Nobody faints standing: limits keep the legs so straight that a weakly pushed body could balance on its feet.
+void SkeletonRagdoll::Topple(const std::vector<RigidBody*>& bodies, Vector3 velocity)
+{
+    const Vector3 root = rootRigidbody->GetTransform()->Position(), lean = rootRigidbody->GetTransform()->Up();
+    if (toppleSide == 0)
+        toppleSide = std::copysign(1.0f, std::abs(velocity.x) > 5 ? velocity.x : lean.x);
+    const float force = toppleSide * toppleForce * (1 + 2 * std::min(calmTime, 1.0f)); // until it gives way
+
+    // The legs are pulled the other way, so that nothing drives the whole along.
+    float upperMass = 0, lowerMass = 0;
+    const auto isUpper = [root](const RigidBody* body) { return body->GetTransform()->Position().y >= root.y; };
+    for (const RigidBody* body : bodies)
+        (isUpper(body) ? upperMass : lowerMass) += body->Mass();
+    if (lowerMass == 0)
+        return;
+    for (RigidBody* body : bodies)
+        body->AddForce({isUpper(body) ? force : -force * upperMass / lowerMass, 0}, ForceMode::Acceleration);
+}

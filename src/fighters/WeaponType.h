@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/Reflect.h"
+
+// Which weapon it is, and which finishing scene its last blow plays. The numbers are stored and sent to the peer.
+ENUM(WeaponType, None, Baguette, Card, Mjolnir, RainbowCat, Hatchet, Swordfish, LaserSword, Chainsaw, DubStepGrenade,
+     NeonDisk, Jellyfish, Molotov, AcidBottle, RoadSign, Phone, Syringe, Spear, BurningBall, Shovel, Marshmallow,
+     AxeGuitar, Sword, FireworkArrow, Gamepad, Kunai, Flag, AlienProbe, Propeller, Trident, TurtleShell, Arrow,
+     OlympicSpear, JokerGrenade, FrozenSpear, MagicArrow, LoveArrow, Cat, Dog, Stick, TrashCan, Watermelon,
+     EmittedHeart, Snowball, Boomerang, Machete, Rocket, Meat, FrostNinjaIce, Cleaver, Barrel, PlasmaGrenade, LongSword,
+     Brick, Chair, Shuriken, Crowbar, HuntressArrow, Tomahawk, DiamondPickaxe, MagicSkull, Slingshot, USAFlag, BigKnife,
+     Crossbar, Door, Medallion, Shield, Shotgun, Seed, Suitcase, Spinner, Skate, Jackhammer, PaperPlane,
+     YarlAndBroskWeapon, Raccoon, Broomstick, Turkey, ArrowUpgrade, HatchetUpgrade, TrashCanUpgrade, MjolnirUpgrade,
+     TridentUpgrade, FlagUpgrade)

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "core/CustomPlayerPrefs.h"
+#include "core/SingletonComponent.h"
+#include "engine/Event.h"
+#include "fighters/CharacterNameType.h"
+
+// A stored counter: read as Name(), written as SetName(count).
+#define COUNTER(Name, key)                                                                                             \
+    int32_t Name() const { return CustomPlayerPrefs::GetInt(key); }                                                    \
+    void Set##Name(int32_t count) { CustomPlayerPrefs::SetInt(key, count); }
+
+// The player's progress in numbers.
+class StatisticsManager : public SingletonComponent<StatisticsManager>
+{
+public:
+    static inline Event<int32_t> OnScoreChanged;
+
+    COUNTER(TotalSeesionCount, "TotalSeesionCount") // launches
+    COUNTER(WinsCount, "wins_count")
+    COUNTER(LosesCount, "loses_count")
+    COUNTER(MathesCount, "matches_count")
+    COUNTER(MatchesCountVSHuman, "matches_count_vs_human")
+    COUNTER(MatchesCountMultiplayer, "matches_count_multiplayer")
+    COUNTER(MatchesWinsMultiplayer, "matches_wins_multiplayer")
+    COUNTER(CountMatchesInDay, "count_matches_in_day")
+    COUNTER(LastCharacterNameType, "last_character_name_type")
+    COUNTER(OpenedChestsCount, "opened_chets")
+    COUNTER(BirdsKilled, "birds_killed")
+    COUNTER(HighScoreBirdsKilled, "highscore_birds_killed")
+    COUNTER(FruitsSmashed, "fruits_smashed")
+    COUNTER(HighScoreFruitsSmashed, "highscore_fruits_smashed")
+
+    float TotalDamageApplied() const { return CustomPlayerPrefs::GetFloat("total_damage_applied"); }
+    void SetTotalDamageApplied(float damage) { CustomPlayerPrefs::SetFloat("total_damage_applied", damage); }
+
+    int32_t DaysSinceLastFirstWin() const;
+    void SetLastFirstDailyWin(int64_t localTicks);
+    std::vector<CharacterNameType> DefeatedCharacters() const;
+    void SetDefeatedCharacters(const std::vector<CharacterNameType>& characters);
+
+    // Of the present match, not stored
+    int32_t Score() const { return score; }
+    void SetScore(int32_t value);
+    void ResetStatistics() { SetScore(0); }
+
+private:
+    int32_t score = 0;
+
+    REFLECT(StatisticsManager)
+};
+
+#undef COUNTER

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "fighters/FighterTypes.h"
+#include "render/MaskedSkeleton.h"
+
+// A mark on a body part: something drawn over it, something missing from it, or both.
+class Decal : public Component
+{
+public:
+    bool IsCut() const { return maskedCut != nullptr; }
+
+    Ref<MaskedSkeleton> maskedFill, maskedCut;
+    DecalType decalType{};
+
+private:
+    REFLECT(Decal, maskedFill, maskedCut, decalType)
+};

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/Reflect.h"
+
+// What an effect is for. Templates and tables store the numbers.
+ENUM(EffectType, None = 0,
+     // Weapons
+     WeaponAlienProbeUpLight = 1001, WeaponAlienProbeBottomLight = 1002, WeaponBoomerangPulse = 1011,
+     WeaponCatDeath = 1021, WeaponMagicArrowHoleActivation = 1031, WeapomTridentActivationFountain = 1041,
+     WeapomUpgradeTridentActivationFountain = 1042, WeaponPeriodicalDamageFire = 1051,
+     WeaponPeriodicalDamageAcid = 1052, WeaponPeriodicalDamageElectricity = 1053,
+     WeaponPeriodicalDamageAlienProbe = 1054, WeaponPeriodicalDamageThorElectricity = 1055,
+     // Interface
+     GUIMenuBuyCharacterCommon = 2001, GUIMenuBuyCharacterCommonAnimation = 2002, GUIMenuBuyCharacterRare = 2003,
+     GUIMenuBuyCharacterRareAnimation = 2004, GUIMenuUnlockModeButton = 2005, GUIAchievementAddCoins = 2011,
+     GUIAchievementSpawnCoins = 2012, GUIResultWin = 2021, GUIResultWinConfetti = 2022, GUIResultWinCup = 2023,
+     GUIGameAddTime = 2031, GUIGiftCoinsIdle = 2041, GUIGiftCoinsSmall = 2042, GUIGiftCoinsMedium = 2043,
+     GUIGiftCoinsLarge = 2044, GUIGiftCoinsExtraLarge = 2045, GUIGiftViveze = 2046, GUIGiftVivezeGet = 2047,
+     GUIGiftChest = 2048, GUIGiftGemsLarge = 2049, GUIGiftGemsExtraLarge = 2050, GUIChestSpawn = 2051,
+     GUIChestIdle = 2052, GUIChestOpenLock = 2053, GUIChestOpen = 2054, GUIPopupChestSpawn = 2055,
+     GUIPopupChestOpen = 2056, GUIPopupChestOpenLock = 2057, GUIProposalVipPack = 2061,
+     GUIProposalCharactersPack = 2062, GUIProposalDoubleCoins = 2063, GUIProposalGift = 2064,
+     GUIProposalFreeChest = 2065, GUIProposalFreeCoins = 2066, GUIProposalTryCharacter = 2067,
+     GUIPopupBuyCharacterConfetti = 2071, GUIPopupGiftConfetti = 2072, GUIPopupInvite = 2073,
+     GUIPopupInviteSecond = 2074, GUIRouletteCoinsIdle = 2081, GUIRouletteWinCoinsSmall = 2082,
+     GUIRouletteWinCoinsMedium = 2083, GUIRouletteWinCoinsLarge = 2084, GUIRouletteWinOrdinary = 2085,
+     GUIRouletteWinPremium = 2086, GUIRouletteWinGemsSmall = 2087, GUIRouletteWinGemsMedium = 2088,
+     GUIRouletteWinGemsLarge = 2089, GUIAddGems = 2091, GUIUpgradeLevelLuminiscence = 2101, GUIUpgradeLevelArrow = 2102,
+     GUIUpgradeLevelLuminiscenceIdle = 2103,
+     // Locations
+     LocationBrooklynWindow = 3001, LocationBrooklynWindow2 = 3002, LocationBrooklynSignboard = 3003,
+     LocationBrooklynLamp = 3004, LocationBrooklynTrashCan = 3005, LocationCemetryGlowEyes = 3010,
+     LocationCemetryCandlesIdle = 3011, LocationCemetryCandlesIdle2 = 3012, LocationCemetryOwlEyes = 3013,
+     LocationCemetryScullEyes = 3014, LocationCemetryStars = 3015, LocationCemetryWhisperEyes = 3016,
+     LocationCemetryPumpkinGlow = 3017, LocationCityHouseSteamSolid = 3020, LocationCityHouseSteamSolid2 = 3021,
+     LocationCityLeaves = 3022, LocationCityWaterfall = 3023, LocationCityRiverSplash = 3024, LocationDesertDust = 3030,
+     LocationSpaceHydraponicWindows = 4040, LocationSpaceHydraponicWindows2 = 4041, LocationSpacePlanetShine = 4042,
+     LocationSpaceShipDust = 4043, LocationSpaceStars = 4044, LocationSpaceVulkanoGroundLava = 4045,
+     LocationSpaceVulkanoGroundLavaSmall = 4046, LocationSpaceVulkanoSmoke = 4047, LocationSpaceVulkanoSmokeBig = 4048,
+     LocationSpaceVulkanoSmokeFarAway = 4049, LocationSpaceWheelsDustLeft = 4050, LocationSpaceWheelsDustRight = 4051,
+     // Finishing blows
+     BrutalityHorizontal = 5000, BrutalityVertical = 5001,
+     // Mystery box
+     MisteryBoxIdle = 6001, MisteryBoxSpawn = 6002,
+     // Popups
+     GUIPopupCoinsAdd = 7001, GUIPopupGemsAdd = 7002)

@@ -1,0 +1,39 @@
+#include "render/EffectsManager.h"
+
+#include "render/EffectsTable.h"
+
+std::vector<EffectsManager::EffectSettings> EffectsManager::EffectsOfTable()
+{
+    std::vector<EffectSettings> available;
+    for (const std::string& name : EffectsTable::Names())
+        if (const auto type = EnumFromName<EffectType>(name))
+            available.push_back({*type, AssetLink("effects/" + name)});
+    return available;
+}
+
+// Reads the table already, since nothing may be read during a match.
+void EffectsManager::OnCreate()
+{
+    SingletonComponent::OnCreate();
+    if (availableEffects.empty())
+        availableEffects = EffectsOfTable();
+}
+
+AssetLink* EffectsManager::FindLink(EffectType type)
+{
+    if (const auto known = effectsPrefabs.find(type); known != effectsPrefabs.end())
+        return &known->second;
+    for (const EffectSettings& settings : availableEffects)
+        if (settings.type == type)
+            return &(effectsPrefabs[type] = settings.prefabLink);
+    return nullptr;
+}
+
+SceneObject* EffectsManager::EffectPrefabByType(EffectType type)
+{
+    const AssetLink* link = FindLink(type);
+    if (link && !link->IsEmpty())
+        return link->GetAsset();
+    CustomDebug::LogError("Effect link for type " + std::string(EnumName(type)) + " is not exist");
+    return SceneObject::Create("FakeEffect");
+}

@@ -1,0 +1,84 @@
+#include "render/EffectsTable.h"
+
+#include "core/AssetLink.h"
+#include "engine/Layers.h"
+#include "engine/Scene.h"
+#include "engine/Table.h"
+#include "render/ParticleSystemAutoDestroy.h"
+
+#include <map>
+
+struct EffectTemplates
+{
+    uint32_t sceneNumber = 0; // that they were made for
+    std::map<std::string, Ref<SceneObject>, std::less<>> byName;
+    std::vector<std::shared_ptr<const Atlas>> atlases; // held, so that none is read again during a match
+};
+
+// Its own system is empty: it plays, stops and outlives those of the rows as one.
+static SceneObject* MakeEffect(std::string_view name)
+{
+    SceneObject* effect = SceneObject::CreateTemplate(name);
+    effect->Add<ParticleSystem>()->duration = 0;
+    effect->Add<ParticleSystemAutoDestroy>();
+    return effect;
+}
+
+// What belongs to the interface is seen by its camera, grows with the screen, and goes on while the game is paused.
+static void MoveToInterface(EffectPart& part)
+{
+    part.Owner()->SetLayer(Layer::UI);
+    part.isInWorld = false;
+    part.usesUnscaledTime = true;
+    if (part.sortingLayer == SortingLayer::Default)
+        part.sortingLayer = SortingLayer::GUI_FX_back;
+}
+
+static EffectTemplates ReadEffects()
+{
+    std::vector<EffectPart*> parts;
+    TableReader::Read("effects.json", [&parts] {
+        parts.push_back(SceneObject::CreateTemplate("Part")->Add<EffectPart>());
+        return Reflected(*parts.back());
+    });
+
+    EffectTemplates templates{.sceneNumber = Scene::Number(), .byName = {}, .atlases = {}};
+    for (EffectPart* part : parts)
+    {
+        Ref<SceneObject>& effect = templates.byName[part->effect];
+        if (!effect)
+            effect = MakeEffect(part->effect);
+        part->Owner()->SetParent(effect);
+        part->Owner()->SetLocalPosition(part->place);
+        if (part->effect.starts_with("GUI"))
+            MoveToInterface(*part);
+        if (auto atlas = Atlas::Load(part->atlasName);
+            std::find(templates.atlases.begin(), templates.atlases.end(), atlas) == templates.atlases.end())
+            templates.atlases.push_back(std::move(atlas));
+    }
+    return templates;
+}
+
+static const EffectTemplates& Templates()
+{
+    static EffectTemplates templates;
+    if (templates.sceneNumber != Scene::Number())
+        templates = ReadEffects();
+    return templates;
+}
+
+SceneObject* EffectsTable::Find(std::string_view name)
+{
+    const auto found = Templates().byName.find(name);
+    return found != Templates().byName.end() ? found->second.Get() : nullptr;
+}
+
+std::vector<std::string> EffectsTable::Names()
+{
+    std::vector<std::string> names;
+    for (const auto& [name, effect] : Templates().byName)
+        names.push_back(name);
+    return names;
+}
+
+static const AssetLink::Source effects("effects", EffectsTable::Find);

@@ -1,0 +1,229 @@
+#include "render/FlatColoredText.h"
+
+#include "core/NumberTexts.h"
+
+#include <charconv>
+#include <cstdio>
+#include <optional>
+
+static std::u32string Decoded(std::string_view source)
+{
+    std::u32string text;
+    while (!source.empty())
+        text += NextCharacter(source);
+    return text;
+}
+
+static void AppendEncoded(std::string& bytes, char32_t character)
+{
+    const auto add = [&bytes](char32_t byte) { bytes += static_cast<char>(byte); };
+    if (character < 0x80)
+        add(character);
+    else if (character < 0x800)
+        add(0xc0 | character >> 6);
+    else if (character < 0x10000)
+        add(0xe0 | character >> 12);
+    else
+        add(0xf0 | character >> 18);
+    for (int shift = character < 0x80      ? 0
+                     : character < 0x800   ? 6
+                     : character < 0x10000 ? 12
+                                           : 18;
+         shift > 0; shift -= 6)
+        add(0x80 | (character >> (shift - 6) & 0x3f));
+}
+
+// ---- Tags ----
+
+static std::string StyleCode(int32_t r, int32_t g, int32_t b)
+{
+    std::array<char, 40> code{};
+    std::snprintf(code.data(), code.size(), "^C%02X%02X%02XFF", r & 255, g & 255, b & 255);
+    return code.data();
+}
+
+static std::string StyleCode(const Color& color)
+{
+    return StyleCode(static_cast<int32_t>(color.r * 255), static_cast<int32_t>(color.g * 255),
+                     static_cast<int32_t>(color.b * 255));
+}
+
+static float ToNumber(std::string_view digits)
+{
+    float number = 0;
+    std::from_chars(digits.data(), digits.data() + digits.size(), number);
+    return number;
+}
+
+// Of "rgb(255;0;0)"; an unknown kind changes nothing.
+static std::string StyleCodeOfTag(std::string_view tag)
+{
+    const size_t open = tag.find('('), first = tag.find(';', open), second = tag.find(';', first + 1),
+                 close = tag.find(')', second);
+    if (open == tag.npos || first == tag.npos || second == tag.npos || close == tag.npos)
+        return {};
+    const std::string_view kind = tag.substr(0, open), a = tag.substr(open + 1, first - open - 1),
+                           b = tag.substr(first + 1, second - first - 1),
+                           c = tag.substr(second + 1, close - second - 1);
+    if (kind == "hex")
+        return "^C" + std::string(a) + std::string(b) + std::string(c) + "FF";
+    const float scale = kind == "flt" ? 255 : 1;
+    const auto part = [scale](std::string_view digits) {
+        return static_cast<int32_t>(std::clamp(ToNumber(digits) * scale, 0.0f, 255.0f));
+    };
+    return kind == "rgb" || kind == "flt" ? StyleCode(part(a), part(b), part(c)) : "";
+}
+
+static std::string WithCodesForTags(std::string_view source, const Color& colorOutsideTags)
+{
+    if (source.find_first_of("<>") == source.npos)
+        return std::string(source);
+    const std::string outside = StyleCode(colorOutsideTags);
+    std::string result = outside;
+    for (bool isLast = false; !isLast;)
+    {
+        const size_t end = source.find_first_of("<>");
+        const std::string_view piece = source.substr(0, end);
+        if (piece.starts_with("color="))
+            result += StyleCodeOfTag(piece.substr(6));
+        else
+            result += piece == "/color" ? outside : std::string(piece);
+        isLast = end == source.npos;
+        source.remove_prefix(isLast ? source.size() : end + 1);
+    }
+    return result;
+}
+
+// ---- Codes ----
+
+static std::optional<uint32_t> HexDigit(char32_t digit)
+{
+    if (digit >= '0' && digit <= '9')
+        return digit - '0';
+    const char32_t lower = digit | 0x20;
+    return lower >= 'a' && lower <= 'f' ? std::optional(static_cast<uint32_t>(lower - 'a' + 10)) : std::nullopt;
+}
+
+// Takes one or two digits for each channel off the front.
+static std::optional<Color> TakeColor(std::u32string_view& source, size_t digitsPerChannel)
+{
+    std::array<float, 4> channels{};
+    const std::u32string_view digits = source.substr(0, 4 * digitsPerChannel);
+    source.remove_prefix(digits.size());
+    if (digits.size() < 4 * digitsPerChannel)
+        return {};
+    for (size_t i = 0; i < 4; i++)
+    {
+        const auto high = HexDigit(digits[i * digitsPerChannel]),
+                   low = HexDigit(digits[(i + 1) * digitsPerChannel - 1]);
+        if (!high || !low)
+            return {};
+        channels[i] = static_cast<float>(*high * 16 + *low) / 255; // a single digit stands for both
+    }
+    return Color{channels[0], channels[1], channels[2], channels[3]};
+}
+
+void FlatColoredText::RemoveColorCommands(std::u32string_view source)
+{
+    while (!source.empty())
+    {
+        const char32_t character = source.front();
+        source.remove_prefix(1);
+        if (character != '^')
+        {
+            text += character;
+            continue;
+        }
+        if (source.empty())
+            return;
+        const char32_t code = source.front();
+        source.remove_prefix(1);
+        if (code != 'c' && code != 'C' && code != 'g' && code != 'G')
+        {
+            if (code < '0' || code > '9') // the digits chose gradients, which our fonts don't have
+                text += code;
+            continue;
+        }
+        const size_t digits = code == 'c' || code == 'g' ? 1 : 2;
+        const std::optional<Color> top = TakeColor(source, digits);
+        const std::optional<Color> bottom = code == 'g' || code == 'G' ? TakeColor(source, digits) : top;
+        commands[text.size()] =
+            top && bottom ? SetColorCommand{*top, *bottom} : SetColorCommand{ErrorColor, ErrorColor};
+    }
+}
+
+FlatColoredText FlatColoredText::Parse(const std::string& source, const Color& colorOutsideTags)
+{
+    FlatColoredText parsed;
+    parsed.RemoveColorCommands(Decoded(WithCodesForTags(source, colorOutsideTags)));
+    return parsed;
+}
+
+FlatColoredText FlatColoredText::Plain(const std::string& source)
+{
+    FlatColoredText plain;
+    plain.text = Decoded(source);
+    return plain;
+}
+
+// ---- Editing ----
+
+void FlatColoredText::Insert(size_t index, std::u32string_view inserted)
+{
+    text.insert(index, inserted);
+    std::map<size_t, SetColorCommand> moved;
+    for (const auto& [at, command] : commands)
+        moved[at >= index ? at + inserted.size() : at] = command;
+    commands = std::move(moved);
+}
+
+void FlatColoredText::Remove(size_t index, size_t count)
+{
+    text.erase(index, count);
+    std::map<size_t, SetColorCommand> moved;
+    for (const auto& [at, command] : commands)
+        if (at < index || at >= index + count)
+            moved[at >= index ? at - count : at] = command;
+    commands = std::move(moved);
+}
+
+void FlatColoredText::Replace(char32_t from, char32_t to) { std::replace(text.begin(), text.end(), from, to); }
+
+static bool IsDigit(char32_t character) { return character >= '0' && character <= '9'; }
+
+void FlatColoredText::ApplyShortNumber()
+{
+    for (size_t start = 0; start < text.size(); start++)
+    {
+        size_t end = start;
+        while (end < text.size() && IsDigit(text[end]))
+            end++;
+        if (end - start > 3)
+        {
+            const std::u32string digits = text.substr(start, end - start);
+            const std::u32string shorter =
+                Decoded(StringExtension::GetShortNumberForm(std::string(digits.begin(), digits.end())));
+            // The first digit stays, and with it the number's colour.
+            Remove(start + 1, digits.size() - 1);
+            Insert(start + 1, std::u32string_view(shorter).substr(1));
+            end = start + shorter.size();
+        }
+        start = end;
+    }
+}
+
+std::string FlatColoredText::ToString() const
+{
+    std::string bytes;
+    for (const char32_t character : text)
+        AppendEncoded(bytes, character);
+    return bytes;
+}
+
+std::vector<Text::Tint> FlatColoredText::Tints() const
+{
+    std::vector<Text::Tint> tints;
+    for (const auto& [begin, command] : commands)
+        tints.push_back({begin, command.top, command.bottom});
+    return tints;
+}

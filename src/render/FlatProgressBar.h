@@ -1,0 +1,24 @@
+#pragma once
+
+#include "render/FlatBaseSprite.h"
+
+ENUM(FillDirection, Horizontal = 0, Vertical = 1, Radial90 = 2, Radial180 = 3, Radial360 = 4)
+
+// A picture of which only a share is seen: from the left, from below, or swept clockwise: about its lower left corner,
+// the middle of its lower edge, or its middle, from the top.
+class FlatProgressBar : public FlatBaseSprite
+{
+public:
+    float FillAmount() const { return mFillAmount; }
+    void SetFillAmount(float value); // kept within 0 and 1
+
+    FillDirection fillDirection = FillDirection::Radial360;
+    bool invert = false; // from the other side
+
+    void Draw(DrawList& list) override;
+
+private:
+    float mFillAmount = 1;
+
+    REFLECT(FlatProgressBar, fillDirection, invert, mFillAmount)
+};

@@ -1,0 +1,154 @@
+#include "render/FlatUIManager.h"
+
+#include "core/Scheduler.h"
+#include "engine/Camera.h"
+#include "engine/Graphics.h"
+#include "engine/Physics.h"
+#include "engine/Renderer.h"
+#include "engine/Screen.h"
+
+#include <algorithm>
+#include <tuple>
+#include <utility>
+
+bool FlatUIManager::IsEnabledInputTouches() const
+{
+    return inputEnabled && !lockedForTransition && !lockedForPopupAnimations && !lockedForPlayAnimation;
+}
+
+void FlatUIManager::SetInputEnabled(bool value)
+{
+    Scheduler::Instance()->UnscheduleAllMethodForTarget(this);
+    const bool wasEnabled = inputEnabled;
+    inputEnabled = value;
+    if (wasEnabled && !value)
+        LetGo();
+}
+
+void FlatUIManager::LetGo()
+{
+    for (const auto& [finger, item] : std::exchange(pressedItems, {}))
+        for (Ref<FlatUIItem> pressed = item; pressed; pressed = pressed->ParentUIItem())
+            pressed->Exit();
+}
+
+void FlatUIManager::OnFrame()
+{
+    OnInputUpdate();
+    if (!IsEnabledInputTouches())
+        return;
+    claimTouches = false;
+    for (const Touch& touch : Input::Touches())
+        CheckTouch(touch);
+    CheckHover();
+    if (const float wheel = Input::Wheel(); wheel != 0)
+        OnScrollWheelChange(wheel);
+}
+
+// ---- What lies under a finger ----
+
+Camera* FlatUIManager::CameraFor(const Component* shown)
+{
+    const uint32_t layer = Layer::MaskOf(shown->Owner()->Layer());
+    for (Camera* camera : Graphics::Cameras())
+        if (static_cast<uint32_t>(camera->layers) & layer)
+            return camera;
+    return nullptr;
+}
+
+// The one that is drawn on top; of equals, the one that was made last.
+static auto Height(const FlatUIItem* item)
+{
+    const auto* renderer = item->Owner()->GetInChildren<Renderer>();
+    return std::tuple(renderer ? renderer->sortingLayer : SortingLayer::Background,
+                      renderer ? renderer->sortingOrder : 0, item->CreationNumber());
+}
+
+FlatUIItem* FlatUIManager::ItemAt(Vector2 screenPoint) const
+{
+    std::vector<Camera*> cameras = Graphics::Cameras();
+    std::erase_if(cameras, [](const Camera* camera) {
+        return !(static_cast<uint32_t>(camera->layers) & Layer::MaskOf(Layer::UI));
+    });
+    std::sort(cameras.begin(), cameras.end(), [](const Camera* a, const Camera* b) { return a->depth > b->depth; });
+
+    for (const Camera* camera : cameras)
+    {
+        constexpr float fingertip = 0.5f; // units
+        FlatUIItem* highest = nullptr;
+        const PhysicsQuery query{.layers = Layer::MaskOf(Layer::UI), .hitsTriggers = true, .ignored = nullptr};
+        for (const Collider* collider : Physics::OverlapSphere(camera->ScreenToWorld(screenPoint), fingertip, query))
+            if (auto* item = collider->Owner()->Get<FlatUIItem>();
+                item && (!forcedUIItem || item == forcedUIItem) && (!highest || Height(item) > Height(highest)))
+                highest = item;
+        if (highest)
+            return highest;
+    }
+    return nullptr;
+}
+
+// ---- Touches ----
+
+void FlatUIManager::CheckTouch(const Touch& touch)
+{
+    FlatUIItem* under = ItemAt(touch.position);
+    claimTouches = claimTouches || under;
+    if (touch.phase == TouchPhase::Began)
+    {
+        std::erase_if(pressedItems, [](const auto& pressed) { return !pressed.second; });
+        if (!under || pressedItems.size() >= (useMultiTouch ? MAX_MULTI_TOUCH_COUNT : 1))
+            return;
+        pressedItems[touch.fingerId] = under;
+        under->Press(touch);
+        OnAnyPress();
+        return;
+    }
+
+    const auto found = pressedItems.find(touch.fingerId);
+    if (found == pressedItems.end())
+        return;
+    const Ref<FlatUIItem> pressed = found->second;
+    const bool isOver = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
+    if (isOver)
+        pressedItems.erase(found);
+    if (!pressed)
+        return;
+    if (touch.phase == TouchPhase::Canceled)
+        pressed->Exit();
+    else
+        pressed->CurrentOverUIItem(under);
+    if (isOver && pressed)
+    {
+        // Lifted elsewhere it is let go, though it may have stayed pressed all the way.
+        if (under != pressed)
+            pressed->Exit();
+        if (pressed)
+            pressed->Release();
+    }
+}
+
+void FlatUIManager::CheckHover()
+{
+    FlatUIItem* under = ItemAt(Input::MousePosition());
+    if (under && !under->isHoverEnabled)
+        under = nullptr;
+    if (under == hoveredItem)
+        return;
+    if (hoveredItem)
+        hoveredItem->HoverOut();
+    hoveredItem = under;
+    if (under)
+        under->HoverOver();
+}
+
+void FlatUIManager::OverrideClearAllChildrenPresses(FlatUIItem* item)
+{
+    for (FlatUIItem* child : item->Owner()->GetAllInChildren<FlatUIItem>())
+        child->Exit();
+}
+
+float FlatUIManager::SwipeThreshold()
+{
+    constexpr float share = 0.05f; // of the smaller side
+    return share * static_cast<float>(std::min(Screen::Width(), Screen::Height()));
+}

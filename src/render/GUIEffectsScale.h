@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/Component.h"
+
+// Fits an effect of the interface, made for its plain scale, to the scale that it has now. Once, when it is created.
+class GUIEffectsScale : public Component
+{
+public:
+    void OnCreate() override { Scale(); }
+    void Scale(); // again: on top of the last time
+
+    // Template values
+    bool isZScale = true;
+    bool isChildrenPositionScale = true; // off: parts stay where they are
+
+private:
+    REFLECT(GUIEffectsScale, isZScale, isChildrenPositionScale)
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/Component.h"
+
+class ParticleSystem;
+
+// Removes its object once its particles, and those below, have ended.
+class ParticleSystemAutoDestroy : public Component
+{
+public:
+    void OnFrame() override;
+    ParticleSystem* CachedSystemRoot(); // on the object itself, or the first below; may be none
+
+private:
+    Ref<ParticleSystem> systemRoot;
+
+    REFLECT(ParticleSystemAutoDestroy, systemRoot)
+};

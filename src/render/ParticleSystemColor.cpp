@@ -1,0 +1,34 @@
+#include "render/ParticleSystemColor.h"
+
+#include "engine/Particles.h"
+#include "engine/SceneObject.h"
+
+#include <utility>
+
+const std::vector<Ref<ParticleSystem>>& ParticleSystemColor::CachedParticleSystems()
+{
+    if (std::exchange(isCached, true))
+        return cachedParticleSystems;
+    cachedParticleSystems = affectedParticleSystems;
+    if (isNeedApplyToAllChildrens)
+    {
+        const auto below = Owner()->GetAllInChildren<ParticleSystem>();
+        cachedParticleSystems.assign(below.begin(), below.end());
+    }
+    return cachedParticleSystems;
+}
+
+Color ParticleSystemColor::GetColor()
+{
+    for (const ParticleSystem* system : CachedParticleSystems())
+        if (system && !system->colors.empty())
+            return system->colors.front();
+    return Color::White();
+}
+
+void ParticleSystemColor::SetColor(const Color& color)
+{
+    for (ParticleSystem* system : CachedParticleSystems())
+        if (system)
+            system->colors = {color};
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/Renderer.h"
+#include "engine/SceneObject.h"
+
+// Puts whatever its object draws on a layer.
+class SortingLayerRenderer : public Component
+{
+public:
+    void OnCreate() override { Apply(); }
+
+    void SetSortingLayer(SortingLayer value)
+    {
+        sortingLayerID = value;
+        Apply();
+    }
+    void SetSortingOrder(int32_t value)
+    {
+        sortingOrder = value;
+        Apply();
+    }
+
+private:
+    void Apply()
+    {
+        if (auto* renderer = Owner()->Get<Renderer>())
+        {
+            renderer->sortingLayer = sortingLayerID;
+            renderer->sortingOrder = sortingOrder;
+        }
+    }
+
+    SortingLayer sortingLayerID = SortingLayer::Default;
+    int32_t sortingOrder = 0;
+
+    REFLECT(SortingLayerRenderer, sortingLayerID, sortingOrder)
+};

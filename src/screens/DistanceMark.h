@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "fighters/CharacterNameType.h"
+
+class Sprite;
+class Text;
+
+// Points to the opponent while it is out of view, and tells how far it is. The level moves it in steps.
+class DistanceMark : public Component
+{
+public:
+    static SceneObject* MakeTemplate();
+
+    void OnCreate() override;
+    void OnAfterFrame() override;
+    void OnDestroy() override;
+
+    bool IsFlipped() const { return isFlipped; } // the opponent is on the left
+    void SetIsFlipped(bool value);
+    bool IsVisible() const { return isVisible; }
+    void SetIsVisible(bool value);
+    int32_t Distance() const { return distance; }
+    void SetDistance(int32_t value);
+    Sprite* SpriteIcon() const { return spriteIcon; }
+
+    void SetFighter(CharacterNameType type);
+    void SetHighestPlace(float y) { highestPlace = y; } // above it are the health bars
+
+private:
+    // Template values
+    Ref<Sprite> spriteBackground, spriteIcon;
+    Ref<Text> labelDistance;
+    Ref<Transform> content;
+
+    bool isFlipped = false, isVisible = false;
+    int32_t distance = 0;
+    float highestPlace = 1e6f;
+
+    REFLECT(DistanceMark, spriteBackground, spriteIcon, labelDistance, content)
+};

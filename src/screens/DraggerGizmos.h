@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Maths.h"
+
+class Sprite;
+class Text;
+
+// The aiming readout: power in percent and angle in degrees, near the shooter.
+class DraggerGizmos : public Component
+{
+public:
+    static constexpr Color textColor{0.4745098f, 0.23529412f, 0.5176471f, 1}; // unless the aim is matched
+
+    static SceneObject* MakeTemplate();
+
+    void SetPosition(Vector3 screenPosition); // window pixels; kept away from the edges
+    void SetParametrs(int32_t ratio, int32_t angle); // percent, degrees from 0 to 360
+    void SetColor(Color color);
+
+private:
+    // Template values
+    Ref<Text> strengthlabel, anglelabel, strengthText, angleText;
+    Ref<Sprite> backSprite;
+
+    REFLECT(DraggerGizmos, strengthlabel, anglelabel, strengthText, angleText, backSprite)
+};

@@ -1,0 +1,145 @@
+#include "screens/GameScreen.h"
+
+#include "core/GameManager.h"
+#include "core/Managers.h"
+#include "core/ObjectsSpawner.h"
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
+#include "engine/Screen.h"
+#include "engine/Template.h"
+#include "fighters/Character.h"
+#include "screens/Banner.h"
+#include "screens/DistanceMark.h"
+#include "screens/DraggerGizmos.h"
+#include "screens/HealthPanel.h"
+#include "sound/AudioManager.h"
+#include "ui/GUIScreenManager.h"
+#include "ui/InterfaceParts.h"
+
+static ObjectsSpawner* Spawner() { return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner(); }
+
+template <class T>
+static T* Add(SceneObject* screen, SceneObject* part)
+{
+    part->SetParent(screen, false);
+    return part->Get<T>();
+}
+
+SceneObject* GameScreen::MakeTemplate()
+{
+    SceneObject* object = SceneObject::CreateTemplate("GameScreen");
+    auto* screen = object->Add<GameScreen>();
+    screen->firstPlayer = Add<HealthPanel>(object, HealthPanel::MakeTemplate(false));
+    screen->secondPlayer = Add<HealthPanel>(object, HealthPanel::MakeTemplate(true));
+    screen->turnBanner = Add<Banner>(object, Banner::MakeTemplate());
+    screen->banner = Add<Banner>(object, Banner::MakeTemplate());
+    screen->distanceMark = Add<::DistanceMark>(object, DistanceMark::MakeTemplate());
+    screen->draggerGizmos = Add<::DraggerGizmos>(object, DraggerGizmos::MakeTemplate());
+    return object;
+}
+
+void GameScreen::OnCreate()
+{
+    GameManager::Instance()->SetIsGamePaused(false);
+
+    const CharacterNameType first = Spawner()->FirstSelectedCharacterNameType();
+    const CharacterNameType second = Spawner()->SecondSelectedCharacterNameType();
+    firstPlayer->SetFighter(first, Spawner()->GetCharacterLocalizedName(first));
+    secondPlayer->SetFighter(second, Spawner()->GetCharacterLocalizedName(second));
+    distanceMark->SetFighter(second);
+}
+
+void GameScreen::OnEnable()
+{
+    Level::OnPlayerChanged += {this, &GameScreen::Level_OnPlayerChanged};
+    Screen::OnResized += {this, &GameScreen::Arrange};
+    Arrange();
+}
+
+void GameScreen::OnDisable()
+{
+    Level::OnPlayerChanged -= {this, &GameScreen::Level_OnPlayerChanged};
+    Screen::OnResized -= {this, &GameScreen::Arrange};
+}
+
+// Everything keeps its size relative to the view's height. A narrow view shrinks it until both corners fit, and in a
+// small window it stays large enough to read.
+void GameScreen::Arrange()
+{
+    constexpr float usualHeight = 736, narrowestWidth = 2 * HealthPanel::width + 90;
+    constexpr float smallestScale = 0.8f; // of the window's pixels
+    const Vector2 size = InterfaceParts::ScreenSize();
+    const float scale = std::min(size.x / narrowestWidth, std::max(size.y / usualHeight, smallestScale * GUIScreenManager::GuiScale()));
+
+    const auto place = [scale](const Component* part, Vector2 position) {
+        part->GetTransform()->SetLocalPosition(position);
+        part->GetTransform()->SetLocalScale({scale, scale, 1});
+    };
+    place(firstPlayer, {0, size.y});
+    place(secondPlayer, size);
+    place(distanceMark, {});
+    place(draggerGizmos, {});
+    banner->GetTransform()->SetLocalPosition({size.x / 2, size.y * 0.62f});
+    turnBanner->GetTransform()->SetLocalPosition({size.x / 2, size.y * 0.72f});
+
+    constexpr float markHalfHeight = 45;
+    distanceMark->SetHighestPlace(size.y - (HealthPanel::height + markHalfHeight) * scale);
+}
+
+void GameScreen::OnFrame()
+{
+    constexpr float knockoutTime = 2; // seconds
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
+    if (!hasTurnBegun && level && level->CurrentWeapon())
+        Level_OnPlayerChanged(1); // nobody is told of the first turn
+    if (isKnockoutShown || !level || !level->LostCharacter())
+        return;
+    isKnockoutShown = true;
+    turnBanner->Hide();
+    banner->Show("Knockout!", "red", knockoutTime);
+}
+
+void GameScreen::Level_OnPlayerChanged(int32_t player)
+{
+    constexpr float shownTime = 1.1f; // seconds
+    const bool isFirst = player == 1;
+    hasTurnBegun = true;
+    firstPlayer->SetIsActive(isFirst);
+    secondPlayer->SetIsActive(!isFirst);
+    distanceMark->SetFighter(isFirst ? Spawner()->SecondSelectedCharacterNameType()
+                                     : Spawner()->FirstSelectedCharacterNameType());
+
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
+    const auto isFighting = [](const Character* fighter) { return fighter && fighter->Health() > 0; };
+    const bool isSomethingElseSaid = banner->Owner()->IsActive();
+    if (!level || isSomethingElseSaid || !isFighting(level->ActiveCharacter()) || !isFighting(level->InactiveViveze()))
+        return;
+    if (IsAgainstComputer(level->GameType()))
+        turnBanner->Show(isFirst ? "Your turn" : "Opponent's turn", isFirst ? "green" : "violet", shownTime);
+    else
+        turnBanner->Show(isFirst ? "Player 1" : "Player 2", isFirst ? "green" : "blue", shownTime);
+}
+
+void GameScreen::ShowFinishHim(bool isMan)
+{
+    constexpr float shownTime = 1.8f; // seconds
+    turnBanner->Hide();
+    banner->Show(isMan ? "Finish him!" : "Finish her!", "amber", shownTime);
+    AudioManager::PlayAudioWithKey(isMan ? "finish_him" : "finish_her");
+    AudioManager::PlayAudioWithKey("finish_him_appear");
+}
+
+void GameScreen::BackButtonPressed()
+{
+    GameManager* game = GameManager::Instance();
+    if (game->IsGamePaused())
+        return;
+    game->SetIsGamePaused(true);
+    Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Pause);
+}
+
+// Nothing here can be pressed, and screens that can lie over this one pause the match.
+bool GameScreen::IsTouchOnGameField(TouchInfo*) { return Owner()->IsActive(); }
+
+void GameScreen::SetFirstPlayerHealthFill(float value, bool immediately) { firstPlayer->SetFill(value, immediately); }
+void GameScreen::SetSecondPlayerHealthFill(float value, bool immediately) { secondPlayer->SetFill(value, immediately); }

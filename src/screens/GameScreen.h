@@ -1,0 +1,53 @@
+#pragma once
+
+#include "fighters/WeaponType.h"
+#include "ui/GUIControl.h"
+
+class Banner;
+class DistanceMark;
+class DraggerGizmos;
+class HealthPanel;
+class Level;
+class TouchInfo;
+
+// The in-match screen: both fighters' health, whose turn it is, what has just been decided, the aiming readout and the
+// distance mark.
+class GameScreen : public GUIControl
+{
+public:
+    static SceneObject* MakeTemplate();
+
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnFrame() override;
+    void BackButtonPressed() override;
+
+    bool IsTouchOnGameField(TouchInfo* touch); // no button is in the way
+    void SetFirstPlayerHealthFill(float value, bool immediately);
+    void SetSecondPlayerHealthFill(float value, bool immediately);
+    void ShowFinishHim(bool isMan);
+
+    // For modes and offers that are still to come
+    void SetTurnTimerFill(float /*value*/, bool /*immediately*/) {}
+    void ShowFennelhopAnnouncer() {}
+    void SetFirstWeapon(WeaponType) {}
+
+    ::DistanceMark* DistanceMark() const { return distanceMark; }
+    ::DraggerGizmos* DraggerGizmos() const { return draggerGizmos; }
+    bool isBarInterrup = false; // a bar was disabled while it moved
+
+private:
+    void Arrange(); // for the size of the window
+    void Level_OnPlayerChanged(int32_t player);
+
+    // Template values
+    Ref<HealthPanel> firstPlayer, secondPlayer;
+    Ref<Banner> banner, turnBanner;
+    Ref<::DistanceMark> distanceMark;
+    Ref<::DraggerGizmos> draggerGizmos;
+
+    bool hasTurnBegun = false, isKnockoutShown = false;
+
+    REFLECT(GameScreen, firstPlayer, secondPlayer, banner, turnBanner, distanceMark, draggerGizmos)
+};

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "fighters/CharacterNameType.h"
+
+class Sprite;
+class Text;
+
+// One fighter's corner of the in-match screen: the head in a disc, the name, the health, and a gold ring while it is
+// this fighter's turn. Its origin is the upper corner of the view.
+class HealthPanel : public Component
+{
+public:
+    static constexpr float width = 402, height = 124; // interface units, with the ring
+
+    static SceneObject* MakeTemplate(bool isRight);
+
+    void OnCreate() override;
+    void OnFrame() override;
+
+    void SetFighter(CharacterNameType type, const std::string& name);
+    void SetFill(float value, bool immediately); // 0 to 1
+    void SetIsActive(bool value); // its turn
+
+private:
+    void ShowFills();
+
+    // Template values
+    Ref<Sprite> portrait, ring, healthBar, lostBar;
+    Ref<Text> nameText;
+
+    float fill = 1;      // what the fighter has left
+    float shownFill = 1; // drops to it at once, or nearly
+    float lostFill = 1;  // waits for a moment, then follows
+    float lostDelay = 0; // seconds
+    float hitTime = 0;   // seconds left of the head's start
+    double turnStart = 0;
+
+    REFLECT(HealthPanel, portrait, ring, healthBar, lostBar, nameText)
+};

@@ -1,0 +1,132 @@
+#include "ui/GUIScreenManager.h"
+
+#include "engine/Camera.h"
+#include "engine/Screen.h"
+#include "engine/Template.h"
+#include "screens/GameScreen.h"
+#include "screens/MenuScreen.h"
+#include "screens/PauseScreen.h"
+#include "screens/ResultScreen.h"
+#include "ui/ScreenDimentions.h"
+
+#include <algorithm>
+
+static SceneObject* ScreenWithType(GUIScreenType type)
+{
+    switch (type)
+    {
+    case GUIScreenType::Main: return MenuScreen::MakeTemplate();
+    case GUIScreenType::Result: return ResultScreen::MakeTemplate();
+    case GUIScreenType::Game: return ::GameScreen::MakeTemplate();
+    case GUIScreenType::Pause: return PauseScreen::MakeTemplate();
+    default: return nullptr;
+    }
+}
+
+void GUIScreenManager::OnCreate()
+{
+    SingletonComponent::OnCreate();
+    uiCamera = SceneObject::Create("GUICamera")->Add<Camera>();
+    uiCamera->layers = static_cast<int32_t>(Layer::MaskOf(Layer::UI));
+    uiCamera->clearsBackground = false;
+    uiCamera->depth = 100; // over the match
+    FitToWindow();
+}
+
+void GUIScreenManager::OnFrame() { FitToWindow(); }
+
+void GUIScreenManager::FitToWindow()
+{
+    const Vector2 pixels{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
+    uiCamera->halfHeight = pixels.y / 2;
+    uiCamera->GetTransform()->SetPosition(pixels / 2);
+    const float scale = 1 / GuiScale();
+    GetTransform()->SetLocalScale({scale, scale, 1});
+}
+
+float GUIScreenManager::GuiScale()
+{
+    const float byWidth = static_cast<float>(ScreenDimentions::Width()) / static_cast<float>(Screen::Width());
+    const float byHeight = static_cast<float>(ScreenDimentions::Height()) / static_cast<float>(Screen::Height());
+    return byHeight < 1 ? std::min(byWidth, byHeight) : std::max(byWidth, byHeight);
+}
+
+void GUIScreenManager::ShowScreen(GUIScreenType type, WhenDone onFinished, bool)
+{
+    if (SceneObject* hidden = Find(type))
+    {
+        hidden->SetActive(true);
+        onFinished(hidden->Get<GUIControl>());
+        return;
+    }
+
+    const SceneObject* screenTemplate = ScreenWithType(type);
+    if (!screenTemplate)
+    {
+        CustomDebug::LogWarning("There is no screen " + std::string(EnumName(type)) + " yet");
+        onFinished(nullptr);
+        return;
+    }
+    if (type == GUIScreenType::Main)
+        while (!screens.empty())
+            HideCurrentScreen(true);
+    SceneObject* screen = Instantiate(screenTemplate, GetTransform());
+    screen->SetLocalPosition({0, 0, 500 - 100 * static_cast<float>(screens.size() + 1)});
+    screens.push_back({type, screen});
+    if (auto* control = screen->Get<GUIControl>())
+        control->Show(std::move(onFinished));
+    else
+        onFinished(nullptr);
+}
+
+void GUIScreenManager::HideCurrentScreen(bool needRemoveFromStack, WhenDone onFinished, bool)
+{
+    if (screens.empty())
+    {
+        onFinished(nullptr);
+        return;
+    }
+    const Ref<SceneObject> screen = screens.back().screen;
+    if (needRemoveFromStack)
+        screens.pop_back();
+
+    auto* control = screen->Get<GUIControl>();
+    if (control)
+        control->Hide(nullptr);
+    if (needRemoveFromStack)
+        screen->Destroy();
+    else
+        screen->SetActive(false);
+    onFinished(control);
+}
+
+void GUIScreenManager::HideCurrentAndShow(GUIScreenType type)
+{
+    HideCurrentScreen(false);
+    ShowScreen(type);
+}
+
+void GUIScreenManager::ShowPreviousScreen()
+{
+    HideCurrentScreen(true);
+    if (!screens.empty())
+        screens.back().screen->SetActive(true);
+}
+
+GUIControl* GUIScreenManager::CurrentActiveScreen() const
+{
+    return screens.empty() ? nullptr : screens.back().screen->Get<GUIControl>();
+}
+
+::GameScreen* GUIScreenManager::GameScreen() const
+{
+    const SceneObject* screen = Find(GUIScreenType::Game);
+    return screen ? screen->Get<::GameScreen>() : nullptr;
+}
+
+SceneObject* GUIScreenManager::Find(GUIScreenType type) const
+{
+    const auto found =
+        std::find_if(screens.begin(), screens.end(), [=](const Entry& entry) { return entry.type == type; });
+    return found == screens.end() ? nullptr : found->screen.Get();
+}

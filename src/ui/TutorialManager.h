@@ -1,0 +1,49 @@
+#pragma once
+
+#include "core/CustomPlayerPrefs.h"
+#include "core/SingletonComponent.h"
+#include "fighters/WeaponType.h"
+
+class WeaponGeneral;
+
+// Teaches new players. There are no lessons yet; the first opponents are weaker all the same.
+class TutorialManager : public SingletonComponent<TutorialManager>
+{
+public:
+    void UpdateTutorialManager(float /*deltaTime*/) {}
+    void ShowFirstTutorialAnimation(int32_t /*tutorialType*/) {}
+    void WeaponShoot() {}
+    void WeaponWasActivated(WeaponGeneral*) {}
+    void WeaponWasDisabled(WeaponGeneral*) {}
+
+    bool IsTutorialMatchesEnded() const { return true; }
+    bool IsVSCompTutorialFinished() const { return CustomPlayerPrefs::GetBool("is_vs_comp_tutorial_finished"); }
+    bool IsVSCompTutorialInProgress() const { return false; }
+    void SetIsVSCompTutorialInProgress(bool) {}
+    bool IsAppleGameTutorialInProgress() const { return false; }
+    bool IsBirdsGameTutorialInProgress() const { return false; }
+    bool IsSwitchCharacterEnable() const { return true; }
+
+    WeaponType TutorialWeaponDuel() const { return tutorialWeaponDuel; }
+    WeaponType TutorialWeaponApple() const { return tutorialWeaponApple; }
+    WeaponType TutorialWeaponBirds() const { return tutorialWeaponBirds; }
+    int32_t WinsToDisableEasyMatches() const { return winsToDisableEasyMatches; }
+    int32_t MatchesWithLowHealthEnemies() const { return matchesWithLowHealthEnemies; }
+    float LowHealthEnemiesCoeff() const { return lowHealthEnemiesCoeff; }
+
+    int32_t MatchesForCoinsReminder() const { return CustomPlayerPrefs::GetInt("matches_for_coins_reminder"); }
+    void SetMatchesForCoinsReminder(int32_t matches)
+    {
+        CustomPlayerPrefs::SetInt("matches_for_coins_reminder", matches);
+    }
+
+private:
+    WeaponType tutorialWeaponDuel = WeaponType::Arrow, tutorialWeaponApple = WeaponType::Arrow,
+               tutorialWeaponBirds = WeaponType::Arrow;
+    int32_t winsToDisableEasyMatches = 3;
+    int32_t matchesWithLowHealthEnemies = 2;
+    float lowHealthEnemiesCoeff = 0.7f;
+
+    REFLECT(TutorialManager, tutorialWeaponDuel, tutorialWeaponApple, tutorialWeaponBirds, winsToDisableEasyMatches,
+            matchesWithLowHealthEnemies, lowHealthEnemiesCoeff)
+};

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "ui/Tweener.h"
+
+// Something else than a renderer that has a colour to tween.
+class ITweenColor
+{
+public:
+    virtual ~ITweenColor() = default;
+    virtual Color TweenedColor() const = 0;
+    virtual void SetTweenedColor(const Color& color) = 0;
+};
+
+struct ChanelMask
+{
+    bool r = true, g = true, b = true, a = true;
+
+    REFLECT(ChanelMask, r, g, b, a)
+};
+
+// Changes the colour of a sprite, a text, a mesh or whatever else has one.
+class TweenColor : public Tweener
+{
+public:
+    static TweenColor* SetColor(SceneObject* object, const Color& color, float duration);
+
+    ChanelMask useChanelMask; // what of the colour changes
+    Color beginColor{1, 1, 1, 0}, endColor;
+    Event<> OnColorChanged;
+
+    SceneObject* Target() const;
+    void SetTarget(SceneObject* object) { target = object; }
+    std::string TargetName() const override;
+    Color CurrentColor() const; // black without anything that has a colour
+    void SetCurrentColor(const Color& color);
+    bool IsOnlyAlphaTween() const;
+
+protected:
+    void TweenUpdateRuntime(float value, bool isFinished) override;
+
+private:
+    Color* TargetColor() const;
+
+    Ref<SceneObject> target; // none: its own object
+
+    REFLECT(TweenColor, useChanelMask, beginColor, endColor, target)
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "ui/Tweener.h"
+
+class TweenScale : public Tweener
+{
+public:
+    static TweenScale* SetScale(SceneObject* object, Vector3 scale, float duration);
+
+    Ref<Transform> targetTransform; // none: its own object
+    Vector3 endScale{1, 1, 1}, beginScale;
+
+    Transform* TargetTransform() const { return targetTransform ? targetTransform.Get() : GetTransform(); }
+
+protected:
+    void TweenUpdateRuntime(float value, bool isFinished) override;
+
+private:
+    REFLECT(TweenScale, targetTransform, endScale, beginScale)
+};

@@ -1,0 +1,88 @@
+#include "TestDuel.h"
+#include "fighters/WeaponGeneral.h"
+
+#include <gtest/gtest.h>
+
+TEST(Character, DamageDependsOnTheStruckPart)
+{
+    struct
+    {
+        const char* bone;
+        float lost;
+    } cases[] = {{"head", 35}, {"body", 20}, {"thigh_l", 15}, {"shin_r", 15}, {"forearm_l", 20}, {"", 20}};
+
+    for (const auto& [bone, lost] : cases)
+    {
+        TestDuel duel;
+        CollisionInfo hit;
+        hit.damage = 20;
+        hit.boneName = bone;
+        duel.Victim().ApplyDamage(hit);
+        EXPECT_EQ(duel.Victim().Health(), 100 - lost) << bone;
+    }
+}
+
+TEST(Character, ExplosionHurtsByDistance)
+{
+    for (const auto& [distance, lost] : {std::pair(0.0f, 40.0f), {250, 20}, {900, 8}})
+    {
+        TestDuel duel;
+        Character& victim = duel.Victim();
+        victim.ApplyCharacterRagdoll(false);
+        const Vector3 body = victim.RagdollRigidbody("body")->WorldCentreOfMass();
+        victim.ApplyExplosionForce(
+            {.position = body + Vector3(distance, 0), .force = 3e6f, .minForce = 0.2f, .radius = 500, .damage = 40});
+        EXPECT_NEAR(victim.Health(), 100 - lost, 0.1f) << "at " << distance;
+    }
+}
+
+TEST(Character, AimPosesTheFighterToEitherSide)
+{
+    TestDuel duel;
+    duel.AwaitAim();
+    struct
+    {
+        float angle;
+        bool isFlipped;
+        float aimTime; // a hundredth of a second for each degree above -57
+    } cases[] = {{0, false, 0.57f},  {-57, false, 0}, {89, false, 1.46f},
+                 {150, true, 0.87f}, {-100, true, 0}, {95, true, 1.42f}};
+
+    for (const auto& [angle, isFlipped, aimTime] : cases)
+    {
+        duel.First().SetCurrentAngleAndVelocity({angle, 1000, ShootType::None, false}, 1, false);
+        EXPECT_EQ(duel.First().IsFlipped(), isFlipped) << angle;
+        EXPECT_NEAR(duel.First().GetSkeletonAnimation()->State().Current(1)->time, aimTime, 0.001f) << angle;
+    }
+}
+
+TEST(Character, ComputerHitsForSureWhenItMay)
+{
+    for (const uint64_t seed : {1, 2, 3, 4, 5, 6})
+        for (const CharacterNameType type : {CharacterNameType::Shark, CharacterNameType::Thor})
+        {
+            TestDuel duel({.first = type, .second = type, .seed = seed});
+            duel.AwaitAim();
+            const ShootingInfo shot = duel.Shooter().GetShootingInfo(1.0f, false);
+            EXPECT_EQ(shot.type, ShootType::ShootAtTarget);
+            duel.Throw(shot.angle, shot.velocity);
+            EXPECT_TRUE(duel.RunUntil([&] { return duel.Second().Health() < 100; }, Seconds(5)))
+                << seed << " " << EnumName(type);
+        }
+}
+
+TEST(Character, ComputerMissesToTheChosenSide)
+{
+    TestDuel duel;
+    duel.AwaitAim();
+    const Vector3 body = duel.Victim().BodyTransform()->Position();
+    for (int shotNumber = 0; shotNumber < 20; shotNumber++)
+    {
+        const ShootingInfo shot = duel.Shooter().GetShootingInfo(0.7f, false);
+        const Vector3 start = duel.Shooter().WeaponReleasePosition();
+        WeaponGeneral& weapon = duel.Weapon();
+        weapon.SetShootingInfo(start, shot, true);
+        const float height = weapon.GetPositionYForTime(weapon.GetTimeToPositionX(start.x, body.x), start.y) - body.y;
+        EXPECT_NEAR(height, shot.type == ShootType::Overshoot ? 240 : -240, 1);
+    }
+}

@@ -1,0 +1,324 @@
+#include "core/CustomPlayerPrefs.h"
+#include "core/Managers.h"
+#include "core/Scheduler.h"
+#include "core/TouchManager.h"
+#include "engine/Clock.h"
+#include "engine/Files.h"
+#include "engine/FrameLoop.h"
+#include "engine/Log.h"
+#include "engine/PreferencesStore.h"
+#include "engine/Scene.h"
+#include "engine/Screen.h"
+
+#include <filesystem>
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+class CoreTest : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        Log::SetQuiet(true);
+        Log::SetListener([this](LogLevel, std::string_view line) { log.emplace_back(line); });
+        ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .preferencesFolder = folder}));
+    }
+    void TearDown() override
+    {
+        FrameLoop::Stop();
+        Log::SetListener(nullptr);
+        std::filesystem::remove_all(folder);
+    }
+
+    static void Run(float seconds, float frame = 0.1f)
+    {
+        for (auto frames = std::lround(seconds / frame); frames > 0; frames--)
+            FrameLoop::Advance(frame);
+    }
+    size_t Logged(std::string_view part) const
+    {
+        return static_cast<size_t>(std::count_if(
+            log.begin(), log.end(), [part](const std::string& line) { return line.find(part) != std::string::npos; }));
+    }
+
+    const std::string folder = std::filesystem::temp_directory_path() / ("core" + std::to_string(getpid()));
+    std::vector<std::string> log;
+};
+
+// Singletons
+
+class Keeper : public SingletonComponent<Keeper>
+{
+    REFLECT(Keeper)
+};
+
+TEST_F(CoreTest, ASingletonIsMadeOnceAndNotAgainAfterItsEnd)
+{
+    EXPECT_FALSE(Keeper::InstanceIfExist());
+    Keeper* keeper = Keeper::Instance();
+    ASSERT_TRUE(keeper);
+    EXPECT_EQ(keeper->GetTransform()->Parent()->Object()->Name(), "AutoSingletons");
+    EXPECT_EQ(Logged("Create singleton : Keeper"), 1u);
+
+    SceneObject* second = SceneObject::Create("Second");
+    second->Add<Keeper>();
+    EXPECT_EQ(Logged("More than one awake of SingletonComponent Keeper"), 1u);
+    EXPECT_EQ(Keeper::Instance(), keeper);
+
+    second->Destroy();
+    keeper->Owner()->Destroy();
+    Run(0.1f);
+    EXPECT_FALSE(Keeper::Instance());
+
+    Scene::Clear(); // the next game
+    EXPECT_TRUE(Keeper::Instance());
+}
+
+// Scheduler
+
+class Bell : public Component
+{
+public:
+    void Ring() { rings++; }
+    int rings = 0;
+
+private:
+    REFLECT(Bell)
+};
+
+class SchedulerTest : public CoreTest
+{
+protected:
+    void SetUp() override
+    {
+        CoreTest::SetUp();
+        scheduler = Scheduler::Instance();
+        bell = SceneObject::Create("Bell")->Add<Bell>();
+    }
+    ScheduledMethod Ring() const { return Delegate<>(bell.Get(), &Bell::Ring); }
+
+    Ref<Scheduler> scheduler;
+    Ref<Bell> bell;
+};
+
+TEST_F(SchedulerTest, FiresOnceOrAgainAndAgain)
+{
+    scheduler->CallMethodWithDelay(bell, Ring(), 1);
+    Run(0.9f);
+    EXPECT_EQ(bell->rings, 0);
+    Run(5);
+    EXPECT_EQ(bell->rings, 1);
+
+    scheduler->ScheduleMethod(bell, Ring(), 1);
+    Run(0.6f);
+    scheduler->ScheduleMethod(bell, Ring(), 1); // begins anew
+    Run(0.9f);
+    EXPECT_EQ(bell->rings, 1);
+    Run(1.2f);
+    EXPECT_EQ(bell->rings, 3);
+    EXPECT_EQ(Logged("Scheduler: update interval"), 1u);
+}
+
+TEST_F(SchedulerTest, OnlyWhatDoesntWaitFiresInAPause)
+{
+    Clock::SetTimeScale(0);
+    scheduler->CallMethodWithDelay(bell, Ring(), 0.01f);
+    Run(1);
+    EXPECT_EQ(bell->rings, 0);
+    scheduler->CallMethodWithDelay(bell, Ring(), 0);
+    Run(1);
+    EXPECT_EQ(bell->rings, 1);
+}
+
+TEST_F(SchedulerTest, ALongFrameIsMadeUpForOneByOne)
+{
+    scheduler->ScheduleMethod(bell, Ring(), 0.03f); // a frame lasts three times as long
+    for (int frame = 1; frame <= 3; frame++)
+    {
+        Run(0.1f);
+        EXPECT_EQ(bell->rings, frame);
+    }
+    Clock::SetTimeScale(0);
+    Run(0.5f); // the rest of 0.3 s without those three
+    EXPECT_EQ(bell->rings, 8);
+}
+
+TEST_F(SchedulerTest, WhatIsUnscheduledOrHasNoTargetStaysSilent)
+{
+    scheduler->ScheduleMethod(bell, Ring());
+    scheduler->UnscheduleMethod(bell, Ring());
+    scheduler->ScheduleMethod(bell, Ring()); // restarts the one that is about to go
+    Run(1);
+    EXPECT_EQ(bell->rings, 0);
+
+    int calls = 0;
+    scheduler->CallMethodWithDelay(bell, [&calls] { calls++; }, 0.5f);
+    bell->Owner()->Destroy();
+    Run(1);
+    EXPECT_EQ(calls, 0);
+}
+
+// Preferences
+
+class PreferencesTest : public CoreTest
+{
+protected:
+    // What the next start of the game would find.
+    bool IsStored(const std::string& key) const
+    {
+        for (const auto& file : std::filesystem::recursive_directory_iterator(folder))
+            if (file.is_regular_file() && Files::ReadText(file.path())->find(key) != std::string::npos)
+                return true;
+        return false;
+    }
+};
+
+TEST_F(PreferencesTest, ManyRequestsMakeOneLateWrite)
+{
+    for (int i = 0; i < 10; i++)
+    {
+        CustomPlayerPrefs::SetInt("coins", i, true);
+        Run(0.1f);
+    }
+    EXPECT_EQ(Logged("Scheduler: update interval"), 9u);
+    EXPECT_FALSE(IsStored("coins"));
+    Run(1.1f);
+    EXPECT_TRUE(IsStored("coins"));
+}
+
+class AskingForMore : public Component // as soon as the first write has happened
+{
+public:
+    void OnAfterFrame() override
+    {
+        if (std::filesystem::exists(folder) && !std::filesystem::is_empty(folder) && !hasAsked)
+        {
+            hasAsked = true;
+            CustomPlayerPrefs::SetInt("gems", 1, true);
+        }
+    }
+    std::string folder;
+    bool hasAsked = false;
+
+private:
+    REFLECT(AskingForMore)
+};
+
+TEST_F(PreferencesTest, ARequestRightAfterAWriteIsKept)
+{
+    SceneObject::Create("Asker")->Add<AskingForMore>()->folder = folder;
+    CustomPlayerPrefs::SetInt("coins", 1, true);
+    Run(1.5f);
+    ASSERT_TRUE(IsStored("coins"));
+    EXPECT_FALSE(IsStored("gems"));
+    Run(1.5f);
+    EXPECT_TRUE(IsStored("gems"));
+}
+
+TEST_F(PreferencesTest, DatesKeepTheirInstantAndSurviveDamage)
+{
+    constexpr int64_t summer = 638'566'000'001'234'567, winter = 638'400'000'000'000'000, fallback = 5;
+    for (const int64_t date : {summer, winter})
+    {
+        CustomPlayerPrefs::SetDateTime("date", date);
+        EXPECT_EQ(CustomPlayerPrefs::GetString("date").front(), '-');
+        EXPECT_EQ(CustomPlayerPrefs::GetDateTime("date", fallback), date);
+    }
+    for (const char* text : {"", "yesterday", "12x", "99999999999999999999", "4611686018427387903"})
+    {
+        CustomPlayerPrefs::SetString("date", text);
+        EXPECT_EQ(CustomPlayerPrefs::GetDateTime("date", fallback), fallback) << text;
+    }
+}
+
+// Touches
+
+class TouchListener : public Component
+{
+public:
+    void OnEnable() override
+    {
+        TouchManager::TouchBeganEvent += {this, &TouchListener::Began};
+        TouchManager::TouchMoveEvent += {this, &TouchListener::Moved};
+        TouchManager::TouchHoldEvent += {this, &TouchListener::Held};
+        TouchManager::TouchEndedEvent += {this, &TouchListener::Ended};
+    }
+    std::string heard; // a letter for each event
+
+private:
+    void Began(TouchInfo*) { heard += 'b'; }
+    void Moved(TouchInfo*) { heard += 'm'; }
+    void Held(TouchInfo*) { heard += 'h'; }
+    void Ended(TouchInfo* touch) { heard += "e" + std::to_string(std::lround(touch->position.x)); }
+
+    REFLECT(TouchListener)
+};
+
+TEST_F(CoreTest, OnePointerIsFollowed)
+{
+    using enum TouchPhase;
+    struct Step
+    {
+        int32_t finger; // -1: the mouse
+        TouchPhase phase;
+        float x;
+    };
+    struct
+    {
+        const char* name;
+        std::vector<std::vector<Step>> frames;
+        const char* heard;
+    } cases[] = {
+        {"a finger", {{{5, Began, 10}}, {{5, Moved, 20}}, {}, {{5, Ended, 30}}, {}}, "bmhe30"},
+        {"a second finger",
+         {{{5, Began, 10}}, {{6, Began, 50}}, {{5, Ended, 10}}, {{6, Moved, 60}}, {{6, Ended, 60}}},
+         "bhe10"},
+        {"a cancelled finger", {{{5, Began, 10}}, {{5, Canceled, 10}}, {}}, "bhe10"},
+        {"a click", {{{-1, Began, 10}}, {{-1, Ended, 10}}, {}}, "bhe10"},
+        {"the mouse, dragged",
+         {{{-1, Began, 10}}, {{-1, Moved, 30}}, {{-1, Moved, 100}}, {{-1, Ended, 90}}},
+         "bhhme90"},
+        {"a finger while the mouse is down",
+         {{{-1, Began, 10}}, {{5, Began, 50}}, {{-1, Ended, 10}}, {{5, Ended, 50}}},
+         "bhhe10"},
+    };
+    for (const auto& [name, frames, heard] : cases)
+    {
+        const Ref<TouchListener> listener = SceneObject::Create("Listener")->Add<TouchListener>();
+        for (const auto& frame : frames)
+        {
+            for (const auto& [finger, phase, x] : frame)
+                if (finger >= 0)
+                    Input::AddTouch(finger, phase, {x, 0});
+                else
+                {
+                    Input::MoveMouse({x, 0});
+                    if (phase != Moved)
+                        Input::AddMouseButton(0, phase == Began);
+                }
+            Run(0.02f, 0.02f);
+            TouchManager::UpdateTouches();
+        }
+        EXPECT_EQ(listener->heard, heard) << name;
+        listener->Owner()->Destroy();
+        Input::Reset();
+        TouchManager::UpdateTouches();
+    }
+}
+
+TEST_F(CoreTest, ATapStaysNearItsStart)
+{
+    struct
+    {
+        float dpi, distance;
+        bool isTap;
+    } cases[] = {{0, 31, true}, {0, 33, false}, {320, 63, true}, {320, 65, false}};
+    for (const auto& [dpi, distance, isTap] : cases)
+    {
+        Screen::SetDpi(dpi);
+        TouchInfo touch({});
+        touch.UpdatePosition({distance, 0});
+        EXPECT_EQ(touch.IsTap(), isTap) << distance << " pixels at " << dpi << " dpi";
+    }
+    Screen::SetDpi(0);
+}

@@ -1,0 +1,100 @@
+#include <array>
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <sstream>
+#include <string>
+#include <sys/wait.h>
+#include <unistd.h>
+#include <vector>
+
+// Runs the driver as its users do: the program beside the tests, with a file of commands.
+class DriverTest : public testing::Test
+{
+protected:
+    struct Result
+    {
+        std::vector<std::string> answers;
+        int status;
+    };
+
+    void SetUp() override { std::filesystem::create_directories(folder); }
+    void TearDown() override { std::filesystem::remove_all(folder); }
+
+    Result Drive(const std::string& commands) const
+    {
+        std::ofstream(folder / "commands") << commands;
+        const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "drive";
+        FILE* output = popen((program.string() + " " + (folder / "commands").string() + " 2>&1").c_str(), "r");
+
+        std::string text;
+        for (int letter; (letter = std::fgetc(output)) != EOF;)
+            text += static_cast<char>(letter);
+        Result result{{}, WEXITSTATUS(pclose(output))};
+        std::istringstream lines(text);
+        for (std::string line; std::getline(lines, line);)
+            result.answers.push_back(line);
+        return result;
+    }
+
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("drive" + std::to_string(getpid()));
+};
+
+TEST_F(DriverTest, TheSameSeedAndInputGiveTheSameHashInTwoProcesses)
+{
+    const auto play = [this](const std::string& seed) {
+        const Result result = Drive("start seed " + seed + "\nrun 1\ntouch 400 300\ndrag -200 60\nrun 2\nhash\n");
+        EXPECT_EQ(result.status, 0);
+        return result.answers.back();
+    };
+    const std::string hash = play("7");
+    EXPECT_EQ(hash.size(), 16u) << hash;
+    EXPECT_EQ(play("7"), hash);
+    EXPECT_NE(play("8"), hash);
+}
+
+TEST_F(DriverTest, StopsAtTheFirstCommandThatFails)
+{
+    struct
+    {
+        const char *commands, *error;
+    } cases[] = {
+        {"run 1", "the game isn't running; begin with start"},
+        {"start\nfly", "there is no command fly; see help"},
+        {"start speed 3", "there is no option speed"},
+        {"start\nrun fast", "SECONDS must be a number, not fast"},
+        {"start\ntouch 5", "Y is missing"},
+        {"start\nback 2", "\"2\" is one word too many for back"},
+        {"start\ndrag 1 2", "touch the point to drag from first"},
+        {"start\npress Nobody", "there is no button Nobody to press"},
+        {"start\nget Nobody.position", "there is no Nobody.position"},
+        {"start\nwait Nobody.position.x > 0 within 0.1", "Nobody.position.x is not there after 0.1 s"},
+    };
+    for (const auto& [commands, error] : cases)
+    {
+        const Result result = Drive(std::string(commands) + "\nhelp\n");
+        EXPECT_EQ(result.status, 1);
+        EXPECT_EQ(result.answers.back(), "error: " + std::string(error));
+    }
+}
+
+TEST_F(DriverTest, TakesPicturesOfAnySize)
+{
+    struct
+    {
+        std::string size;
+        uint32_t width, height;
+    } cases[] = {{"", 1308, 736}, {" 300 400", 300, 400}};
+    for (const auto& [size, width, height] : cases)
+    {
+        const std::string file = (folder / "picture.png").string();
+        EXPECT_EQ(Drive("start\nrun 0.1\npicture " + file + size).status, 0);
+
+        std::array<unsigned char, 24> head{};
+        std::ifstream(file, std::ios::binary).read(reinterpret_cast<char*>(head.data()), head.size());
+        const auto number = [&](size_t at) { return uint32_t{head[at + 2]} << 8 | head[at + 3]; };
+        EXPECT_EQ(number(16), width);
+        EXPECT_EQ(number(20), height);
+    }
+}

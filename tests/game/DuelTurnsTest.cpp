@@ -1,0 +1,178 @@
+#include "TestDuel.h"
+#include "duel/ArrowDragger.h"
+#include "duel/LevelVSComputer.h"
+#include "fatalities/FatalityManager.h"
+#include "fighters/WeaponGeneral.h"
+
+#include <gtest/gtest.h>
+
+// Anything else that a turn may have to wait for.
+static void Begin(Level& level) { level.TurnActionsChangeCount(+1); }
+static void End(Level& level) { level.TurnActionsChangeCount(-1); }
+
+TEST(DuelTurns, TurnPassesWhenAllThatWasPendingHasEnded)
+{
+    TestDuel duel;
+    Level& level = duel.TheLevel();
+    duel.AwaitAim();
+    EXPECT_EQ(&duel.Shooter(), &duel.First());
+
+    Begin(level);
+    End(level);
+    duel.Run(Seconds(3));
+    EXPECT_EQ(&duel.Shooter(), &duel.First()) << "nothing was thrown yet";
+
+    duel.Throw(60, 300); // lands before the shooter's feet
+    Begin(level);
+    ASSERT_TRUE(duel.RunUntil([&] { return level.TurnActiveActions() == 1; }));
+    duel.Run(Seconds(2));
+    EXPECT_EQ(&duel.Shooter(), &duel.First());
+    End(level);
+    duel.Run(Seconds(0.4f));
+    EXPECT_EQ(&duel.Shooter(), &duel.First());
+    duel.Run(Seconds(0.2f));
+    EXPECT_EQ(&duel.Shooter(), &duel.Second());
+}
+
+TEST(DuelTurns, WorkThatOutlastsTheTimeoutDoesNotDisturbLaterTurns)
+{
+    for (const bool reportsLate : {true, false})
+    {
+        TestDuel duel;
+        Level& level = duel.TheLevel();
+        duel.AwaitAim();
+        duel.Throw(60, 300);
+        Begin(level);
+        duel.Run(Seconds(14));
+        EXPECT_EQ(&duel.Shooter(), &duel.First());
+        ASSERT_TRUE(duel.RunUntil([&] { return &duel.Shooter() == &duel.Second(); }, Seconds(3)));
+
+        duel.AwaitAim();
+        duel.Throw(120, 300);
+        if (reportsLate)
+        {
+            End(level);
+            EXPECT_EQ(level.TurnActiveActions(), 1) << "the weapon is still flying";
+        }
+        ASSERT_TRUE(duel.RunUntil([&] { return &duel.Shooter() == &duel.First(); }, Seconds(20)));
+
+        duel.AwaitAim();
+        duel.Throw(60, 300);
+        EXPECT_TRUE(duel.RunUntil([&] { return &duel.Shooter() == &duel.Second(); }, Seconds(8))) << reportsLate;
+    }
+}
+
+TEST(DuelTurns, WeaponThatVanishesInFlightEndsItsTurn)
+{
+    TestDuel duel;
+    duel.AwaitAim();
+    duel.Throw(80, 1500);
+    duel.Weapon().Owner()->Destroy();
+    EXPECT_TRUE(duel.RunUntil([&] { return &duel.Shooter() == &duel.Second(); }, Seconds(2)));
+    EXPECT_EQ(duel.TheLevel().TurnActiveActions(), 0);
+}
+
+TEST(DuelTurns, LostShotLeavesTheLevelAndCountsAsAMiss)
+{
+    TestDuel duel({.mode = GameType::VSComputer});
+    duel.AwaitAim();
+    duel.Throw(150, 1900); // backwards
+    EXPECT_TRUE(duel.RunUntil([&] { return &duel.Shooter() == &duel.Second(); }, Seconds(16)));
+    EXPECT_GE(duel.TheLevel().MissesCount(), 1);
+}
+
+// Brings the fighter whose turn comes next to its last breath.
+static void Exhaust(TestDuel& duel)
+{
+    CollisionInfo blow;
+    blow.damage = 1000;
+    blow.boneName = "body";
+    duel.Victim().ApplyDamage(blow);
+}
+
+TEST(DuelTurns, FinishingFighterGivesItsTurnUpAndDiesAtTheNext)
+{
+    TestDuel duel;
+    duel.AwaitAim();
+    duel.Throw(60, 300);
+    Exhaust(duel);
+    Character& victim = duel.Second();
+    ASSERT_TRUE(duel.RunUntil([&] { return victim.IsFinishHim(); }));
+    EXPECT_EQ(&duel.Shooter(), &victim);
+    EXPECT_EQ(victim.Health(), -0.5f);
+
+    ASSERT_TRUE(duel.RunUntil([&] { return &duel.Shooter() == &duel.First(); }, Seconds(4)));
+    duel.AwaitAim();
+    duel.Throw(60, 300);
+    ASSERT_TRUE(duel.RunUntil([&] { return duel.TheLevel().IsLevelFinished(); }, Seconds(15)));
+    EXPECT_EQ(duel.TheLevel().LostCharacter(), &victim);
+    EXPECT_TRUE(victim.RootRigidBody());
+}
+
+TEST(DuelTurns, BlowToAFinishingFighterEndsTheMatchOnce)
+{
+    TestDuel duel;
+    duel.AwaitAim();
+    duel.Throw(60, 300);
+    Exhaust(duel);
+    Character& victim = duel.Second();
+    ASSERT_TRUE(duel.RunUntil([&] { return victim.IsFinishHim() && &duel.Shooter() == &duel.First(); }));
+    duel.AwaitAim();
+    duel.ThrowAtVictim();
+    ASSERT_TRUE(duel.RunUntil([&] { return duel.TheLevel().IsLevelFinished(); }, Seconds(5)));
+    EXPECT_EQ(duel.TheLevel().LostCharacter(), &victim);
+
+    duel.TheLevel().OnCharacterDead(&duel.First()); // too late
+    EXPECT_EQ(duel.TheLevel().LostCharacter(), &victim);
+    duel.Run(Seconds(4));
+    EXPECT_TRUE(victim.RootRigidBody()) << "the dead don't stand up";
+}
+
+TEST(DuelTurns, FighterStandsUpWhereItLies)
+{
+    TestDuel duel;
+    duel.AwaitAim();
+    const float before = duel.Victim().GetTransform()->Position().x;
+    duel.ThrowAtVictim();
+    Character& victim = duel.Second();
+    ASSERT_TRUE(duel.RunUntil([&] { return victim.RootRigidBody(); }, Seconds(4)));
+    EXPECT_LT(victim.Health(), 100);
+
+    float lying = 0;
+    ASSERT_TRUE(duel.RunUntil(
+        [&] {
+            if (const RigidBody* root = victim.RootRigidBody())
+                lying = root->GetTransform()->Position().x;
+            return !victim.RootRigidBody();
+        },
+        Seconds(12)));
+    EXPECT_NEAR(victim.GetTransform()->Position().x, lying, 2);
+    EXPECT_GT(lying, before) << "thrown back by the blow";
+}
+
+TEST(DuelTurns, TwoComputersFightToTheEnd)
+{
+    for (const uint64_t seed : {1, 2, 3})
+    {
+        TestDuel duel({.mode = GameType::VSComputer,
+                       .first = CharacterNameType::RobinHood,
+                       .second = CharacterNameType::Thor,
+                       .seed = seed});
+        auto* level = duel.TheLevel().As<LevelVSComputer>();
+        duel.First().SetIsAI(true);
+        int32_t turns = 0;
+        const bool isOver = duel.RunUntil(
+            [&] {
+                if (!level->IsLevelFinished() && level->GetArrowDragger()->IsDraggingEnabled())
+                {
+                    level->GetArrowDragger()->SetIsDraggingEnabled(false);
+                    level->EnemyShooting();
+                    turns++;
+                }
+                return level->IsLevelFinished();
+            },
+            Seconds(400));
+        EXPECT_TRUE(isOver) << "seed " << seed << ", " << turns << " turns, health " << duel.First().Health() << " and "
+                            << duel.Second().Health();
+    }
+}

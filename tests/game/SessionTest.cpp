@@ -1,0 +1,113 @@
+#include "core/GameManager.h"
+#include "core/StartGame.h"
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
+#include "duel/Location.h"
+#include "engine/Clock.h"
+#include "engine/FrameLoop.h"
+#include "engine/Input.h"
+#include "engine/Log.h"
+#include "engine/Scene.h"
+#include "fighters/Character.h"
+#include "ui/GUIScreenManager.h"
+
+#include <functional>
+#include <gtest/gtest.h>
+
+// The whole game from its start, as the program runs it.
+class SessionTest : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        Log::SetQuiet(true);
+        ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .seed = 5}));
+        StartGame();
+        FrameLoop::Advance(Clock::fixedStep);
+    }
+    void TearDown() override { FrameLoop::Stop(); }
+
+    static Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
+    static GUIScreenType ActiveScreen() { return GUIScreenManager::Instance()->ActiveScreen(); }
+
+    static void Run(float seconds)
+    {
+        for (float passed = 0; passed < seconds; passed += Clock::fixedStep)
+            FrameLoop::Advance(Clock::fixedStep);
+    }
+    static bool RunUntil(const std::function<bool()>& isTrue, float longest = 60)
+    {
+        for (float passed = 0; passed < longest && !isTrue(); passed += Clock::fixedStep)
+            FrameLoop::Advance(Clock::fixedStep);
+        return isTrue();
+    }
+    static void Tap()
+    {
+        Input::AddTouch(1, TouchPhase::Began, {600, 300});
+        Input::AddTouch(1, TouchPhase::Ended, {600, 300});
+        Run(0.1f);
+    }
+};
+
+TEST_F(SessionTest, AnotherDuelFollowsEachResult)
+{
+    for (const bool isTapped : {true, false})
+    {
+        ASSERT_TRUE(CurrentLevel());
+        const Ref<Level> played = CurrentLevel();
+        const CharacterNameType opponent = played->CharacterSecond()->CharacterNameType();
+        Run(1);
+        played->OnCharacterDead(played->CharacterSecond());
+        ASSERT_TRUE(RunUntil([] { return ActiveScreen() == GUIScreenType::Result; }));
+        EXPECT_TRUE(played) << "the result shows over the place of the duel";
+
+        if (isTapped)
+            Tap();
+        ASSERT_TRUE(RunUntil([] { return ActiveScreen() == GUIScreenType::Game; }, isTapped ? 0.1f : 10));
+        EXPECT_FALSE(played);
+        ASSERT_TRUE(CurrentLevel());
+        EXPECT_NE(CurrentLevel()->CharacterSecond()->CharacterNameType(), opponent);
+        EXPECT_EQ(Scene::FindAll<Level>().size(), 1u);
+    }
+}
+
+TEST_F(SessionTest, ADuelCanBeStartedAtAnyMoment)
+{
+    const std::function<void()> moments[] = {
+        [] {}, // at once after the last
+        [] { Run(5); },
+        [] { GUIScreenManager::Instance()->CurrentActiveScreen()->BackButtonPressed(); }, // paused
+        [] {
+            CurrentLevel()->OnCharacterDead(CurrentLevel()->CharacterFirst());
+            RunUntil([] { return ActiveScreen() == GUIScreenType::Result; });
+        },
+    };
+    for (const auto& passMoment : moments)
+    {
+        passMoment();
+        StartDuel(CharacterNameType::Thor, CharacterNameType::Farmer, GameType::VSHuman, LocationType::Space);
+        Run(1);
+        ASSERT_EQ(ActiveScreen(), GUIScreenType::Game);
+        EXPECT_TRUE(GameManager::Instance()->IsGameRunning());
+        EXPECT_EQ(Scene::FindAll<Level>().size(), 1u);
+        EXPECT_EQ(CurrentLevel()->CharacterFirst()->CharacterNameType(), CharacterNameType::Thor);
+        EXPECT_EQ(CurrentLevel()->CharacterSecond()->CharacterNameType(), CharacterNameType::Farmer);
+        EXPECT_EQ(CurrentLevel()->GameType(), GameType::VSHuman);
+        EXPECT_EQ(CurrentLevel()->Location()->Type(), LocationType::Space);
+    }
+}
+
+TEST_F(SessionTest, TheBackgroundPausesAMatchUntilATap)
+{
+    Run(1);
+    Scene::CallApplicationPause(true);
+    Scene::CallApplicationPause(false);
+    EXPECT_EQ(ActiveScreen(), GUIScreenType::Pause);
+    const double time = Clock::Time();
+    Run(1);
+    EXPECT_EQ(Clock::Time(), time);
+
+    Tap();
+    EXPECT_EQ(ActiveScreen(), GUIScreenType::Game);
+    EXPECT_GT(Clock::Time(), time);
+}

@@ -1,0 +1,239 @@
+#include "engine/Camera.h"
+#include "engine/FrameLoop.h"
+#include "engine/Input.h"
+#include "engine/Log.h"
+#include "engine/Physics.h"
+#include "engine/Scene.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
+#include "render/FlatUIManager.h"
+#include "render/FlatUIScrollView.h"
+#include "render/ResourceManager.h"
+#include "render/TextureProvider.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+class Toolkit : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        Log::SetQuiet(true);
+        FrameLoop::Start({.hasWindow = false});
+        camera = SceneObject::Create("InterfaceCamera")->Add<Camera>();
+        camera->layers = static_cast<int32_t>(Layer::MaskOf(Layer::UI));
+        FlatUIManager::Instance();
+        FrameLoop::Advance(frame);
+    }
+    void TearDown() override { FrameLoop::Stop(); }
+
+    static FlatUIItem* AddButton(const char* name, Vector2 place, Vector2 size, Transform* parent = nullptr)
+    {
+        SceneObject* object = SceneObject::Create(name, parent);
+        object->SetLayer(Layer::UI);
+        object->SetPosition(place);
+        object->Add<BoxCollider>()->SetBox({}, {size, 1});
+        return object->Add<FlatUIItem>();
+    }
+
+    void Touch(TouchPhase phase, Vector2 worldPoint)
+    {
+        Input::AddTouch(1, phase, camera->WorldToScreen(worldPoint));
+        FrameLoop::Advance(frame);
+    }
+
+    static constexpr float frame = 0.02f; // s
+    Ref<Camera> camera;
+};
+
+// Notes who was clicked, in order.
+class Clicks : public Component
+{
+public:
+    void Listen(FlatUIItem* item) { item->OnClickUIItem += {this, &Clicks::Note}; }
+    std::string names;
+
+private:
+    void Note(FlatUIItem* item) { names += item->Owner()->Name(); }
+};
+} // namespace
+
+TEST_F(Toolkit, LabelsFormatWhatTheyAreGiven)
+{
+    struct
+    {
+        const char* text;
+        bool isPlain, isShort;
+        const char* shown;
+    } const cases[] = {
+        {"12345", false, false, "12 345"},
+        {"won 1234567 coins", false, false, "won 1 234 567 coins"},
+        {"123", false, false, "123"},
+        {"12345", false, true, "12.3k"},
+        {"<color=rgb(255;0;0)>red</color> <b>", false, false, "red b"},
+        {"2^^2 ^cF00Fred^", false, false, "2^2 red"},
+        {"Bob12345^cF00F<3", true, true, "Bob12345^cF00F<3"}, // a name from outside
+    };
+    auto* label = SceneObject::Create("Label")->Add<FlatTextMesh>();
+    for (const auto& [text, isPlain, isShort, shown] : cases)
+    {
+        FlatTextMeshData data;
+        data.text = text;
+        data.isPlain = isPlain;
+        data.useShortNumbers = isShort;
+        label->SetData(data);
+        EXPECT_EQ(label->text, shown);
+    }
+}
+
+TEST_F(Toolkit, ColoursStayWithTheirLetters)
+{
+    auto* label = SceneObject::Create("Label")->Add<FlatTextMesh>();
+    label->SetText("1234567 ^CFF0000FFred ^c12");
+    ASSERT_EQ(label->text, "1 234 567 red ");
+    ASSERT_EQ(label->tints.size(), 2u);
+    EXPECT_EQ(label->tints[0].begin, label->text.find("red"));
+    EXPECT_EQ(label->tints[0].top, Color(1, 0, 0, 1));
+    EXPECT_EQ(label->tints[1].top, FlatColoredText::ErrorColor);
+}
+
+TEST_F(Toolkit, ALabelKeepsWithinItsBox)
+{
+    auto* label = SceneObject::Create("Label")->Add<FlatTextMesh>();
+    FlatTextMeshData data;
+    data.text = "one 12345 two three";
+    data.maxTextLength = 150;
+    const auto show = [&](LineBreakMode mode) {
+        data.breakMode = mode;
+        label->SetData(data);
+        return label->text;
+    };
+    EXPECT_EQ(show(LineBreakMode::ScaleDown), "one 12 345 two three");
+    EXPECT_LT(label->size, data.fontSize);
+
+    const std::string broken = show(LineBreakMode::LineBreak);
+    EXPECT_NE(broken.find('\n'), broken.npos);
+    EXPECT_NE(broken.find("12 345"), broken.npos) << "numbers stay whole";
+    EXPECT_LE(label->LocalBounds().Size().x, data.maxTextLength + data.fontSize);
+
+    EXPECT_TRUE(show(LineBreakMode::ThreeDots).ends_with("..."));
+    data.maxTextLength = 3;
+    EXPECT_EQ(show(LineBreakMode::ThreeDots), "...");
+    data.maxTextLength = 0;
+    EXPECT_EQ(show(LineBreakMode::ThreeDots), "one 12 345 two three");
+}
+
+TEST_F(Toolkit, ATapClicksTheButtonAndThenWhatHoldsIt)
+{
+    FlatUIItem* panel = AddButton("p", {0, 0}, {400, 400});
+    FlatUIItem* button = AddButton("b", {50, 50}, {80, 80}, panel->GetTransform());
+    FlatUIItem* other = AddButton("o", {-100, 50}, {80, 80});
+    auto* clicks = SceneObject::Create("Clicks")->Add<Clicks>();
+    for (FlatUIItem* item : {panel, button, other})
+        clicks->Listen(item);
+
+    const auto swipe = [&](Vector2 from, Vector2 to) {
+        Touch(TouchPhase::Began, from);
+        Touch(TouchPhase::Moved, to);
+        Touch(TouchPhase::Ended, to);
+        return std::exchange(clicks->names, "");
+    };
+    EXPECT_EQ(swipe({50, 50}, {60, 60}), "bp");
+    EXPECT_EQ(swipe({50, 50}, {-100, 50}), "") << "lifted over another button";
+    EXPECT_EQ(swipe({900, 900}, {50, 50}), "") << "began outside";
+
+    FlatUIManager::Instance()->SetLockedForPopupAnimations(true);
+    EXPECT_EQ(swipe({50, 50}, {50, 50}), "");
+    FlatUIManager::Instance()->SetLockedForPopupAnimations(false);
+
+    // Switching input off lets go without a click.
+    Touch(TouchPhase::Began, {50, 50});
+    FlatUIManager::Instance()->SetInputEnabled(false);
+    EXPECT_FALSE(button->IsPressed() || panel->IsPressed());
+    FlatUIManager::Instance()->SetInputEnabled(true);
+    Touch(TouchPhase::Ended, {50, 50});
+    EXPECT_EQ(clicks->names, "");
+}
+
+TEST_F(Toolkit, ScrolledContentRunsOnAndSpringsBack)
+{
+    FlatUIItem* background = AddButton("Background", {0, 0}, {600, 600});
+    SceneObject* content = SceneObject::Create("Content");
+    SceneObject* object = SceneObject::Create("View");
+    object->SetActive(false);
+    auto* view = object->Add<FlatUIScrollView>();
+    view->backgroundBtn = background;
+    view->contentContainer = content;
+    view->contentLength = 1000;
+    object->SetActive(true);
+
+    const auto drag = [&](float distance) {
+        Touch(TouchPhase::Began, {0, 0});
+        for (int step = 1; step <= 10; step++)
+            Touch(TouchPhase::Moved, {0, distance * static_cast<float>(step) / 10});
+        Touch(TouchPhase::Ended, {0, distance});
+        return view->ContentOffsetValue();
+    };
+    const float released = drag(200);
+    EXPECT_GT(released, 100);
+    for (int i = 0; i < 200; i++)
+        FrameLoop::Advance(frame);
+    const float rested = view->ContentOffsetValue();
+    EXPECT_GT(rested, released);
+
+    view->ScrollTo(0);
+    EXPECT_LT(drag(-250), 0);
+    for (int i = 0; i < 200; i++)
+        FrameLoop::Advance(frame);
+    EXPECT_EQ(view->ContentOffsetValue(), 0);
+}
+
+TEST_F(Toolkit, OnlyCollectionsThatNobodyShowsAreLetGo)
+{
+    auto* sprite = SceneObject::Create("Coin")->Add<FlatSprite>();
+    sprite->SetSprite("interface", "ui/coin");
+    auto& collection = FlatSpriteCollectionData::Get("interface");
+    auto* resources = ResourceManager::Instance();
+    resources->generalSpriteCollections = {{SpriteCollectionType::GUIMenuScreen, {"interface"}}};
+
+    resources->UnloadGeneralSpriteCollections();
+    EXPECT_TRUE(collection.IsLoaded());
+    sprite->SetSpriteId(100000);
+    EXPECT_EQ(sprite->SpriteId(), collection.Count() - 1);
+
+    sprite->Owner()->Destroy();
+    FrameLoop::Advance(frame);
+    resources->UnloadGeneralSpriteCollections();
+    EXPECT_FALSE(collection.IsLoaded());
+}
+
+TEST_F(Toolkit, EveryAsynchronousLoadAnswersEveryCaller)
+{
+    struct Asker : public Component
+    {
+        void Take(std::shared_ptr<Texture> texture) { answers += texture != nullptr; }
+        int answers = 0;
+    };
+    auto* first = SceneObject::Create("First")->Add<Asker>();
+    auto* second = SceneObject::Create("Second")->Add<Asker>();
+    TextureCache::UnloadTexture("effects.png");
+    TextureCache::LoadTextureAsync("effects.png", {first, &Asker::Take});
+    TextureCache::LoadTextureAsync("effects.png", {second, &Asker::Take}); // while it is under way
+    EXPECT_TRUE(TextureCache::HasIncompleteDownloads());
+    FrameLoop::Advance(frame);
+    FrameLoop::Advance(frame);
+    TextureCache::LoadTextureAsync("effects.png", {second, &Asker::Take});
+    EXPECT_EQ(first->answers, 1);
+    EXPECT_EQ(second->answers, 2);
+
+    // Who has gone isn't waited for, and leaves nothing behind.
+    TextureCache::UnloadTexture("effects.png");
+    TextureCache::LoadTextureAsync("effects.png", {first, &Asker::Take});
+    TextureCache::GetProviderForPath("effects.png").StopLoading();
+    FrameLoop::Advance(frame);
+    FrameLoop::Advance(frame);
+    EXPECT_EQ(first->answers, 1);
+    EXPECT_FALSE(TextureCache::GetProviderForPath("effects.png").IsLoaded());
+}

@@ -1,0 +1,111 @@
+#include "TestDuel.h"
+#include "fighters/WeaponGeneral.h"
+
+#include <cmath>
+#include <gtest/gtest.h>
+
+struct Thrower
+{
+    CharacterNameType type;
+    const char* weapon;
+};
+constexpr Thrower throwers[] = {{CharacterNameType::Lumberjack, "hatchet, a rigid body"},
+                                {CharacterNameType::Thor, "hammer"},
+                                {CharacterNameType::Shark, "spear, a computed arc"},
+                                {CharacterNameType::RobinHood, "arrow"},
+                                {CharacterNameType::FireNinja, "blade"},
+                                {CharacterNameType::Farmer, "ball"}};
+
+TEST(WeaponFlight, EveryWeaponHitsWhatItIsThrownAtToBothSides)
+{
+    for (const auto& [type, weapon] : throwers)
+    {
+        TestDuel duel({.first = type, .second = type});
+        for (const char* side : {"to the right", "to the left"})
+        {
+            duel.AwaitAim();
+            const Ref<Character> victim = &duel.Victim();
+            duel.ThrowAtVictim();
+            EXPECT_TRUE(duel.RunUntil([&] { return victim->Health() < 100; }, Seconds(4))) << weapon << " " << side;
+            duel.RunUntil([&] { return &duel.Shooter() == victim; }, Seconds(20));
+        }
+    }
+}
+
+TEST(WeaponFlight, FliesTipFirstOnMirroredArcs)
+{
+    for (const CharacterNameType type : {CharacterNameType::Shark, CharacterNameType::RobinHood})
+    {
+        TestDuel duel({.first = type, .second = type});
+        Vector3 ways[2];
+        for (Vector3& way : ways)
+        {
+            duel.AwaitAim();
+            const Vector3 start = duel.Shooter().GetTransform()->Position();
+            const bool isLeft = duel.Shooter().IsFlipped();
+            duel.Throw(isLeft ? 140 : 40, 900);
+            const Ref<WeaponGeneral> weapon = &duel.Weapon();
+            for (int step = 0; step < 40; step++)
+            {
+                duel.Run(Seconds(0.02f));
+                const Vector3 tip = weapon->GetTransform()->Right(), flight = weapon->Velocity().Normalized();
+                EXPECT_GT(Dot(tip, flight), 0.999f) << (isLeft ? "left" : "right") << " in step " << step;
+                EXPECT_GT(weapon->GetTransform()->Up().y, 0) << "never upside down";
+            }
+            way = weapon->GetTransform()->Position() - start;
+            duel.RunUntil([&] { return duel.Shooter().IsFlipped() != isLeft; }, Seconds(20));
+        }
+        EXPECT_NEAR(ways[0].x, -ways[1].x, 15);
+        EXPECT_NEAR(ways[0].y, ways[1].y, 15);
+    }
+}
+
+TEST(WeaponFlight, AnswersAboutArcsAreFiniteAndTrue)
+{
+    TestDuel duel;
+    duel.AwaitAim();
+    WeaponGeneral& weapon = duel.Weapon();
+
+    for (const float dx : {-1000.0f, -1.0f, 0.0f, 1.0f, 1000.0f, 5000.0f})
+        for (const float dy : {-800.0f, 0.0f, 2000.0f})
+            for (const float angle : {-90.0f, 0.0f, 45.0f, 90.0f, 170.0f})
+                for (const ShootingInfo& answer : {weapon.GetShootingInfo({}, {dx, dy}, angle),
+                                                   weapon.GetShootingInfoForMaxForce({}, {dx, dy}, 1600),
+                                                   weapon.GetShootingInfoForApple({}, {dx, dy}, 1600)})
+                    EXPECT_TRUE(std::isfinite(answer.angle) && std::isfinite(answer.velocity) && answer.velocity > 0)
+                        << dx << " " << dy << " at " << angle << ": " << answer.angle << " " << answer.velocity;
+
+    EXPECT_NEAR(weapon.GetShootingInfo({}, {1000, 0}, 45).velocity, 990.45f, 0.1f);
+    EXPECT_NEAR(weapon.GetShootingInfo({}, {-1000, 0}, 135).velocity, 990.45f, 0.1f);
+
+    // Both ideal shots pass through their target.
+    for (const float dy : {-300.0f, 300.0f})
+    {
+        const ShootingInfo shot = dy < 0 ? weapon.GetShootingInfoForMaxForce({}, {900, dy}, 1600)
+                                         : weapon.GetShootingInfoForApple({}, {900, dy}, 1600);
+        weapon.SetShootingInfo({}, shot, true);
+        EXPECT_NEAR(weapon.GetPositionYForTime(weapon.GetTimeToPositionX(0, 900), 0), dy, 0.5f);
+    }
+}
+
+TEST(WeaponFlight, StuckWeaponsLeaveTheBodyOneByOne)
+{
+    TestDuel duel({.first = CharacterNameType::Shark, .second = CharacterNameType::Shark});
+    std::vector<Ref<WeaponGeneral>> stuck;
+    for (int turn = 0; turn < 3; turn++)
+    {
+        duel.AwaitAim();
+        if (&duel.Shooter() == &duel.First())
+        {
+            duel.ThrowAtVictim();
+            stuck.push_back(&duel.Weapon());
+        }
+        else
+            duel.Throw(120, 300);
+        const Ref<Character> shooter = &duel.Shooter();
+        ASSERT_TRUE(duel.RunUntil([&] { return &duel.Shooter() != shooter; }, Seconds(20)));
+    }
+    EXPECT_FALSE(stuck[0]) << "the body holds one weapon";
+    ASSERT_TRUE(stuck[1]);
+    EXPECT_TRUE(stuck[1]->GetTransform()->IsBelow(duel.Second().GetTransform()));
+}

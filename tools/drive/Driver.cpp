@@ -1,0 +1,135 @@
+#include "Driver.h"
+
+#include "DriverCommands.h"
+#include "core/StartGame.h"
+#include "engine/Camera.h"
+#include "engine/Input.h"
+#include "engine/Physics.h"
+#include "engine/Scene.h"
+#include "engine/Screen.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+constexpr Vector2 pictureSize{1308, 736};
+
+static bool isRunning = false, hasQuit = false;
+static float frameSeconds = 0;
+static bool isFingerDown = false;
+static Vector2 finger; // in the picture
+
+// From a point of the picture to window pixels from the bottom left, as Input wants them.
+static Vector2 ToScreen(Vector2 point)
+{
+    return {point.x / pictureSize.x * static_cast<float>(Screen::Width()),
+            (1 - point.y / pictureSize.y) * static_cast<float>(Screen::Height())};
+}
+
+static Vector2 ToPicture(Vector2 screen)
+{
+    return {screen.x / static_cast<float>(Screen::Width()) * pictureSize.x,
+            (1 - screen.y / static_cast<float>(Screen::Height())) * pictureSize.y};
+}
+
+void Driver::Start(const EngineSettings& settings, float framesPerSecond)
+{
+    if (!FrameLoop::Start(settings))
+        throw DriverError("the engine doesn't start");
+    isRunning = true;
+    frameSeconds = 1 / framesPerSecond;
+    StartGame();
+}
+
+void Driver::Stop()
+{
+    hasQuit = true;
+    if (std::exchange(isRunning, false))
+        FrameLoop::Stop();
+}
+
+bool Driver::IsRunning() { return isRunning; }
+bool Driver::HasQuit() { return hasQuit; }
+
+void Driver::AdvanceFrame()
+{
+    if (!FrameLoop::Advance(frameSeconds))
+        throw DriverError("the game has quit");
+}
+
+void Driver::Run(float seconds)
+{
+    for (auto frames = std::lround(seconds / frameSeconds); frames > 0; frames--)
+        AdvanceFrame();
+}
+
+bool Driver::IsTouching() { return isFingerDown; }
+
+void Driver::PutFinger(Vector2 point)
+{
+    LiftFinger();
+    finger = point;
+    isFingerDown = true;
+    Input::MoveMouse(ToScreen(finger));
+    Input::AddMouseButton(0, true);
+    AdvanceFrame();
+}
+
+void Driver::MoveFinger(Vector2 offset, float seconds)
+{
+    const Vector2 start = finger;
+    const auto frames = std::max(std::lround(seconds / frameSeconds), 1l);
+    for (long frame = 1; frame <= frames; frame++)
+    {
+        finger = start + offset * (static_cast<float>(frame) / static_cast<float>(frames));
+        Input::MoveMouse(ToScreen(finger));
+        AdvanceFrame();
+    }
+}
+
+void Driver::LiftFinger()
+{
+    if (!std::exchange(isFingerDown, false))
+        return;
+    Input::AddMouseButton(0, false);
+    AdvanceFrame();
+}
+
+// Whether the path's names are those of the object and its next parents.
+static bool IsCalled(const Transform* object, std::string_view path)
+{
+    while (object)
+    {
+        const size_t slash = path.rfind('/');
+        if (path.substr(slash + 1) != object->Object()->Name())
+            return false;
+        if (slash == path.npos)
+            return true;
+        path = path.substr(0, slash);
+        object = object->Parent();
+    }
+    return false;
+}
+
+void Driver::PressButton(std::string_view name)
+{
+    const std::vector<Collider*> colliders = Scene::FindAll<Collider>();
+    const auto button = std::find_if(colliders.begin(), colliders.end(), [&](const Collider* collider) {
+        return collider->IsActiveAndEnabled() && IsCalled(collider->Owner(), name);
+    });
+    if (button == colliders.end())
+        throw DriverError("there is no button " + std::string(name) + " to press");
+
+    for (const Camera* camera : Scene::FindAll<Camera>())
+    {
+        const Vector2 point = ToPicture(camera->WorldToScreen((*button)->GetBounds().centre));
+        const bool isShown = static_cast<uint32_t>(camera->layers) & Layer::MaskOf((*button)->Owner()->Layer());
+        if (isShown && Rect{0, 0, pictureSize.x, pictureSize.y}.Contains(point))
+        {
+            PutFinger(point);
+            LiftFinger();
+            return;
+        }
+    }
+    throw DriverError("no camera shows the button " + std::string(name));
+}

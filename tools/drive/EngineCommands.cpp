@@ -1,0 +1,202 @@
+#include "Driver.h"
+#include "DriverCommands.h"
+#include "ValuePath.h"
+
+#include "engine/Clock.h"
+#include "engine/Input.h"
+#include "engine/Physics.h"
+#include "engine/Random.h"
+#include "engine/Scene.h"
+
+#include <cmath>
+#include <cstdio>
+
+// What holds for every game: time, touches, values, pictures.
+
+static double Rounded(double seconds) { return std::round(seconds * 1000) / 1000; }
+
+static std::string Start(DriverArguments& arguments)
+{
+    if (Driver::IsRunning())
+        throw DriverError("the game is running already");
+
+    EngineSettings settings{.hasWindow = false};
+    float framesPerSecond = 1 / Clock::fixedStep;
+    while (!arguments.AreOver())
+        if (const std::string option = arguments.Text("an option"); option == "seed")
+            settings.seed = static_cast<uint64_t>(arguments.Whole("seed"));
+        else if (option == "fps")
+            framesPerSecond = arguments.Number("fps");
+        else if (option == "prefs")
+            settings.preferencesFolder = arguments.Text("prefs");
+        else
+            throw DriverError("there is no option " + option);
+    if (!(framesPerSecond >= 10 && framesPerSecond <= 1000))
+        throw DriverError("fps must be from 10 to 1000");
+
+    Driver::Start(settings, framesPerSecond);
+    return "started";
+}
+
+static std::string RunFor(DriverArguments& arguments)
+{
+    Driver::Run(arguments.Number("SECONDS"));
+    return "at " + nlohmann::json(Rounded(Clock::Time())).dump() + " s";
+}
+
+static std::string TouchPoint(DriverArguments& arguments)
+{
+    const float x = arguments.Number("X"), y = arguments.Number("Y");
+    Driver::PutFinger({x, y});
+    return "touched";
+}
+
+static std::string Drag(DriverArguments& arguments)
+{
+    constexpr float moveTime = 0.1f, holdTime = 0.3f; // seconds
+    const float x = arguments.Number("DX"), y = arguments.Number("DY");
+    if (!Driver::IsTouching())
+        throw DriverError("touch the point to drag from first");
+    Driver::MoveFinger({x, y}, moveTime);
+    Driver::Run(holdTime);
+    Driver::LiftFinger();
+    return "dragged";
+}
+
+static std::string Press(DriverArguments& arguments)
+{
+    Driver::PressButton(arguments.Text("NAME"));
+    return "pressed";
+}
+
+static std::string GoBack(DriverArguments&)
+{
+    Input::AddKey(Key::Escape, true);
+    Driver::AdvanceFrame();
+    Input::AddKey(Key::Escape, false);
+    Driver::AdvanceFrame();
+    return "went back";
+}
+
+static std::string Get(DriverArguments& arguments)
+{
+    const std::string path = arguments.Text("PATH");
+    const auto value = FindValue(path);
+    if (!value)
+        throw DriverError("there is no " + path);
+    return value->dump();
+}
+
+static bool Holds(const nlohmann::json& value, const std::string& comparison, const nlohmann::json& wanted)
+{
+    if (comparison == "=")
+        return value == wanted;
+    if (comparison == "!=")
+        return value != wanted;
+    if (comparison != "<" && comparison != "<=" && comparison != ">" && comparison != ">=")
+        throw DriverError("compare with = != < <= > or >=, not with " + comparison);
+    if (!value.is_number() || !wanted.is_number())
+        throw DriverError(value.dump() + " " + comparison + " " + wanted.dump() + ": only numbers have an order");
+    if (comparison[0] == '<')
+        return comparison == "<" ? value < wanted : value <= wanted;
+    return comparison == ">" ? value > wanted : value >= wanted;
+}
+
+static std::string Wait(DriverArguments& arguments)
+{
+    const std::string path = arguments.Text("PATH"), comparison = arguments.Text("OP"), word = arguments.Text("VALUE");
+    arguments.Expect("within");
+    const float limit = arguments.Number("SECONDS");
+
+    nlohmann::json wanted = nlohmann::json::parse(word, nullptr, false);
+    if (wanted.is_discarded())
+        wanted = word; // a plain text needs no quotes
+    const double start = Clock::UnscaledTime();
+    for (;;)
+    {
+        const auto value = FindValue(path);
+        const double waited = Clock::UnscaledTime() - start;
+        if (value && Holds(*value, comparison, wanted))
+            return value->dump() + " after " + nlohmann::json(Rounded(waited)).dump() + " s";
+        if (waited >= limit)
+            throw DriverError(path + " is " + (value ? value->dump() : "not there") + " after " +
+                              nlohmann::json(Rounded(limit)).dump() + " s");
+        Driver::AdvanceFrame();
+    }
+}
+
+static std::string SavePicture(DriverArguments& arguments)
+{
+    const std::string file = arguments.Text("FILE");
+    int32_t width = 0, height = 0;
+    if (!arguments.AreOver())
+    {
+        width = static_cast<int32_t>(arguments.Whole("WIDTH"));
+        height = static_cast<int32_t>(arguments.Whole("HEIGHT"));
+    }
+    if (!FrameLoop::SavePicture(file, width, height))
+        throw DriverError("no picture in " + file);
+    return file;
+}
+
+static std::string Hash(DriverArguments&)
+{
+    char digits[17];
+    std::snprintf(digits, sizeof(digits), "%016lx", static_cast<unsigned long>(DriverCommands::Hash()));
+    return digits;
+}
+
+static std::string Quit(DriverArguments&)
+{
+    Driver::Stop();
+    return "ended";
+}
+
+static std::string Help(DriverArguments&)
+{
+    std::string all;
+    for (const DriverCommand& command : DriverCommands::All())
+        all += std::string(all.empty() ? "" : "; ") + std::string(command.name) +
+               (command.arguments.empty() ? "" : " ") + std::string(command.arguments) + ": " +
+               std::string(command.help);
+    return all;
+}
+
+static const DriverCommands::Adder commands[] = {
+    DriverCommands::Adder({"start", "[seed N] [fps N] [prefs DIR]",
+                           "starts the game; without fps a frame is one step of 0.02 s", Start, false}),
+    DriverCommands::Adder({"run", "SECONDS", "lets the game run", RunFor}),
+    DriverCommands::Adder(
+        {"touch", "X Y", "puts a finger down; the next command lifts it, unless it is drag", TouchPoint}),
+    DriverCommands::Adder({"drag", "DX DY", "moves the finger, holds it for 0.3 s and lifts it", Drag, true, true}),
+    DriverCommands::Adder({"press", "NAME", "touches the button of that name", Press}),
+    DriverCommands::Adder({"back", "", "presses the back key", GoBack}),
+    DriverCommands::Adder({"get", "OBJECT.COMPONENT.FIELD", "says a value", Get}),
+    DriverCommands::Adder({"wait", "PATH OP VALUE within SECONDS", "runs until a value compares so", Wait}),
+    DriverCommands::Adder({"picture", "FILE [WIDTH HEIGHT]", "saves what is seen as a PNG file", SavePicture}),
+    DriverCommands::Adder(
+        {"state", "", "sums up the game", [](DriverArguments&) { return DriverCommands::State().dump(); }}),
+    DriverCommands::Adder({"hash", "", "a number that is equal for equal matches", Hash}),
+    DriverCommands::Adder({"quit", "", "ends the game and the driver", Quit, false}),
+    DriverCommands::Adder({"help", "", "says what there is", Help, false}),
+};
+
+static const DriverCommands::StateAdder state[] = {
+    {"time", [] { return Rounded(Clock::Time()); }},
+    {"timeScale", [] { return Clock::TimeScale(); }},
+    {"objects", [] { return Scene::ObjectCount(); }},
+    {"bodies", [] { return Physics::BodyCount(); }},
+};
+
+static const DriverCommands::HashAdder bodiesAndChance([](MatchHash& hash) {
+    for (const RigidBody* body : Scene::FindAll<RigidBody>())
+    {
+        const Transform* place = body->GetTransform();
+        const Vector3 position = place->Position(), velocity = body->Velocity();
+        const Quaternion rotation = place->Rotation();
+        for (const float value : {position.x, position.y, position.z, rotation.x, rotation.y, rotation.z, rotation.w,
+                                  velocity.x, velocity.y, body->AngularVelocity().z})
+            hash.Add(value);
+    }
+    hash.Add(Random::Game.State());
+});

@@ -1,0 +1,37 @@
+#include "Driver.h"
+#include "DriverCommands.h"
+
+#include <fstream>
+#include <iostream>
+
+// Runs the game without a window: drive [FILE]. One command a line, from the file or from standard input, and one line
+// of answer to each. Stops with status 1 at the first that fails; `help` lists them.
+int main(int argumentCount, char** arguments)
+{
+    std::ifstream file;
+    if (argumentCount > 1)
+    {
+        file.open(arguments[1]);
+        if (!file)
+        {
+            std::cout << "error: can't read " << arguments[1] << "\n";
+            return 1;
+        }
+    }
+
+    std::istream& input = argumentCount > 1 ? file : std::cin;
+    int status = 0;
+    try
+    {
+        for (std::string line; !Driver::HasQuit() && std::getline(input, line);)
+            if (const std::string answer = DriverCommands::Run(line); !answer.empty())
+                std::cout << answer << std::endl;
+    }
+    catch (const DriverError& error)
+    {
+        std::cout << "error: " << error.what() << std::endl;
+        status = 1;
+    }
+    Driver::Stop();
+    return status;
+}
