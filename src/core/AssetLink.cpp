@@ -1,6 +1,10 @@
 #include "core/AssetLink.h"
 
+#include "core/AsyncOperationExtension.h"
 #include "core/CustomDebug.h"
+#include "core/GUIDMapper.h"
+#include "core/PathUtils.h"
+#include "engine/Files.h"
 #include "engine/Template.h"
 
 #include <map>
@@ -17,22 +21,105 @@ AssetLink::Source::Source(std::string_view folder, SceneObject* (*find)(std::str
     Sources().emplace(folder, find);
 }
 
-SceneObject* AssetLink::GetAsset() const
+AssetLink AssetLink::FromPath(const std::string& path)
 {
-    if (IsEmpty())
-        return nullptr;
-    const std::string_view path = assetGUID;
+    AssetLink link;
+    link.fullPath = path;
+    return link;
+}
+
+// ---- Paths ----
+
+std::string AssetLink::FullPath() const
+{
+    if (!fullPath.empty() || IsEmpty())
+        return fullPath;
+    const bool isReadable = assetGUID.find('/') != assetGUID.npos; // it says itself where the asset is
+    return isReadable ? (std::string(RESOURCE_FOLDER) += assetGUID) += ".template"
+                      : GUIDMapper::GUIDToAssetPath(assetGUID);
+}
+
+static std::string Below(std::string_view folder, const std::string& path)
+{
+    const size_t at = path.find(folder);
+    return at == path.npos ? "" : path.substr(at + folder.size());
+}
+
+std::string AssetLink::ResourcePath() const { return PathUtils::RemovePathExtention(Below(RESOURCE_FOLDER, FullPath())); }
+
+std::string AssetLink::StreamingAssetPath() const
+{
+    const std::string path = Below(STREAMING_ASSETS_FOLDER, FullPath());
+    return path.empty() ? "" : PathUtils::AppendPathComponent(PathUtils::GetDataRoot(), path);
+}
+
+std::string AssetLink::CachedWWWStreamingAssetPath() const
+{
+    const std::string path = StreamingAssetPath();
+    return path.empty() ? "" : PathUtils::AppendWWWJARPrefix(PathUtils::AppendWWWFilePrefix(path));
+}
+
+// ---- Loading ----
+
+static SceneObject* FindTemplate(std::string_view path)
+{
     const size_t slash = path.find('/');
     const auto source = Sources().find(path.substr(0, slash));
-    SceneObject* asset =
-        source != Sources().end() && slash != path.npos ? source->second(path.substr(slash + 1)) : nullptr;
-    if (!asset)
-        CustomDebug::LogError("There is no asset " + assetGUID);
-    return asset;
+    return source != Sources().end() && slash != path.npos ? source->second(path.substr(slash + 1)) : nullptr;
+}
+
+void AssetLink::Load() const
+{
+    if (IsLoaded())
+        return;
+    if (const std::string resource = ResourcePath(); !resource.empty())
+        loadedAsset = FindTemplate(resource);
+    else if (const std::string file = StreamingAssetPath(); !file.empty())
+        if (auto content = Files::ReadText(file))
+            loadedWWW = std::make_shared<const std::string>(std::move(*content));
+    if (!IsLoaded() && !FullPath().empty())
+        CustomDebug::LogError("There is no asset " + FullPath());
+}
+
+void AssetLink::Unload()
+{
+    loadedAsset = nullptr;
+    loadedWWW = nullptr;
+}
+
+SceneObject* AssetLink::GetAsset() const
+{
+    Load();
+    return loadedAsset;
 }
 
 SceneObject* AssetLink::GetInstance() const
 {
     const SceneObject* asset = GetAsset();
     return asset ? Instantiate(asset) : nullptr;
+}
+
+const std::string* AssetLink::GetWWW() const
+{
+    Load();
+    return loadedWWW.get();
+}
+
+void AssetLink::GetAssetAsync(Action<SceneObject*> callback) const
+{
+    if (IsLoaded())
+    {
+        callback(GetAsset());
+        return;
+    }
+    // The link may be gone by then, and its copy finds the same.
+    const auto answer = std::make_shared<Action<SceneObject*>>(std::move(callback));
+    AsyncOperationExtension::StartCoroutine([] { return true; },
+                                            [link = *this, answer] { (*answer)(link.GetAsset()); });
+}
+
+void AssetLink::GetInstanceAsync(Action<SceneObject*> callback) const
+{
+    const auto answer = std::make_shared<Action<SceneObject*>>(std::move(callback));
+    GetAssetAsync([answer](SceneObject* asset) { (*answer)(asset ? Instantiate(asset) : nullptr); });
 }

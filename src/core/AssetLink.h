@@ -1,25 +1,47 @@
 #pragma once
 
+#include "engine/Action.h"
 #include "engine/Reflect.h"
 
+#include <memory>
 #include <string>
 #include <string_view>
 
 class SceneObject;
 
-// A template that a row or another template names by its identifier, such as "effects/HitSlash": the folder tells who
-// makes it, and it is made when it is first asked for.
+// A heavy asset that a row or a template names by its identifier and that is made or read when first asked for: a
+// template, such as "effects/HitSlash", whose folder tells who makes it, or a file beside the baked assets.
 class AssetLink
 {
 public:
+    static constexpr std::string_view RESOURCE_FOLDER = "Resources/", STREAMING_ASSETS_FOLDER = "StreamingAssets/";
+
     AssetLink() = default;
     explicit AssetLink(std::string assetGUID) : assetGUID(std::move(assetGUID)) {}
-
-    bool IsEmpty() const { return assetGUID.empty(); }
-    SceneObject* GetAsset() const;    // the template; none after a log line if nobody knows it
-    SceneObject* GetInstance() const; // a copy in the scene
+    static AssetLink FromPath(const std::string& path); // in the project: "Assets/StreamingAssets/Music/theme.ogg"
 
     std::string assetGUID;
+    bool IsEmpty() const { return assetGUID.empty(); }
+
+    std::string FullPath() const;
+    std::string ResourcePath() const;       // below the resources, without its ending; empty if it isn't one
+    std::string StreamingAssetPath() const; // on this device; the same
+    std::string CachedWWWStreamingAssetPath() const;
+    bool IsResource() const { return !ResourcePath().empty(); }
+    bool IsStreamingAsset() const { return !StreamingAssetPath().empty(); }
+
+    bool IsLoaded() const { return loadedAsset || loadedWWW; }
+    void Load() const;
+    void Unload();
+
+    // At once. None after a log line if nobody knows it.
+    SceneObject* GetAsset() const;
+    SceneObject* GetInstance() const;  // a copy in the scene
+    const std::string* GetWWW() const; // a file's content, as long as this link has it
+
+    // At once if it is loaded, in a later frame otherwise. None if there is no such thing.
+    void GetAssetAsync(Action<SceneObject*> callback) const;
+    void GetInstanceAsync(Action<SceneObject*> callback) const;
 
     // Whoever makes the templates of a folder says so with a static object.
     struct Source
@@ -28,5 +50,9 @@ public:
     };
 
 private:
+    std::string fullPath; // if it was made from one
+    mutable Ref<SceneObject> loadedAsset;
+    mutable std::shared_ptr<const std::string> loadedWWW;
+
     REFLECT(AssetLink, assetGUID)
 };

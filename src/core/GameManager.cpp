@@ -1,7 +1,12 @@
 #include "core/GameManager.h"
 
+#include "core/CustomGUI.h"
 #include "core/CustomPlayerPrefs.h"
+#include "core/DebugMenu.h"
+#include "core/GameSettings.h"
+#include "core/LocalisationManager.h"
 #include "core/Managers.h"
+#include "core/NxDebugManager.h"
 #include "core/ObjectsSpawner.h"
 #include "core/Scheduler.h"
 #include "core/TouchManager.h"
@@ -43,9 +48,10 @@ SceneObject* GameManager::MakeTemplate()
     auto* manager = SceneObject::CreateTemplate("GameManager")->Add<GameManager>();
     // In this order they are called in every frame. Each may use those before it while it is created.
     manager->managers =
-        ManagerTemplates<Managers, Scheduler, StatisticsManager, ShopManager, ProposalManager, MicroachievementsManager,
-                         TouchManager, SoundsManager, AudioManager, GUIOrientationManger, GUIScreenManager,
-                         GUIPopupManager, TutorialManager, LocationsManager, LevelsManager>();
+        ManagerTemplates<GameSettings, Managers, Scheduler, LocalisationManager, StatisticsManager, ShopManager,
+                         ProposalManager, MicroachievementsManager, TouchManager, SoundsManager, AudioManager,
+                         GUIOrientationManger, GUIScreenManager, GUIPopupManager, TutorialManager, LocationsManager,
+                         LevelsManager, CustomGUI, DebugMenu, NxDebugManager>();
     return manager->Owner();
 }
 

@@ -5,7 +5,6 @@
 #include "engine/Event.h"
 
 class CameraController;
-class LevelsManager;
 
 // Starts the game, drives the match and the camera, and owns the pause.
 class GameManager : public SingletonComponent<GameManager>

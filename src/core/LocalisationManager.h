@@ -1,13 +1,54 @@
 #pragma once
 
 #include "core/SingletonComponent.h"
+#include "core/SystemLanguage.h"
+#include "engine/Event.h"
 
-// The texts that the player reads, by their keys. Until there are any, a key stands for its text.
+#include <optional>
+#include <unordered_map>
+
+// A row of the languages table.
+struct LanguageAsset
+{
+    std::vector<SystemLanguage> languages; // of devices
+    std::string textAsset;                 // its texts by their keys: assets/texts/english.csv is "english"
+    std::vector<std::string> fontsAsset;   // one for each of the default language's, in their order; none: the same
+    std::string languageName;              // as the settings show it
+
+    REFLECT(LanguageAsset, languages, textAsset, fontsAsset, languageName)
+};
+
+// The texts that the player reads, by their keys, and the fonts to write them in. The table's first language is the
+// default.
 class LocalisationManager : public SingletonComponent<LocalisationManager>
 {
 public:
-    static std::string GetTextByKey(const std::string& key) { return key; }
-    static std::string LocalizedStringOrSource(const std::string& text) { return text; } // of a key, or the text itself
+    using Texts = std::unordered_map<std::string, std::string>;
+    static inline Event<> OnLanguageChanged;
+
+    static std::string GetTextByKey(const std::string& key);             // the key itself if there is no such text
+    static std::string LocalizedStringOrSource(const std::string& text); // the same, also while nothing is there yet
+
+    void OnCreate() override;
+    void ChangeLanguage(SystemLanguage language);
+
+    const std::string& KeysFile() const { return keysFile; }
+    void SetKeysFile(const std::string& textAsset);
+    const Texts& AllTexts(); // read when first needed
+
+    const std::vector<std::string>& DefaultLanguageFonts() const { return languages.front().fontsAsset; }
+    const std::vector<std::string>& CurrentLanguageFonts() const { return currentLanguageFonts; }
+    void SetCurrentLanguageFonts(std::vector<std::string> fonts);
+
+    const std::string& CurrentLanguageAssetLanguageName() const { return languages[current].languageName; }
+    const std::vector<SystemLanguage>& CurrentLanguageAssetLanguages() const { return languages[current].languages; }
+
+private:
+    std::vector<LanguageAsset> languages; // never empty
+    size_t current = 0;
+    std::string keysFile;
+    std::optional<Texts> allTexts;
+    std::vector<std::string> currentLanguageFonts; // at least as many as the default language's
 
     REFLECT(LocalisationManager)
 };

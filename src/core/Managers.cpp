@@ -12,6 +12,8 @@
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
 #include "render/EffectsManager.h"
+#include "render/FlatUIManager.h"
+#include "render/ResourceManager.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIOrientationManger.h"
 #include "ui/GUIPopupManager.h"

@@ -6,6 +6,8 @@
     M(GameManager)                                                                                                     \
     M(LevelsManager)                                                                                                   \
     M(EffectsManager)                                                                                                  \
+    M(FlatUIManager)                                                                                                   \
+    M(ResourceManager)                                                                                                 \
     M(ProposalManager)                                                                                                 \
     M(StatisticsManager)                                                                                               \
     M(TournamentManager)                                                                                               \

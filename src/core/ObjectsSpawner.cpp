@@ -75,7 +75,11 @@ Character* ObjectsSpawner::GetCharacter(CharacterNameType type)
     Ref<Character>& character = allCharacters[type];
     if (!character)
         if (const SceneObject* made = Character::MakeTemplate(type))
+        {
             character = made->Get<Character>();
+            for (const WeaponType weapon : character->AvailableWeapons()) // now, for a match reads no files
+                GetWeapon(weapon);
+        }
     return character;
 }
 

@@ -214,7 +214,8 @@ void ArrowDragger::ShowAim(Vector2 drag, float ratio)
     const Level* level = CurrentLevel();
     const WeaponGeneral* weapon = level->CurrentWeapon();
     const Vector3 start = level->ActiveCharacter()->WeaponReleasePosition();
-    TrajectoryDrawer()->UpdateTrajectory(start, weapon->EmissionAngle() * radiansPerDegree, ratio * weapon->MaxSpeed(), ratio);
+    TrajectoryDrawer()->UpdateTrajectory(start, weapon->EmissionAngle() * radiansPerDegree, ratio * weapon->MaxSpeed(),
+                                         ratio);
     if (IsIdealShotShown())
     {
         TutorialTrajectoryDrawer()->UpdateTrajectory(start, playerShootingInfo.angle * radiansPerDegree,
@@ -226,9 +227,8 @@ void ArrowDragger::ShowAim(Vector2 drag, float ratio)
     if (DraggerGizmos* gizmos = Readout())
     {
         const float angle = drag.Angle() + 180;
-        const float cameraScale = level->GameType() == GameType::BirdsHunt
-            ? 1
-            : GameManager::Instance()->CameraController()->Scale();
+        const float cameraScale =
+            level->GameType() == GameType::BirdsHunt ? 1 : GameManager::Instance()->CameraController()->Scale();
         gizmos->SetPosition(GizmoPosition(cameraScale, angle));
         gizmos->SetParametrs(static_cast<int32_t>(std::clamp(ratio, 0.0f, 1.0f) * 100), static_cast<int32_t>(angle));
     }

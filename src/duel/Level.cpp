@@ -268,13 +268,7 @@ void Level::SetVolumeForSound(std::string_view key, float volume)
 
 ::CharacterNameType Level::GetCharacterNameTypeForWeapon(WeaponType type)
 {
-    for (const ::CharacterNameType name : objectsSpawner->CharactersNameTypes())
-    {
-        const Character* character = objectsSpawner->GetCharacter(name);
-        if (character && !character->AvailableWeapons().empty() && character->AvailableWeapons().front() == type)
-            return name;
-    }
-    return ::CharacterNameType::None;
+    return Character::OwnerOf(type);
 }
 
 void Level::IncreaseShotStatisticsForBodyType(int32_t bodyPartsType)

@@ -139,8 +139,6 @@ public:
 
 protected:
     virtual void UpdateLevelWithForcedSwitchPlayer(float deltaTime, float timerDuration);
-    void CustomGUI_OnDebugGUI();
-
     // For the modes' templates: the tree and the values that all duels share.
     static SceneObject* MakeDuelTemplate(Level* level, std::string_view name, ::GameType type);
 

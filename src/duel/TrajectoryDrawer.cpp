@@ -106,4 +106,6 @@ void TrajectoryDrawer::PaintDots(Color color)
     dotsColor = color;
     for (Sprite* dot : dots)
         dot->color = color;
+    if (Owner()->IsActive())
+        PlaceDots(DrawnPhase()); // which fades the ends
 }

@@ -1,9 +1,9 @@
 #include "engine/Files.h"
-#include "engine/Graphics.h"
 #include "engine/Log.h"
 #include "engine/Texture.h"
 
 #include <algorithm>
+#include <cmath>
 #include <filesystem>
 #include <nlohmann/json.hpp>
 

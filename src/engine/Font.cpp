@@ -1,4 +1,3 @@
-#include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/PairKerning.h"
 #include "engine/Text.h"
@@ -8,6 +7,10 @@
 #include FT_STROKER_H
 #include FT_TRUETYPE_TABLES_H
 #include FT_TRUETYPE_TAGS_H
+
+// Where Debian's packages fonts-comfortaa and fonts-noto-cjk put them.
+constexpr const char* latinFontPath = "/usr/share/fonts/truetype/comfortaa/Comfortaa-Bold.ttf";
+constexpr const char* chineseFontPath = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
 
 // Shares of the letters' size.
 constexpr float titleFatRadius = 0.0375f, plainFatRadius = 0.012f;
@@ -124,12 +127,6 @@ struct Font::Face
     }
 };
 
-static std::string FindFontFile(const std::string& folder, const std::string& fileName)
-{
-    const std::string baked = Files::AssetPath("fonts/" + fileName);
-    return Files::Exists(baked) ? baked : "/usr/share/fonts/" + folder + "/" + fileName;
-}
-
 Font::Font() = default;
 Font::~Font() = default;
 
@@ -145,7 +142,7 @@ std::shared_ptr<Font> Font::Load(const std::string& name)
     font->isTitle = name == "title";
     font->fatRadius = font->isTitle ? titleFatRadius : isFile ? 0 : plainFatRadius;
     font->lineHeight = lineDistance;
-    font->face = std::make_unique<Face>(isFile ? name : FindFontFile("truetype/comfortaa", "Comfortaa-Bold.ttf"), 0);
+    font->face = std::make_unique<Face>(isFile ? name : latinFontPath, 0);
     if (const FT_Face face = font->face->face)
     {
         font->ascent = static_cast<float>(face->ascender) / font->face->unitsPerEm;
@@ -161,7 +158,7 @@ Font::Face& Font::FaceFor(char32_t character)
         return *face;
     constexpr FT_Long simplifiedChinese = 2; // of the faces in the collection
     if (!fallback)
-        fallback = std::make_unique<Face>(FindFontFile("opentype/noto", "NotoSansCJK-Bold.ttc"), simplifiedChinese);
+        fallback = std::make_unique<Face>(chineseFontPath, simplifiedChinese);
     return fallback->GlyphOf(character) ? *fallback : *face;
 }
 

@@ -10,6 +10,14 @@ Image Image::Decode(std::span<const uint8_t> png)
     Image image;
     if (png_image_begin_read_from_memory(&reader, png.data(), png.size()))
     {
+        constexpr uint32_t largestSide = 8192; // pixels: a small file from outside may claim any size
+        if (reader.width > largestSide || reader.height > largestSide)
+        {
+            Log::Error("A picture is too large: " + std::to_string(reader.width) + " x " +
+                       std::to_string(reader.height));
+            png_image_free(&reader);
+            return {};
+        }
         reader.format = PNG_FORMAT_RGBA;
         image.width = static_cast<int32_t>(reader.width);
         image.height = static_cast<int32_t>(reader.height);

@@ -8,22 +8,26 @@ void Mesh::RecalculateBounds()
         bounds.Encapsulate(vertex);
 }
 
+void Mesh::Draw(DrawList& list, const DrawList::Key& key, const std::shared_ptr<Material>& material,
+                const Matrix& world, const Color& color) const
+{
+    if (triangles.empty() || color.a <= 0)
+        return;
+    const DrawList::Room room = list.Add(key, material, vertices.size(), triangles.size());
+    const uint32_t plainColor = PackColor(color);
+    for (size_t i = 0; i < room.vertices.size(); i++)
+    {
+        const Vector3 at = world.Point(vertices[i]);
+        const Vector2 uv = i < uvs.size() ? uvs[i] : Vector2{};
+        room.vertices[i] = {at.x, at.y, uv.x, uv.y, i < colors.size() ? PackColor(colors[i] * color) : plainColor};
+    }
+    std::copy(triangles.begin(), triangles.end(), room.indices.begin());
+}
+
 Bounds MeshRenderer::LocalBounds() const { return mesh ? mesh->bounds : Bounds{}; }
 
 void MeshRenderer::Draw(DrawList& list)
 {
-    if (!mesh || mesh->triangles.empty() || color.a <= 0)
-        return;
-    const auto& drawn = MaterialFor(Texture::White());
-    const DrawList::Room room = list.Add(SortingKey(), drawn, mesh->vertices.size(), mesh->triangles.size());
-    const Matrix& world = GetTransform()->World();
-    const uint32_t plainColor = PackColor(color);
-    for (size_t i = 0; i < room.vertices.size(); i++)
-    {
-        const Vector3 at = world.Point(mesh->vertices[i]);
-        const Vector2 uv = i < mesh->uvs.size() ? mesh->uvs[i] : Vector2{};
-        room.vertices[i] = {at.x, at.y, uv.x, uv.y,
-                            i < mesh->colors.size() ? PackColor(mesh->colors[i] * color) : plainColor};
-    }
-    std::copy(mesh->triangles.begin(), mesh->triangles.end(), room.indices.begin());
+    if (mesh)
+        mesh->Draw(list, SortingKey(), MaterialFor(Texture::White()), GetTransform()->World(), color);
 }

@@ -442,7 +442,11 @@ void PhysicsWorld::UpdateMass(RigidBody& body)
     const float scale = body.Mass() / whole.mass;
     whole.mass *= scale;
     whole.I *= scale;
+
+    // The velocity that was asked for is the new centre's too; the library would keep the old centre's.
+    const b2Vec2 velocity = state.body->GetLinearVelocity();
     state.body->SetMassData(&whole);
+    state.body->SetLinearVelocity(velocity);
     BuildFreeze(body);
 }
 

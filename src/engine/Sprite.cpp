@@ -44,7 +44,6 @@ static float StretchedPivot(float pivot, float ownSize, float size, float nearBo
     return nearBorder + (pivot - nearBorder) * (size - nearBorder - farBorder) / (ownSize - nearBorder - farBorder);
 }
 
-// Where the picture lies in the object's space.
 Rect Sprite::Area() const
 {
     Vector2 extent = picture->size, pivot = picture->pivot;

@@ -11,6 +11,8 @@ public:
     void SetPicture(std::shared_ptr<const Atlas> newAtlas, std::string_view regionName);
     void SetPicture(std::string_view atlasName, std::string_view regionName);
     const AtlasRegion* Region() const { return picture; }
+    const std::shared_ptr<Texture>& GetTexture() const { return atlas->GetTexture(); } // of the region, if it has one
+    Matrix LocalToTexture() const; // for shaders that lay this picture over another
 
     Color color;
     bool flipX = false, flipY = false;
@@ -23,7 +25,7 @@ public:
     void Draw(DrawList& list) override;
 
 protected:
-    Matrix LocalToTexture() const; // for shaders that lay this picture over another
+    virtual Rect Area() const; // where the picture lies in the object's space
     std::shared_ptr<const Atlas> atlas;
 
 private:
@@ -40,7 +42,6 @@ private:
         Vector4 borders;
         uint32_t color;
     };
-    Rect Area() const;
     Vector4 Borders() const { return borders == Vector4{} ? picture->borders : borders; }
     std::array<Vector2, 4> Corners(const Piece& piece, const Rect& part) const;
     void DrawTiled(const Piece& piece) const;
@@ -59,6 +60,8 @@ struct Mesh
 
     void Clear() { *this = {}; }
     void RecalculateBounds();
+    void Draw(DrawList& list, const DrawList::Key& key, const std::shared_ptr<Material>& material, const Matrix& world,
+              const Color& color) const;
 };
 
 // Draws a mesh with its material. The mesh may be shared.

@@ -412,19 +412,45 @@ static std::optional<std::string> ReadFile(const std::string& assetName)
     return Files::ReadAsset("tables/" + assetName);
 }
 
+static std::optional<JsonNode> TakeMember(JsonNode& object, std::string_view name)
+{
+    const auto found = std::find_if(object.items.begin(), object.items.end(),
+                                    [name](const JsonNode& member) { return member.name == name; });
+    if (found == object.items.end())
+        return {};
+    JsonNode member = std::move(*found);
+    object.items.erase(found);
+    return member;
+}
+
 bool TableReader::Read(const std::string& assetName, const std::function<ReflectedPart()>& make)
 {
     const auto json = ReadFile(assetName);
     if (!json)
         return false;
     FieldSetter setter(assetName);
-    const auto table = ReadTree(*json, JsonNode::List, setter);
+    auto table = ReadTree(*json, JsonNode::List, setter);
     if (!table)
         return false;
 
-    for (const JsonNode& row : table->items)
+    std::map<std::string, JsonNode> patterns;
+    for (JsonNode& row : table->items)
     {
         setter.row++;
+        if (const auto like = TakeMember(row, "like"))
+        {
+            const auto pattern = patterns.find(like->text);
+            if (pattern != patterns.end()) // first, so that the row's own fields hold
+                row.items.insert(row.items.begin(), pattern->second.items.begin(), pattern->second.items.end());
+            else
+                setter.Complain(like->line, "there is no pattern \"" + like->text + "\" above");
+        }
+        if (const auto name = TakeMember(row, "pattern"))
+        {
+            patterns[name->text] = row;
+            continue;
+        }
+
         const ReflectedPart object = make();
         if (row.kind == JsonNode::Object)
             setter.SetFields(*object.type, object.object, row);

@@ -162,6 +162,7 @@ bool Window::PollEvents()
         switch (event.type)
         {
         case SDL_QUIT: isWanted = false; break;
+        case SDL_APP_LOWMEMORY: OnLowMemory(); break;
         case SDL_WINDOWEVENT: HandleWindow(event.window); break;
         case SDL_KEYDOWN:
         case SDL_KEYUP:

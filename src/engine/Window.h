@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/Event.h"
+
 struct EngineSettings;
 
 // The game's window, or a hidden one that draws into memory. The frame loop calls these in the order Open, then each
@@ -18,6 +20,8 @@ public:
 
     // Shows what was drawn; waits for the display if the settings say so.
     static void Present();
+
+    static inline Event<> OnLowMemory; // the device is running out: what isn't needed now may go
 
 private:
     friend class Graphics;

@@ -21,6 +21,7 @@ public:
 
     static SceneObject* MakeTemplate(CharacterNameType name); // from the fighters table
     static std::vector<::CharacterNameType> NameTypes();       // of that table, in its order
+    static ::CharacterNameType OwnerOf(WeaponType weapon);     // whose own weapon it is
 
     bool OnCollision(CollisionInfo& info) override;
     void OnEnable() override;

@@ -140,6 +140,7 @@ protected:
     virtual void AnimationComplete_Event(int32_t) {}
     virtual void FatalityManager_OnFatalityEnd(WeaponType weaponType);
     void Level_OnPlayerChanged(int32_t player);
+    void SetLooks(const std::string& first, const std::string& second); // to be swapped every turn
 
     void OweStandUp(); // the turn waits until it stands again
     void SettleStandUp();
@@ -165,6 +166,7 @@ protected:
     bool isAvailableAsAppleBoy = true;
     ::CharacterMode characterMode{};
     std::string spriteCollectionData1, spriteCollectionData2; // the two looks of the Alternative mode
+    std::vector<std::shared_ptr<SkeletonData>> loadedLooks;     // so that a swap reads no file
     float dragSoundMaxVolumeVelocity = 100; // units/s
     float characterHitBonesVelocity = 300; // units/s of a landing that cracks
 
@@ -212,6 +214,6 @@ private:
     REFLECT(CharacterBase, characterType, characterVoiceType, skeletonAnimation, skeletonDataAssetClean, ragdoll,
             rootTransform, health, bodyTransform, restoreVelocityRoot, masksManager, fatalityManager, headMassRatio,
             damageHandlerPrefab, headCollider, minDamageForPainSound, appleHeightOffset, flippingBones,
-            isAvailableAsAppleBoy, characterMode, spriteCollectionData1, spriteCollectionData2,
+            isAvailableAsAppleBoy, characterMode, spriteCollectionData1, spriteCollectionData2, loadedLooks,
             dragSoundMaxVolumeVelocity, characterHitBonesVelocity)
 };

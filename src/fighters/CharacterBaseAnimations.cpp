@@ -142,6 +142,14 @@ void CharacterBase::StopElectricityEffect(float delay)
         delay);
 }
 
+void CharacterBase::SetLooks(const std::string& first, const std::string& second)
+{
+    characterMode = ::CharacterMode::Alternative;
+    spriteCollectionData1 = first;
+    spriteCollectionData2 = second;
+    loadedLooks = {SkeletonData::Load(first), SkeletonData::Load(second)};
+}
+
 // A fighter with two looks changes them while the other one shoots.
 void CharacterBase::Level_OnPlayerChanged(int32_t)
 {

@@ -293,14 +293,16 @@ void CharacterBase::RagdollCollideEnter(const Collision& collision)
 {
     if (!IsGroundCollision(collision))
         return;
+    constexpr float dustSpeed = 250; // units/s
     const float speed = collision.relativeVelocity.Length();
+    if (speed > dustSpeed)
+        level->CreateWeaponEffect("effects/LandingDust", false, collision.points.front(), nullptr);
     if (isAboveGround)
     {
         if (speed > characterHitBonesVelocity)
         {
             AudioManager::PlayAudioWithKey("character_hit_bones");
             PlayPainSound();
-            level->CreateWeaponEffect("effects/LandingDust", false, collision.points.front(), nullptr);
         }
         timeAboveGround = 0;
         isAboveGround = false;

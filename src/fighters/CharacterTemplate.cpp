@@ -18,11 +18,12 @@ struct FighterRow
     CharacterType characterType{};
     CharacterVoiceType characterVoiceType{};
     std::vector<WeaponType> availableWeapons;
-    std::string winningAnimationName;
+    std::string hittingTable = "hitting", winningAnimationName;
+    std::string otherLook; // shown in every second turn
     float health = 100;
 
-    REFLECT(FighterRow, characterNameType, characterType, characterVoiceType, availableWeapons, winningAnimationName,
-            health)
+    REFLECT(FighterRow, characterNameType, characterType, characterVoiceType, availableWeapons, hittingTable,
+            winningAnimationName, otherLook, health)
 };
 
 // What can be hit of one bone: a collider below an object that follows it. Names the collider after its outline, which
@@ -67,6 +68,14 @@ std::vector<::CharacterNameType> Character::NameTypes()
     return names;
 }
 
+::CharacterNameType Character::OwnerOf(WeaponType weapon)
+{
+    for (const FighterRow& row : ReadTable<FighterRow>("fighters.json"))
+        if (!row.availableWeapons.empty() && row.availableWeapons.front() == weapon)
+            return row.characterNameType;
+    return ::CharacterNameType::None;
+}
+
 SceneObject* Character::MakeTemplate(::CharacterNameType name)
 {
     const auto rows = ReadTable<FighterRow>("fighters.json");
@@ -84,16 +93,19 @@ SceneObject* Character::MakeTemplate(::CharacterNameType name)
     character->availableWeapons = row->availableWeapons;
     character->winningAnimationName = row->winningAnimationName;
     character->health = row->health;
-    character->hittingProbabilities = ReadTable<HittingPobability>("hitting.json");
+    character->hittingProbabilities = ReadTable<HittingPobability>(row->hittingTable + ".json");
 
     SceneObject* root = SceneObject::CreateTemplate("Root", object);
     character->rootTransform = root;
     auto* skeleton = SceneObject::CreateTemplate("Skeleton", root)->Add<SkeletonAnimation>();
-    skeleton->SetData(SkeletonData::Load("fighters/" + std::to_string(static_cast<int32_t>(name))));
+    const std::string look = "fighters/" + std::to_string(static_cast<int32_t>(name));
+    skeleton->SetData(SkeletonData::Load(look));
     skeleton->sortingLayer = SortingLayer::Character;
     skeleton->SplitAt("arm_r_rim", 2); // a held weapon lies behind the near arm
     skeleton->isSelfAdvancing = false;
     character->skeletonAnimation = skeleton;
+    if (!row->otherLook.empty())
+        character->SetLooks(look, "fighters/" + row->otherLook);
 
     const std::shared_ptr<SkeletonData> data = skeleton->Data();
     for (const BoneData& bone : data ? data->bones : std::vector<BoneData>())

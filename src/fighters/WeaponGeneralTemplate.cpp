@@ -1,4 +1,4 @@
-#include "core/CustomDebug.h"
+#include "engine/Files.h"
 #include "engine/Scene.h"
 #include "engine/Table.h"
 #include "fighters/Emission.h"
@@ -9,74 +9,116 @@
 
 #include <map>
 
-// Weapons as the tables describe them.
+// Weapons as their table and their pictures' outlines describe them.
 
-struct WeaponPartRow
+// A row of the weapons table: what its colliders do, and all fields of its weapon.
+struct WeaponRow
 {
-    WeaponType weaponType{};
-    Vector2 centre, size;
-    float radius = 0; // above 0: a ball
-    float damage = 0, collisionForce = 0, minSpeedRatio = 0, penetrationDepth = 0;
+    Ref<WeaponGeneral> weapon;
+    float mass = 10;
+    float damage = 0, collisionForce = 0;            // by the head, at full speed
+    float minSpeedRatio = 0, penetrationDepth = 0;   // with a depth, the head sticks
 
-    REFLECT(WeaponPartRow, weaponType, centre, size, radius, damage, collisionForce, minSpeedRatio, penetrationDepth)
+    REFLECT(WeaponRow, mass, damage, collisionForce, minSpeedRatio, penetrationDepth)
+    friend ReflectedPart ReflectedPartOf(WeaponRow* row, AskedBy<WeaponRow>) { return Reflected(*row->weapon); }
 };
 
-static void AddPart(SceneObject* weapon, const WeaponPartRow& row)
+// Baked from the picture: where the hand holds it, and what it can strike with.
+struct WeaponOutline
 {
-    SceneObject* part = SceneObject::CreateTemplate("Part", weapon);
-    part->SetLayer(Layer::Weapon);
-    if (row.radius > 0)
-        part->Add<SphereCollider>()->SetSphere(row.centre, row.radius);
-    else
-        part->Add<BoxCollider>()->SetBox(row.centre, {row.size.x, row.size.y, 1});
+    Vector2 grip;
+    std::vector<Vector2> head, handle;
+    float radius = 0; // above 0: a ball, without head and handle
 
-    part->Add<WeaponDamage>()->SetDamage(row.damage);
-    part->Add<WeaponBowlDownCollider>()->SetCollisionForce(row.collisionForce);
-    if (row.penetrationDepth > 0)
-        part->Add<WeaponDriveIntoCollider>()->SetPenetration(row.minSpeedRatio, row.penetrationDepth);
+    REFLECT(WeaponOutline, grip, head, handle, radius)
+};
+
+static SceneObject* AddPart(SceneObject* weapon, std::string_view name, const std::vector<Vector2>& outline)
+{
+    SceneObject* part = SceneObject::CreateTemplate(name, weapon);
+    part->SetLayer(Layer::Weapon);
+    if (!outline.empty())
+        part->Add<ConvexCollider>()->SetPoints(outline);
+    return part;
 }
 
-static void FinishWeapon(WeaponGeneral* weapon, const std::vector<WeaponPartRow>& parts)
+static void MakeItStrike(SceneObject* part, const WeaponRow& row, float share)
 {
-    constexpr float mass = 10;
-    SceneObject* object = weapon->Owner();
-    object->SetName(EnumName(weapon->WeaponType()));
-    object->SetLayer(Layer::Weapon);
-    object->Add<Emission>();
-    auto* body = object->Add<RigidBody>();
+    part->Add<WeaponDamage>()->SetDamage(row.damage * share);
+    part->Add<WeaponBowlDownCollider>()->SetCollisionForce(row.collisionForce * share);
+}
+
+static void AddParts(SceneObject* weapon, const WeaponRow& row, const WeaponOutline& outline)
+{
+    constexpr float handleShare = 0.7f; // of the head's damage and push
+
+    SceneObject* head = AddPart(weapon, "Head", outline.head);
+    if (outline.radius > 0)
+        head->Add<SphereCollider>()->SetSphere({}, outline.radius);
+    MakeItStrike(head, row, 1);
+    if (row.penetrationDepth > 0)
+        head->Add<WeaponDriveIntoCollider>()->SetPenetration(row.minSpeedRatio, row.penetrationDepth);
+
+    if (!outline.handle.empty())
+        MakeItStrike(AddPart(weapon, "Handle", outline.handle), row, handleShare);
+}
+
+static void AddBody(SceneObject* weapon, float mass)
+{
+    auto* body = weapon->Add<RigidBody>();
     body->SetMass(mass);
     body->SetKinematic(true); // until it is thrown
+}
 
-    const std::string number = std::to_string(static_cast<int32_t>(weapon->WeaponType()));
-    auto* picture = SceneObject::CreateTemplate("Picture", object)->Add<Sprite>();
+static void AddPicture(SceneObject* weapon, const std::string& number)
+{
+    auto* picture = SceneObject::CreateTemplate("Picture", weapon)->Add<Sprite>();
     picture->SetPicture("weapons/" + number, "weapon/" + number);
     picture->sortingLayer = SortingLayer::Character; // in the hand, before the body and behind the near arm
     picture->sortingOrder = 1;
-    for (const WeaponPartRow& row : parts)
-        if (row.weaponType == weapon->WeaponType())
-            AddPart(object, row);
+}
+
+// The table is small and read at once; a weapon's files wait until somebody fights with it.
+static WeaponRow* FindRow(WeaponType type)
+{
+    static std::vector<std::unique_ptr<WeaponRow>> rows;
+    if (rows.empty() || !rows.front()->weapon) // not read yet, or the templates have gone with the last game
+    {
+        rows.clear();
+        TableReader::Read("weapons.json", [] {
+            rows.push_back(std::make_unique<WeaponRow>());
+            rows.back()->weapon = SceneObject::CreateTemplate("Weapon")->Add<WeaponGeneral>();
+            return Reflected(*rows.back());
+        });
+    }
+    for (const auto& row : rows)
+        if (row->weapon->WeaponType() == type)
+            return row.get();
+    return nullptr;
 }
 
 SceneObject* WeaponGeneral::MakeTemplate(::WeaponType type)
 {
-    static std::map<::WeaponType, Ref<WeaponGeneral>> templates; // one row each, all made together
-    const bool isGone = !templates.empty() && !templates.begin()->second;
-    if (templates.empty() || isGone)
-    {
-        templates.clear();
-        std::vector<WeaponGeneral*> made;
-        TableReader::Read("weapons.json", [&made] {
-            made.push_back(SceneObject::CreateTemplate("Weapon")->Add<WeaponGeneral>());
-            return Reflected(*made.back());
-        });
-        const auto parts = ReadTable<WeaponPartRow>("weapon_parts.json");
-        for (WeaponGeneral* weapon : made)
-        {
-            weapon->type = LevelObjectType::Weapon;
-            FinishWeapon(weapon, parts);
-            templates[weapon->WeaponType()] = weapon;
-        }
-    }
-    const auto found = templates.find(type);
-    return found != templates.end() && found->second ? found->second->Owner() : nullptr;
+    const WeaponRow* row = FindRow(type);
+    if (!row)
+        return nullptr;
+    WeaponGeneral* weapon = row->weapon;
+    SceneObject* object = weapon->Owner();
+    if (weapon->type == LevelObjectType::Weapon)
+        return object; // made before
+
+    weapon->type = LevelObjectType::Weapon;
+    object->SetName(EnumName(type));
+    object->SetLayer(Layer::Weapon);
+    object->Add<Emission>();
+
+    const std::string number = std::to_string(static_cast<int32_t>(type)), file = "weapons/" + number + ".weapon.json";
+    WeaponOutline outline;
+    if (const auto json = Files::ReadAsset(file))
+        TableReader::ReadText(*json, Reflected(outline), file);
+    weapon->anchorPointInPixels = -outline.grip;
+    AddBody(object, row->mass);
+    AddPicture(object, number);
+    AddParts(object, *row, outline);
+    return object;
 }

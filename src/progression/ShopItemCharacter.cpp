@@ -12,7 +12,11 @@ ShopItemCharacter* ShopItemCharacter::Make(CharacterNameType type, Transform* pa
     auto* item = SceneObject::Create(name, parent)->Add<ShopItemCharacter>();
     item->shopItemID = name;
     std::transform(name.begin(), name.end(), item->shopItemID.begin(), [](unsigned char c) { return std::tolower(c); });
-    item->infos = {{.characterNameType = type, .localizedName = name}};
+    const std::string texts = "fighter." + item->shopItemID + ".";
+    item->infos = {{.characterNameType = type,
+                    .localizedName = texts + "name",
+                    .localizedDescription = texts + "description",
+                    .localizedWeaponDescription = texts + "weapon"}};
     return item;
 }
 

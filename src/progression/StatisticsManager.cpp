@@ -1,10 +1,29 @@
 #include "progression/StatisticsManager.h"
 
+#include "core/Json.h"
+#include "core/LocalisationManager.h"
+#include "core/Managers.h"
 #include "engine/Clock.h"
 
-#include <nlohmann/json.hpp>
+static const std::string lastFirstWinKey = "last_first_daily_win_date", defeatedKey = "defeated_characters_list",
+                         languageKey = "language_type";
 
-static const std::string lastFirstWinKey = "last_first_daily_win_date", defeatedKey = "defeated_characters_list";
+void StatisticsManager::OnFirstFrame()
+{
+    Managers::Instance()->CachedLocalisationManager()->ChangeLanguage(CurrentLanguage());
+}
+
+SystemLanguage StatisticsManager::CurrentLanguage() const
+{
+    if (CustomPlayerPrefs::GetInt(languageKey, -1) < 0)
+        CustomPlayerPrefs::SetInt(languageKey, static_cast<int32_t>(DeviceLanguage()));
+    return static_cast<SystemLanguage>(CustomPlayerPrefs::GetInt(languageKey));
+}
+
+void StatisticsManager::SetCurrentLanguage(SystemLanguage language)
+{
+    CustomPlayerPrefs::SetInt(languageKey, static_cast<int32_t>(language));
+}
 
 int32_t StatisticsManager::DaysSinceLastFirstWin() const
 {
@@ -20,21 +39,14 @@ void StatisticsManager::SetLastFirstDailyWin(int64_t localTicks)
 
 std::vector<CharacterNameType> StatisticsManager::DefeatedCharacters() const
 {
-    std::vector<CharacterNameType> defeated;
-    const auto stored = nlohmann::json::parse(CustomPlayerPrefs::GetString(defeatedKey), nullptr, false);
-    if (stored.is_array())
-        for (const auto& number : stored)
-            if (number.is_number_integer())
-                defeated.push_back(static_cast<CharacterNameType>(number.get<int32_t>()));
-    return defeated;
+    const std::string stored = CustomPlayerPrefs::GetString(defeatedKey);
+    return JsonConvert::DeserializeObject<std::vector<CharacterNameType>>(stored).value_or(
+        std::vector<CharacterNameType>());
 }
 
 void StatisticsManager::SetDefeatedCharacters(const std::vector<CharacterNameType>& characters)
 {
-    auto numbers = nlohmann::json::array();
-    for (const CharacterNameType character : characters)
-        numbers.push_back(static_cast<int32_t>(character));
-    CustomPlayerPrefs::SetString(defeatedKey, numbers.dump());
+    CustomPlayerPrefs::SetString(defeatedKey, Json::Serialize(characters));
 }
 
 void StatisticsManager::SetScore(int32_t value)

@@ -2,6 +2,7 @@
 
 #include "core/CustomPlayerPrefs.h"
 #include "core/SingletonComponent.h"
+#include "core/SystemLanguage.h"
 #include "engine/Event.h"
 #include "fighters/CharacterNameType.h"
 
@@ -30,6 +31,11 @@ public:
     COUNTER(HighScoreBirdsKilled, "highscore_birds_killed")
     COUNTER(FruitsSmashed, "fruits_smashed")
     COUNTER(HighScoreFruitsSmashed, "highscore_fruits_smashed")
+
+    void OnFirstFrame() override;
+
+    SystemLanguage CurrentLanguage() const; // the device's until the player chooses one
+    void SetCurrentLanguage(SystemLanguage language);
 
     float TotalDamageApplied() const { return CustomPlayerPrefs::GetFloat("total_damage_applied"); }
     void SetTotalDamageApplied(float damage) { CustomPlayerPrefs::SetFloat("total_damage_applied", damage); }

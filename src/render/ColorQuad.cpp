@@ -36,6 +36,12 @@ void ColorQuad::SetTintColor(const Color& value)
     UpdateVisibility();
 }
 
+void ColorQuad::SetOffset(Vector2 value)
+{
+    offset = value;
+    Rebuild();
+}
+
 void ColorQuad::UpdateVisibility()
 {
     constexpr float least = 0.01f;
@@ -49,6 +55,8 @@ void ColorQuad::Rebuild()
     const Vector2 share{static_cast<float>(place % 3) / 2, static_cast<float>(place / 3) / 2};
     mesh = std::make_shared<Mesh>(); // its own, whatever it was copied from
     BuildMesh({-size.x * share.x, -size.y * share.y, size.x, size.y});
+    for (Vector2& uv : mesh->uvs)
+        uv = uv + offset;
     mesh->RecalculateBounds();
     GetTransform()->SetLocalScale(
         {scale.x * sizeMultiplier.x, scale.y * sizeMultiplier.y, GetTransform()->LocalScale().z});

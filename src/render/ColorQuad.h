@@ -22,6 +22,8 @@ public:
     void SetScale(Vector2 value);
     const Color& TintColor() const { return color; }
     void SetTintColor(const Color& value);
+    Vector2 Offset() const { return offset; } // of the material's picture, in shares of it
+    void SetOffset(Vector2 value);
 
 protected:
     void Rebuild();
@@ -31,9 +33,9 @@ private:
     void UpdateVisibility(); // what can't be seen isn't drawn
 
     AnchorEnum anchor = AnchorEnum::LowerLeft;
-    Vector2 size, sizeMultiplier{1, 1}, scale{1, 1};
+    Vector2 size, sizeMultiplier{1, 1}, scale{1, 1}, offset;
 
-    REFLECT(ColorQuad, anchor, size, sizeMultiplier, scale)
+    REFLECT(ColorQuad, anchor, size, sizeMultiplier, scale, offset)
 };
 
 struct GradientKey

@@ -1,7 +1,11 @@
 #include "render/FlatBaseSprite.h"
 
+#include "engine/Camera.h"
 #include "engine/Physics.h"
 #include "engine/SceneObject.h"
+#include "engine/Screen.h"
+#include "render/FlatSystem.h"
+#include "render/FlatUIManager.h"
 
 #include <algorithm>
 
@@ -16,8 +20,10 @@ void FlatBaseSprite::OnCreate()
     if (collection.empty())
         return;
     CollectionInst().AddRetainCount(this);
-    ShowPicture();
+    ForceBuild();
 }
+
+// ---- Which picture ----
 
 void FlatBaseSprite::SetSprite(std::string_view name)
 {
@@ -49,32 +55,124 @@ void FlatBaseSprite::SetSpriteId(int32_t id)
     if (id == spriteId)
         return;
     spriteId = id;
-    ShowPicture();
+    ForceBuild();
     SpriteChanged(this);
 }
 
-void FlatBaseSprite::ShowPicture()
+void FlatBaseSprite::ForceBuild()
 {
     SetPicture(CollectionInst().Inst(), CollectionInst().GetNameForSpriteID(spriteId));
-    UpdateCollider();
+    Changed();
 }
 
-void FlatBaseSprite::UpdateCollider()
+// ---- How large ----
+
+void FlatBaseSprite::SetScale(Vector2 value)
 {
+    if (scale == value)
+        return;
+    scale = value;
+    Changed();
+}
+
+void FlatBaseSprite::MakePixelPerfect()
+{
+    const Camera* camera = FlatUIManager::CameraFor(this);
+    const FlatAssetPlatform* platform = FlatSystem::GetAssetPlatform(FlatSystem::CurrentPlatform());
+    if (!camera || !platform)
+        return;
+    const float pixelsPerUnit = static_cast<float>(Screen::Height()) / (2 * camera->halfHeight);
+    const float perfect = platform->scale / pixelsPerUnit;
+    SetScale({std::copysign(perfect, scale.x), std::copysign(perfect, scale.y)});
+}
+
+Rect FlatBaseSprite::Area() const
+{
+    const Rect area = Sprite::Area();
+    const Vector3 from = FloorVertex({area.x * scale.x, area.y * scale.y});
+    const Vector3 to = FloorVertex({area.MaxX() * scale.x, area.MaxY() * scale.y});
+    return {from.x, from.y, to.x - from.x, to.y - from.y};
+}
+
+Bounds FlatBaseSprite::LocalBounds() const
+{
+    if (OwnMesh())
+        return OwnMesh()->bounds;
+    const Bounds bounds = Sprite::LocalBounds();
+    return {bounds.centre, {std::abs(bounds.extents.x), std::abs(bounds.extents.y), 0}}; // a scale may mirror
+}
+
+void FlatBaseSprite::Draw(DrawList& list)
+{
+    if (OwnMesh())
+        OwnMesh()->Draw(list, SortingKey(), MaterialFor(Texture::White()), GetTransform()->World(), color);
+    else
+        Sprite::Draw(list);
+}
+
+void FlatBaseSprite::Changed()
+{
+    MarkMeshModified();
     if (!createsBoxCollider)
         return;
     const Bounds bounds = LocalBounds();
     Owner()->GetOrAdd<BoxCollider>()->SetBox(bounds.centre, {bounds.Size().XY(), 1});
 }
 
-void FlatSlicedSprite::SetDimensions(Vector2 dimensions)
+// ---- In a layout ----
+
+void FlatBaseSprite::FitTo(Vector2 cellSize)
 {
-    size = dimensions;
-    UpdateCollider();
+    if (const AtlasRegion* shown = Region(); shown && shown->size.x > 0 && shown->size.y > 0)
+        SetScale({cellSize.x / shown->size.x, cellSize.y / shown->size.y});
 }
 
-void FlatTiledSprite::SetDimensions(Vector2 dimensions)
+void FlatBaseSprite::RepositionForCell(const LayoutCellInfo& info)
 {
+    const Vector2 cellSize{info.cellRect.width, info.cellRect.height};
+    Vector3 place = GetTransform()->LocalPosition();
+    if (!isLayoutSizeLocked)
+    {
+        FitTo(cellSize);
+        GetTransform()->SetLocalPosition({0, 0, place.z});
+        return;
+    }
+
+    const Vector2 room = (cellSize - LocalBounds().Size().XY()) / 2;
+    switch (info.anchor)
+    {
+    case AnchorType::Top: place.y = room.y; break;
+    case AnchorType::Bottom: place.y = -room.y; break;
+    case AnchorType::Left: place.x = -room.x; break;
+    case AnchorType::Right: place.x = room.x; break;
+    case AnchorType::Center: place.x = 0; break;
+    }
+    GetTransform()->SetLocalPosition(place);
+}
+
+// ---- Sprites of a size of their own ----
+
+void FlatSizedSprite::SetDimensions(Vector2 dimensions)
+{
+    if (size == dimensions)
+        return;
     size = dimensions;
-    UpdateCollider();
+    Changed();
+}
+
+void FlatSlicedSprite::ForceBuild()
+{
+    FlatSizedSprite::ForceBuild();
+    const FlatSliceBorders shares = CollectionInst().GetSliceBordersForSrite(SpriteId());
+    const Vector2 own = Region()->size;
+    borders = {shares.borderLeft * own.x, shares.borderBottom * own.y, shares.borderRight * own.x,
+               shares.borderTop * own.y};
+}
+
+Rect FlatSpriteExtension::GetRect(const FlatBaseSprite* sprite)
+{
+    const Rect& uv = sprite->Region()->uv;
+    const Texture& texture = *sprite->GetTexture();
+    const auto width = static_cast<float>(texture.Width()), height = static_cast<float>(texture.Height());
+    return {uv.x * width, uv.y * height, uv.width * width, uv.height * height};
 }

@@ -1,22 +1,27 @@
 #pragma once
 
 #include "engine/Event.h"
-#include "engine/Sprite.h"
+#include "render/FlatBaseMesh.h"
 #include "render/FlatSpriteCollectionData.h"
+#include "ui/ILayoutCellHandler.h"
 
-// A picture of a collection, chosen by name or number, that can fit a collider to itself.
-class FlatBaseSprite : public Sprite
+// A picture of a collection, chosen by name or number, that can fit a collider to itself. LocalBounds() tells its size
+// in its own space.
+class FlatBaseSprite : public Sprite, public FlatBaseMesh, public ILayoutCellHandler
 {
 public:
     ~FlatBaseSprite() override;
     void OnCreate() override;
+    void OnFrame() override { UpdateRoundShift(); }
 
     void SetSprite(std::string_view name);
     void SetSprite(const std::string& collection, std::string_view name);
     void SetSprite(const std::string& collection, int32_t id);
     void SetSpriteId(int32_t id); // beyond the last one: the last
     int32_t SpriteId() const { return spriteId; }
+    int32_t GetSpriteIdByName(std::string_view name) const { return CollectionInst().GetSpriteIdByName(name); }
     std::string CurrentSprite() const { return Region() ? Region()->name : ""; }
+    virtual void ForceBuild(); // shows the collection's picture anew
 
     const std::string& Collection() const { return collection; }
     FlatSpriteCollectionData& CollectionInst() const { return FlatSpriteCollectionData::Get(collection); }
@@ -25,20 +30,33 @@ public:
     int32_t SortingOrder() const { return sortingOrder; }
     void SetSortingOrder(int32_t order) { sortingOrder = order; }
 
+    // Of the picture alone, not of what hangs on its object.
+    Vector2 Scale() const { return scale; }
+    void SetScale(Vector2 value);
+    void MakePixelPerfect(); // one pixel of the picture on one of the screen
+
+    void RepositionForCell(const LayoutCellInfo& info) override; // fills the cell, or lies at its edge
+    bool isLayoutSizeLocked = false; // template value: keeps its size in a layout
+
     Event<FlatBaseSprite*> SpriteChanged;
 
     bool createsBoxCollider = false; // template value: touches meet what is seen
 
+    Bounds LocalBounds() const override;
+    void Draw(DrawList& list) override;
+
 protected:
-    void UpdateCollider(); // after a change of what is shown
+    Rect Area() const override;
+    void RoundShiftChanged() override { Changed(); }
+    virtual void FitTo(Vector2 cellSize);
+    void Changed(); // after any change of what is shown
 
 private:
-    void ShowPicture();
-
     std::string collection; // its atlas
     int32_t spriteId = 0;
+    Vector2 scale{1, 1};
 
-    REFLECT(FlatBaseSprite, collection, spriteId, createsBoxCollider)
+    REFLECT(FlatBaseSprite, collection, spriteId, scale, isLayoutSizeLocked, createsBoxCollider, isRoundShiftDisabled)
 };
 
 class FlatSprite : public FlatBaseSprite
@@ -46,26 +64,43 @@ class FlatSprite : public FlatBaseSprite
     REFLECT(FlatSprite)
 };
 
-// Stretched between its corners, which keep their size.
-class FlatSlicedSprite : public FlatBaseSprite
+// Of a size of its own.
+class FlatSizedSprite : public FlatBaseSprite
 {
 public:
     Vector2 Dimensions() const { return size; }
     void SetDimensions(Vector2 dimensions);
+
+protected:
+    void FitTo(Vector2 cellSize) override { SetDimensions(cellSize); }
+
+private:
+    REFLECT(FlatSizedSprite)
+};
+
+// Stretched between its corners, which keep their size. How far they reach in is told by FlatSliceBordersCollector.
+class FlatSlicedSprite : public FlatSizedSprite
+{
+public:
+    void ForceBuild() override;
 
 private:
     REFLECT(FlatSlicedSprite)
 };
 
 // Repeated over its area.
-class FlatTiledSprite : public FlatBaseSprite
+class FlatTiledSprite : public FlatSizedSprite
 {
 public:
     FlatTiledSprite() { isTiled = true; }
 
-    Vector2 Dimensions() const { return size; }
-    void SetDimensions(Vector2 dimensions);
-
 private:
     REFLECT(FlatTiledSprite)
+};
+
+// Pixels of the picture's texture, from its top left.
+class FlatSpriteExtension
+{
+public:
+    static Rect GetRect(const FlatBaseSprite* sprite);
 };

@@ -1,6 +1,7 @@
 #include "render/FlatColoredText.h"
 
 #include "core/NumberTexts.h"
+#include "engine/Table.h"
 
 #include <charconv>
 #include <cstdio>
@@ -140,14 +141,16 @@ void FlatColoredText::RemoveColorCommands(std::u32string_view source)
         source.remove_prefix(1);
         if (code != 'c' && code != 'C' && code != 'g' && code != 'G')
         {
-            if (code < '0' || code > '9') // the digits chose gradients, which our fonts don't have
+            if (code >= '0' && code <= '9')
+                commands[text.size()].gradient = static_cast<int32_t>(code - '0');
+            else
                 text += code;
             continue;
         }
         const size_t digits = code == 'c' || code == 'g' ? 1 : 2;
         const std::optional<Color> top = TakeColor(source, digits);
         const std::optional<Color> bottom = code == 'g' || code == 'G' ? TakeColor(source, digits) : top;
-        commands[text.size()] =
+        commands[text.size()].color =
             top && bottom ? SetColorCommand{*top, *bottom} : SetColorCommand{ErrorColor, ErrorColor};
     }
 }
@@ -171,7 +174,7 @@ FlatColoredText FlatColoredText::Plain(const std::string& source)
 void FlatColoredText::Insert(size_t index, std::u32string_view inserted)
 {
     text.insert(index, inserted);
-    std::map<size_t, SetColorCommand> moved;
+    std::map<size_t, Style> moved;
     for (const auto& [at, command] : commands)
         moved[at >= index ? at + inserted.size() : at] = command;
     commands = std::move(moved);
@@ -180,7 +183,7 @@ void FlatColoredText::Insert(size_t index, std::u32string_view inserted)
 void FlatColoredText::Remove(size_t index, size_t count)
 {
     text.erase(index, count);
-    std::map<size_t, SetColorCommand> moved;
+    std::map<size_t, Style> moved;
     for (const auto& [at, command] : commands)
         if (at < index || at >= index + count)
             moved[at >= index ? at - count : at] = command;
@@ -220,10 +223,39 @@ std::string FlatColoredText::ToString() const
     return bytes;
 }
 
-std::vector<Text::Tint> FlatColoredText::Tints() const
+// ---- Colours ----
+
+struct TextGradient
 {
+    Color top, bottom;
+    REFLECT(TextGradient, top, bottom)
+};
+
+// The last one for a number beyond them.
+static const TextGradient& GradientOf(int32_t number)
+{
+    static const std::vector<TextGradient> gradients = [] {
+        auto rows = ReadTable<TextGradient>("text_gradients.json");
+        return rows.empty() ? std::vector<TextGradient>(1) : rows;
+    }();
+    return gradients[static_cast<size_t>(std::clamp(number, 0, static_cast<int32_t>(gradients.size()) - 1))];
+}
+
+std::vector<Text::Tint> FlatColoredText::Tints(const Color& top, const Color& bottom, int32_t gradient) const
+{
+    SetColorCommand present{Color::White(), Color::White()};
     std::vector<Text::Tint> tints;
-    for (const auto& [begin, command] : commands)
-        tints.push_back({begin, command.top, command.bottom});
+    const auto add = [&](size_t begin) {
+        tints.push_back({begin, top * present.top * GradientOf(gradient).top,
+                         bottom * present.bottom * GradientOf(gradient).bottom});
+    };
+    if (top != Color::White() || bottom != Color::White() || gradient != 0)
+        add(0);
+    for (const auto& [begin, style] : commands)
+    {
+        present = style.color.value_or(present);
+        gradient = style.gradient.value_or(gradient);
+        add(begin);
+    }
     return tints;
 }

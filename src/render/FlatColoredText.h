@@ -3,13 +3,15 @@
 #include "engine/Text.h"
 
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 
 // A text whose letters change colour on the way. Colours stay with their letters when the text is edited.
 //
 // It is written with tags, <color=rgb(255;0;0)>red</color>, also hex(FF;00;00) and flt(1;0;0), or with codes: ^cF00F
-// and ^CFF0000FF for one colour, ^g and ^G for a top and a bottom one, ^^ for the sign itself.
+// and ^CFF0000FF for one colour, ^g and ^G for a top and a bottom one, ^0 to ^9 for a gradient of text_gradients.json
+// over them, ^^ for the sign itself.
 class FlatColoredText
 {
 public:
@@ -30,15 +32,21 @@ public:
 
     void ApplyShortNumber(); // 12345 becomes 12.3k
     std::string ToString() const;
-    std::vector<Text::Tint> Tints() const;
+    // On top of a colour at the letters' heads and one at their feet. Empty if there is nothing to add to white.
+    std::vector<Text::Tint> Tints(const Color& top, const Color& bottom, int32_t gradient) const;
 
 private:
     struct SetColorCommand
     {
         Color top, bottom;
     };
+    struct Style
+    {
+        std::optional<SetColorCommand> color;
+        std::optional<int32_t> gradient;
+    };
     void RemoveColorCommands(std::u32string_view source);
 
     std::u32string text;
-    std::map<size_t, SetColorCommand> commands; // by the first letter that they colour
+    std::map<size_t, Style> commands; // by the first letter that they change
 };

@@ -42,31 +42,42 @@ static std::vector<Vector2> FilledPart(FillDirection direction, float amount)
     return part;
 }
 
+// A straight edge lies on whole units, so that it doesn't shimmer while the bar fills.
+float FlatProgressBar::DrawnAmount(Vector2 size) const
+{
+    const bool isStraight = fillDirection == FillDirection::Horizontal || fillDirection == FillDirection::Vertical;
+    const float length = fillDirection == FillDirection::Horizontal ? size.x : size.y;
+    if (!isStraight || isRoundShiftDisabled || length <= 0)
+        return mFillAmount;
+    return (invert ? std::ceil(mFillAmount * length) : std::floor(mFillAmount * length)) / length;
+}
+
 void FlatProgressBar::Draw(DrawList& list)
 {
-    if (mFillAmount <= 0 || !Region())
+    const AtlasRegion* picture = Region();
+    if (!picture || color.a <= 0)
         return;
-    if (mFillAmount >= 1)
-    {
-        FlatBaseSprite::Draw(list);
+    const Rect area = Area(), &uv = picture->uv;
+    const float amount = DrawnAmount({area.width, area.height});
+    if (amount <= 0)
         return;
-    }
-    const std::vector<Vector2> part = FilledPart(fillDirection, mFillAmount);
-    const Bounds bounds = LocalBounds();
-    const Rect& uv = Region()->uv;
+
+    const std::vector<Vector2> part = FilledPart(fillDirection, amount);
     const Matrix& world = GetTransform()->World();
     const uint32_t packed = PackColor(color);
     const DrawList::Room room =
-        list.Add(SortingKey(), MaterialFor(CollectionInst().Inst()->GetTexture()), part.size(), (part.size() - 2) * 3);
+        list.Add(SortingKey(), MaterialFor(GetTexture()), part.size(), (part.size() - 2) * 3);
     for (size_t i = 0; i < part.size(); i++)
     {
         Vector2 at = part[i];
-        if (invert)
-            (fillDirection == FillDirection::Vertical ? at.y : at.x) =
-                1 - (fillDirection == FillDirection::Vertical ? at.y : at.x);
-        const Vector3 local = bounds.Min() + Scaled(bounds.Size(), {at.x, at.y, 0});
-        const Vector2 point = world.Point(local.XY());
-        room.vertices[i] = {point.x, point.y, uv.x + at.x * uv.width, uv.MaxY() - at.y * uv.height, packed};
+        if (invert && fillDirection == FillDirection::Vertical)
+            at.y = 1 - at.y;
+        else if (invert)
+            at.x = 1 - at.x;
+        const Vector2 point = world.Point(Vector2{area.x + at.x * area.width, area.y + at.y * area.height});
+        const Vector2 inPicture = rotated ? Vector2{at.y, 1 - at.x} : at;
+        room.vertices[i] = {point.x, point.y, uv.x + inPicture.x * uv.width, uv.MaxY() - inPicture.y * uv.height,
+                            packed};
     }
     for (size_t i = 0; i + 2 < part.size(); i++)
     {

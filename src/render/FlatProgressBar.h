@@ -13,12 +13,15 @@ public:
     void SetFillAmount(float value); // kept within 0 and 1
 
     FillDirection fillDirection = FillDirection::Radial360;
-    bool invert = false; // from the other side
+    bool invert = false;  // from the other side
+    bool rotated = false; // the picture lies on its side
 
     void Draw(DrawList& list) override;
 
 private:
+    float DrawnAmount(Vector2 size) const;
+
     float mFillAmount = 1;
 
-    REFLECT(FlatProgressBar, fillDirection, invert, mFillAmount)
+    REFLECT(FlatProgressBar, fillDirection, invert, rotated, mFillAmount)
 };

@@ -18,6 +18,11 @@ const std::shared_ptr<const Atlas>& FlatSpriteCollectionData::Inst()
     return atlas;
 }
 
+std::vector<std::shared_ptr<Material>> FlatSpriteCollectionData::MaterialInsts()
+{
+    return Inst() ? std::vector{Material::For(atlas->GetTexture())} : std::vector<std::shared_ptr<Material>>();
+}
+
 void FlatSpriteCollectionData::ResetPlatformData()
 {
     if (!atlas)
@@ -47,4 +52,16 @@ int32_t FlatSpriteCollectionData::GetSpriteIdByName(std::string_view name, int32
 std::string FlatSpriteCollectionData::GetNameForSpriteID(int32_t id)
 {
     return IsValidSpriteId(id) ? atlas->Regions()[static_cast<size_t>(id)].name : "";
+}
+
+FlatSliceBorders FlatSpriteCollectionData::GetSliceBordersForSrite(int32_t id)
+{
+    const FlatSliceBordersCollector* collector = FlatSliceBordersCollector::Instance();
+    const std::string key = spriteCollectionName + "+" + GetNameForSpriteID(id);
+    const AtlasRegion* region = GetSpriteDefinition(GetNameForSpriteID(id));
+    if (collector->HasBordersForID(key) || !region || region->borders == Vector4{})
+        return collector->GetBordersForID(key);
+
+    const Vector4& baked = region->borders;
+    return {baked.w / region->size.y, baked.y / region->size.y, baked.x / region->size.x, baked.z / region->size.x};
 }

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "engine/Event.h"
-#include "engine/Texture.h"
+#include "engine/Material.h"
+#include "render/FlatSliceBordersCollector.h"
 
 #include <set>
 
@@ -15,6 +16,7 @@ public:
     const std::string& SpriteCollectionName() const { return spriteCollectionName; }
     const std::shared_ptr<const Atlas>& Inst(); // empty after a log line if there is no such atlas
     bool IsLoaded() const { return atlas != nullptr; }
+    std::vector<std::shared_ptr<Material>> MaterialInsts(); // what its pictures are drawn with
     void ResetPlatformData();
 
     // Who shows a picture of it. The same holder counts once.
@@ -28,6 +30,7 @@ public:
     const AtlasRegion* FirstValidDefinition();
     int32_t GetSpriteIdByName(std::string_view name, int32_t fallback = 0);
     std::string GetNameForSpriteID(int32_t id); // empty for a wrong one
+    FlatSliceBorders GetSliceBordersForSrite(int32_t id);
 
     static inline Event<FlatSpriteCollectionData*> OnSpriteCollectionInitialize, OnSpriteCollectionReset;
 

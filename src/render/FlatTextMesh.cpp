@@ -1,48 +1,149 @@
 #include "render/FlatTextMesh.h"
 
 #include "core/LocalisationManager.h"
+#include "engine/SceneObject.h"
 
 #include <algorithm>
+#include <utility>
 
 // Stands for the space within a number until the lines are broken: they never break there.
 constexpr char32_t groupSpace = 0x11;
 
-void FlatTextMesh::OnCreate() { Format(); }
+void FlatTextMesh::OnCreate()
+{
+    defaultFontData = fontName;
+    ShowColor();
+    Commit();
+}
 
 void FlatTextMesh::SetData(const FlatTextMeshData& newData)
 {
     data = newData;
-    Format();
+    isChanged = true;
+    ShowColor();
 }
 
 void FlatTextMesh::SetText(const std::string& newText)
 {
-    if (data.text == newText && !data.isPlain)
-        return;
-    data.text = newText;
-    data.isPlain = false;
-    Format();
+    Set(&FlatTextMeshData::text, newText);
+    Set(&FlatTextMeshData::isPlain, false);
 }
 
 void FlatTextMesh::SetPlainText(const std::string& newText)
 {
-    data.text = newText;
-    data.isPlain = true;
-    Format();
+    Set(&FlatTextMeshData::text, newText);
+    Set(&FlatTextMeshData::isPlain, true);
 }
 
-void FlatTextMesh::SetColor(const Color& newColor)
+void FlatTextMesh::SetFont(const std::string& name)
 {
-    data.color = newColor;
-    Format();
-}
-
-void FlatTextMesh::SetMaxTextLength(float length)
-{
-    if (data.maxTextLength == length)
+    if (fontName == name)
         return;
-    data.maxTextLength = length;
-    Format();
+    fontName = name;
+    measure = nullptr;
+    isChanged = true;
+}
+
+void FlatTextMesh::SetColor(const Color& value)
+{
+    Set(&FlatTextMeshData::color, value);
+    ShowColor();
+}
+
+void FlatTextMesh::SetUseGradient(bool value)
+{
+    Set(&FlatTextMeshData::useGradient, value);
+    ShowColor();
+}
+
+// Only when it is set: a tween may be at work on the shown colour.
+void FlatTextMesh::ShowColor() { color = data.useGradient ? Color::White().WithAlpha(data.color.a) : data.color; }
+
+void FlatTextMesh::ForceBuild()
+{
+    isChanged = true;
+    Commit();
+}
+
+void FlatTextMesh::RepositionForCell(const LayoutCellInfo& info)
+{
+    const float width = info.cellRect.width, height = info.cellRect.height;
+    SetMaxTextLength(width);
+    SetMaxTextHeight(height);
+    Vector3 place = GetTransform()->LocalPosition();
+    switch (info.anchor)
+    {
+    case AnchorType::Top:
+        SetAnchor(TextAnchor::UpperCenter);
+        place.y = height / 2;
+        break;
+    case AnchorType::Bottom:
+        SetAnchor(TextAnchor::LowerCenter);
+        place.y = -height / 2;
+        break;
+    case AnchorType::Left:
+        SetAnchor(TextAnchor::MiddleLeft);
+        place.x = -width / 2;
+        break;
+    case AnchorType::Right:
+        SetAnchor(TextAnchor::MiddleRight);
+        place.x = width / 2;
+        break;
+    case AnchorType::Center:
+        SetAnchor(TextAnchor::MiddleCenter);
+        place = {0, 0, place.z};
+        break;
+    }
+    GetTransform()->SetLocalPosition(place);
+}
+
+// ---- How it looks ----
+
+const FlatColoredText& FlatTextMesh::FormattedText()
+{
+    Commit();
+    return formattedText;
+}
+
+Vector2 FlatTextMesh::LineBreakScale()
+{
+    Commit();
+    return {lineBreakScale, lineBreakScale};
+}
+
+Bounds FlatTextMesh::CurrentMeshBounds()
+{
+    Commit();
+    return LocalBounds();
+}
+
+Bounds FlatTextMesh::GetEstimatedMeshBoundsForString(const std::string& estimated)
+{
+    Commit();
+    const FlatColoredText shown = std::exchange(formattedText, FlatColoredText::Parse(estimated, Color::White()));
+    const Vector2 extent = TextSize();
+    formattedText = shown;
+    const int32_t place = static_cast<int32_t>(data.anchor);
+    const Vector2 corner{-extent.x * static_cast<float>(place % 3) / 2,
+                         extent.y * (static_cast<float>(place / 3) / 2 - 1)};
+    return Bounds::FromMinMax(corner, corner + extent);
+}
+
+std::vector<Vector3> FlatTextMesh::LastLetterVertices()
+{
+    Commit();
+    const std::vector<Vector3> vertices = MeshVertices();
+    return {vertices.end() - static_cast<ptrdiff_t>(std::min<size_t>(vertices.size(), 4)), vertices.end()};
+}
+
+Bounds FlatTextMesh::LocalBounds() const { return OwnMesh() ? OwnMesh()->bounds : Text::LocalBounds(); }
+
+void FlatTextMesh::Draw(DrawList& list)
+{
+    if (OwnMesh())
+        OwnMesh()->Draw(list, SortingKey(), MaterialFor(Texture::White()), GetTransform()->World(), color);
+    else
+        Text::Draw(list); // fits the letters to the screen's pixels by itself
 }
 
 // ---- Measures ----
@@ -78,8 +179,11 @@ Vector2 FlatTextMesh::TextSize() const
 
 // ---- Formatting ----
 
-void FlatTextMesh::Format()
+void FlatTextMesh::Commit()
 {
+    if (!isChanged)
+        return;
+    isChanged = false;
     if (!measure)
         measure = Font::Load(fontName);
     lineBreakScale = 1;
@@ -90,28 +194,33 @@ void FlatTextMesh::Format()
         formattedText.ApplyShortNumber();
     if (!data.disableNumberGrouping && !data.isPlain)
         GroupNumbers();
-
-    const Vector2 whole = TextSize();
-    if (data.shouldScaleInCellSize && whole.x > 0)
-        lineBreakScale = std::min(data.maxTextLength / whole.x, data.maxTextHeight / whole.y);
-    else
-    {
-        if (data.maxTextLength > 0 && whole.x > data.maxTextLength)
-            FitWidth(whole.x);
-        if (const float height = TextSize().y; data.maxTextHeight > 0 && height > data.maxTextHeight)
-            lineBreakScale = std::min(lineBreakScale, lineBreakScale * data.maxTextHeight / height);
-    }
+    FitBox();
     formattedText.Replace(groupSpace, U' ');
 
     text = formattedText.ToString();
-    tints = formattedText.Tints();
-    if (tints.empty() && data.useGradient)
-        tints = {{0, data.color, data.color2}};
-    color = data.useGradient ? Color::White().WithAlpha(data.color.a) : data.color;
+    tints = formattedText.Tints(data.useGradient ? data.color : Color::White(),
+                                data.useGradient ? data.color2 : Color::White(), data.textureGradient);
     size = data.fontSize * data.scale.y * lineBreakScale;
     letterSpacing = data.spacing * data.scale.x * lineBreakScale;
     lineSpacing = data.lineSpacing / 100;
     anchor = data.anchor;
+    MarkMeshModified();
+}
+
+void FlatTextMesh::FitBox()
+{
+    const Vector2 whole = TextSize();
+    const bool hasLength = data.maxTextLength > 0 && whole.x > 0, hasHeight = data.maxTextHeight > 0;
+    if (data.shouldScaleInCellSize && (hasLength || hasHeight))
+    {
+        lineBreakScale = std::min(hasLength ? data.maxTextLength / whole.x : INFINITY,
+                                  hasHeight ? data.maxTextHeight / whole.y : INFINITY);
+        return;
+    }
+    if (hasLength && whole.x > data.maxTextLength)
+        FitWidth(whole.x);
+    if (const float height = TextSize().y; hasHeight && height > data.maxTextHeight)
+        lineBreakScale *= data.maxTextHeight / height;
 }
 
 void FlatTextMesh::FitWidth(float width)

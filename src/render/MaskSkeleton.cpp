@@ -74,7 +74,7 @@ void MaskSkeleton::UpdateMask()
         {
             const std::string name = kind + std::to_string(i);
             const MaskedSkeleton* picture = pictures[i];
-            maskedAttachment->material->Set(name, picture ? picture->PictureTexture() : Texture::Black());
+            maskedAttachment->material->Set(name, picture ? picture->GetTexture() : Texture::Black());
             maskedAttachment->material->Set(name + "_Rect", picture ? picture->GetUVRect() : Vector4{});
             maskedAttachment->material->Set(name + "_Transform", picture ? picture->ToTexture() * toBone : Matrix{});
         }

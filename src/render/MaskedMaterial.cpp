@@ -2,15 +2,49 @@
 
 #include "engine/SceneObject.h"
 
-#include <string>
+// ---- Masks ----
 
-Matrix Mask::WorldToTexture() const { return LocalToTexture() * GetTransform()->World().Inverse(); }
+void Mask::OnAfterFrame()
+{
+    transformHasChanged = GetTransform()->HasChanged();
+    GetTransform()->ClearChanged();
+}
+
+const Sprite* Mask::MaskSprite() const { return maskSprite ? maskSprite.Get() : Owner()->Get<Sprite>(); }
+
+std::shared_ptr<Texture> Mask::MainTexture() const
+{
+    const Sprite* sprite = MaskSprite();
+    return sprite && sprite->Region() ? sprite->GetTexture() : nullptr;
+}
+
+Rect Mask::TextureRect() const { return MaskSprite()->Region()->uv; }
+
+Matrix Mask::WorldToTexture() const { return MaskSprite()->LocalToTexture() * GetTransform()->World().Inverse(); }
+
+// ---- What they cut ----
+
+Material* MaskedMaterial::CachedMaterial() const
+{
+    auto* sprite = Owner()->Get<Sprite>();
+    return sprite ? &sprite->OwnMaterial() : nullptr;
+}
 
 void MaskedMaterial::OnFirstFrame()
 {
-    if (auto* sprite = Owner()->Get<Sprite>())
-        sprite->OwnMaterial().SetShader(Shader::Find("MaskedSprite"));
+    UpdateSprite();
     UpdateMasks();
+}
+
+// Masks may move, and so may what they belong to: all are written again once one has.
+void MaskedMaterial::OnAfterFrame()
+{
+    for (const Mask* mask : masks)
+        if (mask && mask->TransformHasChanged())
+        {
+            UpdateMasks();
+            return;
+        }
 }
 
 void MaskedMaterial::SetMasks(std::vector<Ref<Mask>> newMasks)
@@ -19,19 +53,22 @@ void MaskedMaterial::SetMasks(std::vector<Ref<Mask>> newMasks)
     UpdateMasks();
 }
 
+void MaskedMaterial::UpdateSprite()
+{
+    if (Material* material = CachedMaterial())
+        material->SetShader(Shader::Find(shader));
+}
+
 void MaskedMaterial::UpdateMasks()
 {
-    auto* sprite = Owner()->Get<Sprite>();
-    if (!sprite)
-        return;
-    Material& material = sprite->OwnMaterial();
-    for (size_t i = 0; i < MASK_MAX_COUNT; i++)
+    Material* material = CachedMaterial();
+    for (size_t i = 0; material && i < MASK_MAX_COUNT; i++)
     {
         const Mask* mask = i < masks.size() ? masks[i].Get() : nullptr;
-        const std::string name = "_Mask" + std::to_string(i);
-        const Rect uv = mask ? mask->Region()->uv : Rect{};
-        material.Set(name, mask ? mask->MainTexture() : Texture::Black());
-        material.Set(name + "_Rect", Vector4{uv.x, uv.y, uv.width, uv.height});
-        material.Set(name + "_Transform", mask ? mask->WorldToTexture() : Matrix{});
+        const std::shared_ptr<Texture> texture = mask ? mask->MainTexture() : nullptr;
+        const Rect rect = texture ? mask->TextureRect() : Rect{};
+        material->Set(MaskNames[i], texture ? texture : Texture::Black());
+        material->Set(RectMaskNames[i], Vector4{rect.x, rect.y, rect.width, rect.height});
+        material->Set(TransformMaskNames[i], texture ? mask->WorldToTexture() : Matrix{});
     }
 }

@@ -9,7 +9,6 @@ class MaskedSkeleton : public Sprite
 public:
     MaskedSkeleton() { isVisible = false; }
 
-    const std::shared_ptr<Texture>& PictureTexture() const { return atlas->GetTexture(); }
     Vector4 GetUVRect() const; // of the picture in its texture: x, y, width, height
     // From the space of its parent to the texture.
     Matrix ToTexture() const;

@@ -1,17 +1,16 @@
 #include "render/TextureProvider.h"
 
+#include "core/CustomDebug.h"
 #include "core/Scheduler.h"
-
-#include <algorithm>
-#include <map>
+#include "render/TextureHelper.h"
 
 std::shared_ptr<Texture> TextureProvider::Load()
 {
     if (!IsLoaded())
     {
-        texture = Texture::Load(url);
-        state = State::Loaded;
-        callbacks.Call(url, texture);
+        if (!InProgress())
+            Start();
+        Complete();
     }
     return texture;
 }
@@ -24,25 +23,47 @@ void TextureProvider::LoadAsync(const Callback& callback)
         return;
     }
     callbacks.AddCallback(url, callback);
+    if (InProgress())
+        return;
     state = State::Loading;
-    Scheduler::Instance()->CallMethodWithDelay(this, {{this, &TextureProvider::Complete}}, 0);
+    Start();
+    PollSoon();
 }
 
-// It may come more than once: the first time counts.
-void TextureProvider::Complete()
+void TextureProvider::PollSoon()
+{
+    Scheduler::Instance()->CallMethodWithDelay(this, {{this, &TextureProvider::Poll}}, 0);
+}
+
+// It may still come for a load that was stopped: the one that is under way counts.
+void TextureProvider::Poll()
 {
     if (!InProgress())
         return;
-    texture = Texture::Load(url);
-    state = State::Loaded;
-    if (!callbacks.Call(url, texture))
+    if (!IsReady())
+    {
+        PollSoon();
+        return;
+    }
+    const bool isWanted = callbacks.DoesCallersExist(url);
+    Complete();
+    if (!isWanted)
         UnloadTexture();
+}
+
+void TextureProvider::Complete()
+{
+    texture = Take();
+    End();
+    state = State::Loaded;
+    callbacks.Call(url, texture);
 }
 
 void TextureProvider::StopLoading()
 {
     if (!InProgress())
         return;
+    End();
     state = State::None;
     callbacks.RemoveAll(url);
 }
@@ -54,19 +75,20 @@ void TextureProvider::UnloadTexture()
     state = State::None;
 }
 
-static std::map<std::string, TextureProvider>& Providers()
+std::shared_ptr<Texture> TextureProviderStream::Take()
 {
-    static std::map<std::string, TextureProvider> providers;
-    return providers;
+    return TextureHelper::Instance()->LoadImageToTexture(url);
 }
 
-TextureProvider& TextureCache::GetProviderForPath(const std::string& path)
+std::shared_ptr<Texture> TextureProviderWWW::Take()
 {
-    return Providers().try_emplace(path, path).first->second;
-}
-
-bool TextureCache::HasIncompleteDownloads()
-{
-    return std::any_of(Providers().begin(), Providers().end(),
-                       [](const auto& entry) { return entry.second.InProgress(); });
+    request->Wait();
+    if (!request->Error().empty())
+    {
+        CustomDebug::LogWarning("No picture from " + url + ": " + request->Error());
+        return nullptr;
+    }
+    const std::string& file = request->Body();
+    const Image image = Image::Decode({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
+    return image.pixels.empty() ? nullptr : Texture::Create(image);
 }

@@ -2,8 +2,10 @@
 
 #include "core/CallbackCache.h"
 #include "engine/Texture.h"
+#include "engine/WebRequest.h"
 
-// One picture file of build/assets, loaded at once or by the next frame, for all who ask.
+// One picture for all who ask, loaded at once or while the game goes on. Everybody who waits is answered, with none if
+// it can't be had.
 class TextureProvider : public Referable
 {
 public:
@@ -20,6 +22,14 @@ public:
     bool IsLoaded() const { return state == State::Loaded; }
     const std::shared_ptr<Texture>& GetTexture() const { return texture; }
 
+protected:
+    virtual void Start() {}
+    virtual bool IsReady() { return true; } // asked once a frame
+    virtual std::shared_ptr<Texture> Take() = 0; // waits if it must
+    virtual void End() {} // of a load, however it went
+
+    const std::string url;
+
 private:
     enum class State
     {
@@ -27,24 +37,47 @@ private:
         Loading,
         Loaded
     };
+    void PollSoon();
+    void Poll();
     void Complete();
 
-    std::string url;
     std::shared_ptr<Texture> texture;
     State state = State::None;
     CallbackCache<std::shared_ptr<Texture>> callbacks;
 };
 
-// The providers, one for each path.
-class TextureCache
+// A file of build/assets.
+class TextureProviderResources : public TextureProvider
 {
 public:
-    static TextureProvider& GetProviderForPath(const std::string& path);
-    static std::shared_ptr<Texture> LoadTexture(const std::string& path) { return GetProviderForPath(path).Load(); }
-    static void LoadTextureAsync(const std::string& path, const TextureProvider::Callback& callback)
-    {
-        GetProviderForPath(path).LoadAsync(callback);
-    }
-    static void UnloadTexture(const std::string& path) { GetProviderForPath(path).UnloadTexture(); }
-    static bool HasIncompleteDownloads();
+    using TextureProvider::TextureProvider;
+
+protected:
+    std::shared_ptr<Texture> Take() override { return Texture::Load(url); }
+};
+
+// The same through TextureHelper, which knows paths without their ending.
+class TextureProviderStream : public TextureProvider
+{
+public:
+    using TextureProvider::TextureProvider;
+
+protected:
+    std::shared_ptr<Texture> Take() override;
+};
+
+// A PNG file by its address.
+class TextureProviderWWW : public TextureProvider
+{
+public:
+    using TextureProvider::TextureProvider;
+
+protected:
+    void Start() override { request = std::make_unique<WebRequest>(url); }
+    bool IsReady() override { return request->IsDone(); }
+    std::shared_ptr<Texture> Take() override;
+    void End() override { request = nullptr; }
+
+private:
+    std::unique_ptr<WebRequest> request;
 };

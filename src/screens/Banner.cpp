@@ -1,5 +1,6 @@
 #include "screens/Banner.h"
 
+#include "core/LocalisationManager.h"
 #include "engine/Clock.h"
 #include "engine/Scene.h"
 #include "engine/Sprite.h"
@@ -21,7 +22,7 @@ SceneObject* Banner::MakeTemplate()
 void Banner::Show(std::string_view words, std::string_view ribbonColour, float seconds)
 {
     constexpr float tails = 76, margin = 20, ribbonHeight = 89; // units of the ribbon
-    text->text = words;
+    text->text = LocalisationManager::LocalizedStringOrSource(std::string(words));
     ribbon->SetPicture("interface", "ui/ribbon-" + std::string(ribbonColour));
     const float width = text->LocalBounds().Size().x / ribbonScale + tails + 2 * margin;
     ribbon->size = {width, ribbonHeight};

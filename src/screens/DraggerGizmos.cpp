@@ -1,5 +1,6 @@
 #include "screens/DraggerGizmos.h"
 
+#include "core/LocalisationManager.h"
 #include "core/Managers.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
@@ -16,8 +17,8 @@ SceneObject* DraggerGizmos::MakeTemplate()
     auto* gizmos = object->Add<DraggerGizmos>();
 
     constexpr Vector2 cardSize{206, 90}, cardRim{4, 4};
-    gizmos->backSprite =
-        InterfaceParts::AddPicture(object, "Card", "interface", "ui/card", {-cardSize.x / 2 + cardRim.x, cardSize.y / 2 - cardRim.y}, 10);
+    gizmos->backSprite = InterfaceParts::AddPicture(object, "Card", "interface", "ui/card",
+                                                    {-cardSize.x / 2 + cardRim.x, cardSize.y / 2 - cardRim.y}, 10);
     gizmos->backSprite->size = cardSize;
 
     // Their right ends stand still while digits come and go.
@@ -32,16 +33,21 @@ SceneObject* DraggerGizmos::MakeTemplate()
     gizmos->angleText = addText("AngleCaption", {angleEnd, captionY}, 19);
     gizmos->strengthlabel = addText("Power", {strengthEnd, valueY}, 34);
     gizmos->anglelabel = addText("Angle", {angleEnd, valueY}, 34);
-    gizmos->strengthText->text = "Power";
-    gizmos->angleText->text = "Angle";
     return object;
+}
+
+void DraggerGizmos::OnEnable()
+{
+    strengthText->text = LocalisationManager::GetTextByKey("ui.game.power");
+    angleText->text = LocalisationManager::GetTextByKey("ui.game.angle");
 }
 
 void DraggerGizmos::SetPosition(Vector3 screenPosition)
 {
     const Camera* camera = Managers::Instance()->CachedGUIScreenManager()->uiCamera;
     const float width = camera->PixelWidth(), height = camera->PixelHeight();
-    const Vector2 kept{std::clamp(screenPosition.x, width * 0.2f, width * 0.8f), std::clamp(screenPosition.y, 0.0f, height * 0.9f)};
+    const Vector2 kept{std::clamp(screenPosition.x, width * 0.2f, width * 0.8f),
+                       std::clamp(screenPosition.y, 0.0f, height * 0.9f)};
     Transform* place = GetTransform();
     place->SetPosition({camera->ScreenToWorld(kept).XY(), place->Position().z});
 }

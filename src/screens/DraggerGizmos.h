@@ -14,6 +14,8 @@ public:
 
     static SceneObject* MakeTemplate();
 
+    void OnEnable() override;
+
     void SetPosition(Vector3 screenPosition); // window pixels; kept away from the edges
     void SetParametrs(int32_t ratio, int32_t angle); // percent, degrees from 0 to 360
     void SetColor(Color color);

@@ -1,6 +1,7 @@
 #include "screens/GameScreen.h"
 
 #include "core/GameManager.h"
+#include "core/LocalisationManager.h"
 #include "core/Managers.h"
 #include "core/ObjectsSpawner.h"
 #include "duel/Level.h"
@@ -32,6 +33,7 @@ SceneObject* GameScreen::MakeTemplate()
     screen->firstPlayer = Add<HealthPanel>(object, HealthPanel::MakeTemplate(false));
     screen->secondPlayer = Add<HealthPanel>(object, HealthPanel::MakeTemplate(true));
     screen->turnBanner = Add<Banner>(object, Banner::MakeTemplate());
+    screen->turnBanner->Owner()->SetName("TurnBanner");
     screen->banner = Add<Banner>(object, Banner::MakeTemplate());
     screen->distanceMark = Add<::DistanceMark>(object, DistanceMark::MakeTemplate());
     screen->draggerGizmos = Add<::DraggerGizmos>(object, DraggerGizmos::MakeTemplate());
@@ -42,17 +44,23 @@ void GameScreen::OnCreate()
 {
     GameManager::Instance()->SetIsGamePaused(false);
 
+    ShowFighters();
+    distanceMark->SetFighter(Spawner()->SecondSelectedCharacterNameType());
+}
+
+void GameScreen::ShowFighters()
+{
     const CharacterNameType first = Spawner()->FirstSelectedCharacterNameType();
     const CharacterNameType second = Spawner()->SecondSelectedCharacterNameType();
     firstPlayer->SetFighter(first, Spawner()->GetCharacterLocalizedName(first));
     secondPlayer->SetFighter(second, Spawner()->GetCharacterLocalizedName(second));
-    distanceMark->SetFighter(second);
 }
 
 void GameScreen::OnEnable()
 {
     Level::OnPlayerChanged += {this, &GameScreen::Level_OnPlayerChanged};
     Screen::OnResized += {this, &GameScreen::Arrange};
+    LocalisationManager::OnLanguageChanged += {this, &GameScreen::ShowFighters};
     Arrange();
 }
 
@@ -60,6 +68,7 @@ void GameScreen::OnDisable()
 {
     Level::OnPlayerChanged -= {this, &GameScreen::Level_OnPlayerChanged};
     Screen::OnResized -= {this, &GameScreen::Arrange};
+    LocalisationManager::OnLanguageChanged -= {this, &GameScreen::ShowFighters};
 }
 
 // Everything keeps its size relative to the view's height. A narrow view shrinks it until both corners fit, and in a
@@ -69,7 +78,8 @@ void GameScreen::Arrange()
     constexpr float usualHeight = 736, narrowestWidth = 2 * HealthPanel::width + 90;
     constexpr float smallestScale = 0.8f; // of the window's pixels
     const Vector2 size = InterfaceParts::ScreenSize();
-    const float scale = std::min(size.x / narrowestWidth, std::max(size.y / usualHeight, smallestScale * GUIScreenManager::GuiScale()));
+    const float scale =
+        std::min(size.x / narrowestWidth, std::max(size.y / usualHeight, smallestScale * GUIScreenManager::GuiScale()));
 
     const auto place = [scale](const Component* part, Vector2 position) {
         part->GetTransform()->SetLocalPosition(position);
@@ -96,7 +106,7 @@ void GameScreen::OnFrame()
         return;
     isKnockoutShown = true;
     turnBanner->Hide();
-    banner->Show("Knockout!", "red", knockoutTime);
+    banner->Show("ui.game.knockout", "red", knockoutTime);
 }
 
 void GameScreen::Level_OnPlayerChanged(int32_t player)
@@ -115,16 +125,16 @@ void GameScreen::Level_OnPlayerChanged(int32_t player)
     if (!level || isSomethingElseSaid || !isFighting(level->ActiveCharacter()) || !isFighting(level->InactiveViveze()))
         return;
     if (IsAgainstComputer(level->GameType()))
-        turnBanner->Show(isFirst ? "Your turn" : "Opponent's turn", isFirst ? "green" : "violet", shownTime);
+        turnBanner->Show(isFirst ? "ui.game.turn.player" : "ui.game.turn.opponent", isFirst ? "green" : "violet", shownTime);
     else
-        turnBanner->Show(isFirst ? "Player 1" : "Player 2", isFirst ? "green" : "blue", shownTime);
+        turnBanner->Show(isFirst ? "ui.game.turn.player1" : "ui.game.turn.player2", isFirst ? "green" : "blue", shownTime);
 }
 
 void GameScreen::ShowFinishHim(bool isMan)
 {
     constexpr float shownTime = 1.8f; // seconds
     turnBanner->Hide();
-    banner->Show(isMan ? "Finish him!" : "Finish her!", "amber", shownTime);
+    banner->Show(isMan ? "ui.game.finish_him" : "ui.game.finish_her", "amber", shownTime);
     AudioManager::PlayAudioWithKey(isMan ? "finish_him" : "finish_her");
     AudioManager::PlayAudioWithKey("finish_him_appear");
 }

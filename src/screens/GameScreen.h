@@ -38,6 +38,7 @@ public:
     bool isBarInterrup = false; // a bar was disabled while it moved
 
 private:
+    void ShowFighters();
     void Arrange(); // for the size of the window
     void Level_OnPlayerChanged(int32_t player);
 

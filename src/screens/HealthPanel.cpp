@@ -14,7 +14,8 @@ SceneObject* HealthPanel::MakeTemplate(bool isRight)
     auto* panel = object->Add<HealthPanel>();
 
     const auto add = [&](std::string_view name, std::string_view region, Vector2 place, int32_t order) {
-        Sprite* picture = InterfaceParts::AddPicture(object, name, "interface", region, {isRight ? -place.x : place.x, place.y}, order);
+        Sprite* picture = InterfaceParts::AddPicture(object, name, "interface", region,
+                                                     {isRight ? -place.x : place.x, place.y}, order);
         picture->flipX = isRight;
         return picture;
     };

@@ -9,7 +9,7 @@ public:
     static SceneObject* MakeTemplate();
 
 protected:
-    Notice GetNotice() const override { return {"Pause", "blue"}; }
+    Notice GetNotice() const override { return {"ui.game.pause", "blue"}; }
     void Dismiss() override;
 
 private:

@@ -1,17 +1,145 @@
 #include "sound/AudioManager.h"
 
+#include "core/CustomPlayerPrefs.h"
+#include "engine/Window.h"
+#include "render/FlatUIItem.h"
+#include "sound/AudioKeys.h"
+#include "sound/SoundsManager.h"
+#include "sound/StreamingAudioBuffer.h"
+
+#include <algorithm>
+#include <memory>
+
+static const std::string MUSIC_KEY = "Music", SOUNDS_KEY = "Sounds"; // of the preferences
+
+// ---- Requests ----
+
 void AudioManager::PlayAudioWithKey(std::string_view key, WhenStarted whenStarted)
 {
     AudioManager* manager = Instance();
-    if (manager && !key.empty() && whenStarted)
-        manager->waiting.push_back(std::move(whenStarted));
+    if (key.empty() || !manager || !manager->IsActiveAndEnabled())
+    {
+        whenStarted(nullptr);
+        return;
+    }
+    const auto waiting = std::make_shared<WhenStarted>(std::move(whenStarted)); // std::function copies what it holds
+    manager->actionQueue.emplace_back(
+        [key = std::string(key), waiting] { (*waiting)(SoundsManager::Instance()->Play(key)); });
 }
 
-void AudioManager::PlayLoopAudioWithKey(std::string_view) {}
-void AudioManager::StopAudioWithKey(std::string_view, float) {}
+void AudioManager::PlaySingleAudioWithKey(std::string_view key)
+{
+    AudioManager* manager = Instance();
+    if (key.empty() || !manager || !manager->IsActiveAndEnabled())
+        return;
+    manager->actionQueue.emplace_back([key = std::string(key)] {
+        if (!SoundsManager::Instance()->IsPlaying(key))
+            SoundsManager::Instance()->Play(key);
+    });
+}
+
+void AudioManager::StopAudioWithKey(std::string_view key, float fade)
+{
+    AudioManager* manager = Instance();
+    if (key.empty() || !manager)
+        return;
+    manager->actionQueue.emplace_back([key = std::string(key), fade] {
+        if (SoundsManager::Instance()->IsPlaying(key))
+            SoundsManager::Instance()->Stop(key, fade);
+    });
+}
 
 void AudioManager::OnAfterFrame()
 {
-    for (WhenStarted& whenStarted : std::exchange(waiting, {}))
-        whenStarted(nullptr); // there are no sounds yet
+    while (!actionQueue.empty()) // an action may add others
+        for (const std::function<void()>& action : std::exchange(actionQueue, {}))
+            action();
+}
+
+// ---- Life ----
+
+void AudioManager::OnEnable()
+{
+    Window::OnLowMemory += {this, &AudioManager::Window_OnLowMemory};
+    FlatUIItem::OnStaticClick += {this, &AudioManager::FlatUIItem_OnStaticClick};
+}
+
+void AudioManager::OnDisable()
+{
+    Window::OnLowMemory -= {this, &AudioManager::Window_OnLowMemory};
+    FlatUIItem::OnStaticClick -= {this, &AudioManager::FlatUIItem_OnStaticClick};
+    if (SoundsManager* sounds = SoundsManager::InstanceIfExist())
+        sounds->StopAllSounds(0);
+}
+
+void AudioManager::OnFirstFrame()
+{
+    for (const SoundsCategory& category : SoundsManager::Instance()->Categories())
+        soundCategoriesVolumes.push_back({category.Name, category.Volume()});
+    SetIsMusicEnabled(CustomPlayerPrefs::GetInt(MUSIC_KEY, 1) == 1);
+    SetIsSoundsEnabled(CustomPlayerPrefs::GetInt(SOUNDS_KEY, 1) == 1);
+}
+
+void AudioManager::FlatUIItem_OnStaticClick(UISoundType soundType)
+{
+    if (soundType == UISoundType::CancelButton)
+        PlayAudioWithKey(AudioKeys::UI::NO_MONEY);
+    else if (soundType == UISoundType::Button)
+        PlayAudioWithKey(AudioKeys::UI::BUTTON_CLICK);
+}
+
+void AudioManager::Window_OnLowMemory() { SoundsManager::Instance()->StreamingAudioBuffer()->UnloadAssets(); }
+
+// ---- Switches ----
+
+void AudioManager::SetCategoriesOn(bool isOn, std::initializer_list<std::string_view> exceptions)
+{
+    for (const auto& [name, volume] : soundCategoriesVolumes)
+        if (std::find(exceptions.begin(), exceptions.end(), name) == exceptions.end())
+            SoundsManager::Instance()->SetCategoryVolume(name, isOn ? volume : 0);
+}
+
+void AudioManager::SetIsMusicEnabled(bool value)
+{
+    isMusicEnabled = value;
+    SetMusicOn(value);
+    CustomPlayerPrefs::SetInt(MUSIC_KEY, value);
+    OnMusicChanged(value);
+}
+
+void AudioManager::SetIsSoundsEnabled(bool value)
+{
+    isSoundsEnabled = value;
+    SetCategoriesOn(value, {MUSIC_CATEGORY});
+    CustomPlayerPrefs::SetInt(SOUNDS_KEY, value);
+    OnSoundChanged(value);
+}
+
+void AudioManager::SetIsMuteSounds(bool value)
+{
+    if (isSoundsEnabled && value)
+        SetCategoriesOn(false, {MUSIC_CATEGORY});
+    else if (isSoundsEnabled)
+        SetCategoriesOn(true,
+                        {MUSIC_CATEGORY, isMuteInGameSounds ? INGAME_CATEGORY : "", isMuteUISounds ? UI_CATEGORY : ""});
+    if (isMusicEnabled)
+        SetMusicOn(!value);
+}
+
+void AudioManager::SetIsMuteInGameSounds(bool value)
+{
+    isMuteInGameSounds = value;
+    if (isSoundsEnabled)
+        SetCategoriesOn(!value, {MUSIC_CATEGORY, UI_CATEGORY});
+    if (isMusicEnabled)
+        SetMusicOn(!value);
+}
+
+void AudioManager::SetIsMuteUISounds(bool value)
+{
+    isMuteUISounds = value;
+    if (isSoundsEnabled)
+        SetCategoriesOn(!value, {MUSIC_CATEGORY, INGAME_CATEGORY});
+    if (isMusicEnabled)
+        SetMusicOn(!value);
 }

@@ -2,25 +2,71 @@
 
 #include "core/SingletonComponent.h"
 #include "engine/Action.h"
+#include "engine/Event.h"
 
+#include <functional>
+#include <initializer_list>
+#include <string>
 #include <string_view>
+#include <vector>
 
 class SoundObject;
+enum class UISoundType : int32_t;
 
-// Sounds by key. Requests wait for the end of the frame; the callback then gets the sound that has started, or none.
+// Sounds by key, and the player's two switches. Requests wait for the end of the frame, wherever in it they were made.
 class AudioManager : public SingletonComponent<AudioManager>
 {
 public:
-    using WhenStarted = Action<SoundObject*>;
+    using WhenStarted = Action<SoundObject*>; // gets the sound that has started, or none
+
+    static constexpr std::string_view MUSIC_CATEGORY = "Music", UI_CATEGORY = "UI", INGAME_CATEGORY = "InGame";
 
     static void PlayAudioWithKey(std::string_view key, WhenStarted whenStarted = nullptr);
-    static void PlayLoopAudioWithKey(std::string_view key); // unless one of that key plays already
+    static void PlaySingleAudioWithKey(std::string_view key); // unless one of that key plays already
+    static void PlayLoopAudioWithKey(std::string_view key)
+    {
+        PlaySingleAudioWithKey(key);
+    } // the catalogue says what loops
     static void StopAudioWithKey(std::string_view key, float fade = 0);
 
+    // What the player has chosen; kept
+    bool IsMusicEnabled() const { return isMusicEnabled; }
+    bool IsSoundsEnabled() const { return isSoundsEnabled; }
+    void SetIsMusicEnabled(bool value);
+    void SetIsSoundsEnabled(bool value);
+    void EnableMusic() { SetIsMusicEnabled(true); }
+    void DisableMusic() { SetIsMusicEnabled(false); }
+    void EnableSounds() { SetIsSoundsEnabled(true); }
+    void DisableSounds() { SetIsSoundsEnabled(false); }
+    static inline Event<bool> OnMusicChanged, OnSoundChanged; // also when the game starts
+
+    // For a while: everything, as during an advertisement, or one category
+    void SetIsMuteSounds(bool value);
+    void SetIsMuteInGameSounds(bool value);
+    void SetIsMuteUISounds(bool value);
+    void MuteSounds() { SetIsMuteSounds(true); }
+    void UnMuteSounds() { SetIsMuteSounds(false); }
+
+    void OnEnable() override;
+    void OnFirstFrame() override;
     void OnAfterFrame() override;
+    void OnDisable() override;
 
 private:
-    std::vector<WhenStarted> waiting;
+    struct CategoryVolume
+    {
+        std::string name;
+        float volume; // as the catalogue has it
+    };
+    void SetCategoriesOn(bool isOn, std::initializer_list<std::string_view> exceptions);
+    void SetMusicOn(bool isOn) { SetCategoriesOn(isOn, {UI_CATEGORY, INGAME_CATEGORY}); }
+    void FlatUIItem_OnStaticClick(UISoundType soundType);
+    void Window_OnLowMemory();
+
+    bool isMusicEnabled = false, isSoundsEnabled = false;
+    bool isMuteInGameSounds = false, isMuteUISounds = false;
+    std::vector<CategoryVolume> soundCategoriesVolumes;
+    std::vector<std::function<void()>> actionQueue;
 
     REFLECT(AudioManager)
 };

@@ -8,14 +8,15 @@
 
 Vector2 InterfaceParts::ScreenSize()
 {
-    return Vector2(static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())) * GUIScreenManager::GuiScale();
+    return Vector2(static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())) *
+           GUIScreenManager::GuiScale();
 }
 
 template <class T>
 static T* AddPart(Transform* parent, std::string_view name, Vector2 position, int32_t order)
 {
-    SceneObject* object = parent->Object()->IsTemplate() ? SceneObject::CreateTemplate(name, parent)
-                                                         : SceneObject::Create(name, parent);
+    SceneObject* object =
+        parent->Object()->IsTemplate() ? SceneObject::CreateTemplate(name, parent) : SceneObject::Create(name, parent);
     object->SetLayer(Layer::UI);
     object->SetLocalPosition(position);
     T* part = object->Add<T>();

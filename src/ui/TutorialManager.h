@@ -19,7 +19,12 @@ public:
     bool IsTutorialMatchesEnded() const { return true; }
     bool IsVSCompTutorialFinished() const { return CustomPlayerPrefs::GetBool("is_vs_comp_tutorial_finished"); }
     bool IsVSCompTutorialInProgress() const { return false; }
-    void SetIsVSCompTutorialInProgress(bool) {}
+    // Cleared by the first hit on the opponent: who can do that needs no more help with the aim.
+    void SetIsVSCompTutorialInProgress(bool value)
+    {
+        if (!value && !IsVSCompTutorialFinished())
+            CustomPlayerPrefs::SetBool("is_vs_comp_tutorial_finished", true);
+    }
     bool IsAppleGameTutorialInProgress() const { return false; }
     bool IsBirdsGameTutorialInProgress() const { return false; }
     bool IsSwitchCharacterEnable() const { return true; }
@@ -40,7 +45,7 @@ public:
 private:
     WeaponType tutorialWeaponDuel = WeaponType::Arrow, tutorialWeaponApple = WeaponType::Arrow,
                tutorialWeaponBirds = WeaponType::Arrow;
-    int32_t winsToDisableEasyMatches = 3;
+    int32_t winsToDisableEasyMatches = 0;
     int32_t matchesWithLowHealthEnemies = 2;
     float lowHealthEnemiesCoeff = 0.7f;
 

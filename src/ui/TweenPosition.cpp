@@ -1,5 +1,8 @@
 #include "ui/TweenPosition.h"
 
+#include "render/FlatSystem.h"
+#include "ui/SizeHelper.h"
+
 TweenPosition* TweenPosition::SetPosition(SceneObject* object, Vector3 position, float duration)
 {
     auto* tween = InitGO<TweenPosition>(object, duration);
@@ -7,6 +10,22 @@ TweenPosition* TweenPosition::SetPosition(SceneObject* object, Vector3 position,
     tween->endPosition = position;
     tween->Play(true);
     return tween;
+}
+
+Vector3 TweenPosition::Recalculated(Vector3 position) const
+{
+    if (useAbsolutePosValues)
+        return position;
+    if (needRecalculatePositions)
+        return SizeHelper::RecalculateByFactor(position, SizeFactor::TwoFactor);
+    return FlatSystem::IsRetina() ? Vector3{position.x * 2, position.y * 2, 0} : position;
+}
+
+void TweenPosition::OnCreate()
+{
+    for (Vector3* position : {&beginPosition, &endPosition})
+        *position = Recalculated(*position);
+    Tweener::OnCreate();
 }
 
 void TweenPosition::TweenUpdateRuntime(float value, bool)

@@ -9,10 +9,16 @@ public:
     static TweenPosition* SetPosition(SceneObject* object, Vector3 position, float duration);
 
     Vector3 beginPosition, endPosition{1, 1, 1};
+    bool useAbsolutePosValues = false;     // they hold as they stand
+    bool needRecalculatePositions = false; // they were placed for the design's size and grow with the interface
+
+    void OnCreate() override;
 
 protected:
     void TweenUpdateRuntime(float value, bool isFinished) override;
 
 private:
-    REFLECT(TweenPosition, beginPosition, endPosition)
+    Vector3 Recalculated(Vector3 position) const;
+
+    REFLECT(TweenPosition, beginPosition, endPosition, useAbsolutePosValues, needRecalculatePositions)
 };

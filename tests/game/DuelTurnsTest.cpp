@@ -3,6 +3,7 @@
 #include "duel/LevelVSComputer.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/WeaponGeneral.h"
+#include "progression/StatisticsManager.h"
 
 #include <gtest/gtest.h>
 
@@ -160,6 +161,7 @@ TEST(DuelTurns, TwoComputersFightToTheEnd)
                        .seed = seed});
         auto* level = duel.TheLevel().As<LevelVSComputer>();
         duel.First().SetIsAI(true);
+        StatisticsManager::Instance()->SetWinsCount(10); // against a beginner who is losing it would aim to miss
         int32_t turns = 0;
         const bool isOver = duel.RunUntil(
             [&] {

@@ -58,7 +58,10 @@ function location(name, output, camera = 0) {
   save(output, canvas);
 }
 
-const weaponOf = number => ({ atlas: loadAtlas(folder, `weapons/${number}`), region: `weapon/${number}` });
+const weaponOf = number => ({
+  atlas: loadAtlas(folder, `weapons/${number}`), region: `weapon/${number}`,
+  grip: readJson(folder, `weapons/${number}.weapon.json`).grip,
+});
 
 function sheet(count, columns, playerAt, weapon, scale = 0.75) {
   const [width, height] = [400 * scale, 480 * scale].map(Math.round);

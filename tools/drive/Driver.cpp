@@ -39,6 +39,7 @@ void Driver::Start(const EngineSettings& settings, float framesPerSecond)
     isRunning = true;
     frameSeconds = 1 / framesPerSecond;
     StartGame();
+    AdvanceFrame(); // the managers come with it
 }
 
 void Driver::Stop()

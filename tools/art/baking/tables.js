@@ -47,6 +47,7 @@ const tables = {
     optional: {
       icon, drawing: oneOf(Object.keys(drawings), 'drawing'), tip: oneOf(Object.keys(tips), 'tip'), colour,
       cloth: oneOf(['banner', 'pennant'], 'cloth'), turn: number, mirror: yesOrNo, behind: icon,
+      size: number, handle: yesOrNo,
     },
     row: weapon => (Boolean(weapon.icon) === Boolean(weapon.drawing) ? ['number', 'needs either an icon or a drawing']
       : ['pole', 'arrow'].includes(weapon.drawing) && !weapon.tip ? ['drawing', 'needs a tip']

@@ -30,7 +30,7 @@ export class Player {
     return placeBones(this.skeleton.bones, this.pose);
   }
 
-  // `weapon` is { atlas, region }: what the hand holds.
+  // `weapon` is { atlas, region, grip }: what the hand holds.
   draw(canvas, x, y, scale, weapon) {
     const placed = this.place();
     const put = (bone, { x: dx = 0, y: dy = 0, scaleX = 1, scaleY = 1, region, colour }, atlas) => {
@@ -42,7 +42,7 @@ export class Player {
     };
     for (const { name, bone } of this.skeleton.slots) {
       if (name === 'weapon' && weapon) {
-        const [gripX, gripY] = weapon.atlas.regions[weapon.region].grip;
+        const [gripX, gripY] = weapon.grip;
         const isArrow = this.shown.bow;
         put(placed[isArrow ? 'arrow' : 'weapon'], { region: weapon.region, x: isArrow ? 0 : -gripX, y: isArrow ? 0 : -gripY }, weapon.atlas);
       }

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// Names that are made from the application's identifier, such as "company.team.game".
+class BundlePrefix
+{
+public:
+    static constexpr std::string_view DOT_SUFFIX = ".", LEADERBOARD_SUFFIX = "gc.lb.", ACHIEVEMENT_SUFFIX = "gc.ach.";
+
+    static const std::string& BundleID();
+    static std::string BundleCompanyID() { return CompanyPart(BundleID()); }
+    static std::string BundleAppID() { return AppPart(BundleID()); }
+    static std::string PrefixBundleID();
+    static std::string PrefixLeaderboardID();
+    static std::string PrefixAchievementID();
+
+    static std::string CompanyPart(std::string_view identifier); // up to its second dot; empty without one
+    static std::string AppPart(std::string_view identifier);     // behind it
+};

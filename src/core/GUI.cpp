@@ -1,0 +1,59 @@
+#include "core/GUI.h"
+
+#include "engine/Clock.h"
+#include "engine/Input.h"
+#include "engine/Screen.h"
+#include "engine/Sprite.h"
+#include "ui/InterfaceParts.h"
+
+void GUI::OnFrame()
+{
+    shownCount = 0;
+    for (const Control& control : controls)
+        control.back->Owner()->SetActive(control.frameNumber + 1 >= Clock::FrameNumber());
+}
+
+GUI::Control& GUI::NextControl()
+{
+    if (shownCount == controls.size())
+    {
+        Sprite* back = InterfaceParts::AddPicture(GetTransform(), "Control", "interface", "ui/card", {}, 0);
+        Text* text = InterfaceParts::AddText(back->GetTransform(), "Words", {}, 0, TextAnchor::UpperLeft, 1);
+        text->fontName = "plain";
+        back->sortingLayer = text->sortingLayer = SortingLayer::Overlayer;
+        controls.push_back({back, text, 0});
+    }
+    Control& control = controls[shownCount++];
+    control.frameNumber = Clock::FrameNumber();
+    control.back->Owner()->SetActive(true);
+    return control;
+}
+
+void GUI::Show(const Rect& place, const std::string& text, const LabelStyle& style, bool isButton)
+{
+    const Control& control = Instance()->NextControl();
+    const float height = static_cast<float>(Screen::Height());
+    control.back->isVisible = isButton;
+    control.back->size = {place.width, place.height};
+    control.back->GetTransform()->SetPosition({place.x, height - place.y});
+    control.text->text = text;
+    control.text->size = style.fontSize;
+    control.text->color = style.color;
+    control.text->anchor = isButton ? TextAnchor::MiddleCenter : TextAnchor::UpperLeft;
+    control.text->GetTransform()->SetLocalPosition(isButton ? Vector2{place.width / 2, -place.height / 2} : Vector2{});
+}
+
+void GUI::Label(const Rect& place, const std::string& text, const LabelStyle& style)
+{
+    Show(place, text, style, false);
+}
+
+bool GUI::Button(const Rect& place, const std::string& text)
+{
+    Show(place, text, {.fontSize = std::min(place.width, place.height) / 4, .color = Color::White()}, true);
+    const auto touches = Input::Touches();
+    return std::any_of(touches.begin(), touches.end(), [&place](const Touch& touch) {
+        const Vector2 point{touch.position.x, static_cast<float>(Screen::Height()) - touch.position.y};
+        return touch.phase == TouchPhase::Ended && place.Contains(point);
+    });
+}

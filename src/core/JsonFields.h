@@ -1,0 +1,101 @@
+#pragma once
+
+#include "core/JsonValue.h"
+
+#include <optional>
+
+// Between reflected values and JSON ones.
+class JsonFields
+{
+public:
+    static JsonValue Get(const ValueType& type, const void* value);
+    // False if the value is of another type; the field then keeps what it has.
+    static bool Set(const ValueType& type, void* field, const JsonValue& value);
+};
+
+// A field that only JSON knows: tables and copies take it as a whole.
+class JsonFieldType : public ValueType
+{
+public:
+    JsonFieldType() : ValueType(ValueKind::Shared) {}
+    size_t PlainSize() const override { return 0; }
+
+    virtual JsonValue Get(const void* field) const = 0; // null: a record leaves it out
+    virtual bool Set(void* field, const JsonValue& value) const = 0;
+    virtual const ValueType* ReadAs() const { return nullptr; } // the type to expect; none: whatever the text says
+};
+
+// What may be absent: an empty list is written, an absent one is left out.
+template <class T>
+class OptionalField : public JsonFieldType
+{
+    using Optional = std::optional<T>;
+
+public:
+    void Copy(void* to, const void* from) const override
+    {
+        *static_cast<Optional*>(to) = *static_cast<const Optional*>(from);
+    }
+    const ValueType* ReadAs() const override { return &ValueTypeOf<T>(); }
+    JsonValue Get(const void* field) const override
+    {
+        const auto& optional = *static_cast<const Optional*>(field);
+        return optional ? JsonFields::Get(ValueTypeOf<T>(), &*optional) : JsonValue();
+    }
+    bool Set(void* field, const JsonValue& value) const override
+    {
+        Optional read(std::in_place);
+        if (!JsonFields::Set(ValueTypeOf<T>(), &*read, value))
+            return false;
+        *static_cast<Optional*>(field) = std::move(read);
+        return true;
+    }
+};
+
+class UntypedField : public JsonFieldType
+{
+public:
+    void Copy(void* to, const void* from) const override
+    {
+        *static_cast<JsonValue*>(to) = *static_cast<const JsonValue*>(from);
+    }
+    JsonValue Get(const void* field) const override { return *static_cast<const JsonValue*>(field); }
+    bool Set(void* field, const JsonValue& value) const override
+    {
+        *static_cast<JsonValue*>(field) = value;
+        return !value.IsNull();
+    }
+};
+
+class DateField : public JsonFieldType
+{
+public:
+    void Copy(void* to, const void* from) const override
+    {
+        *static_cast<DateTime*>(to) = *static_cast<const DateTime*>(from);
+    }
+    JsonValue Get(const void* field) const override { return *static_cast<const DateTime*>(field); }
+    bool Set(void* field, const JsonValue& value) const override
+    {
+        const auto* date = value.As<DateTime>();
+        if (date)
+            *static_cast<DateTime*>(field) = *date;
+        return date;
+    }
+};
+
+template <class T>
+struct ValueTypeFor<std::optional<T>>
+{
+    using Type = OptionalField<T>;
+};
+template <>
+struct ValueTypeFor<JsonValue>
+{
+    using Type = UntypedField;
+};
+template <>
+struct ValueTypeFor<DateTime>
+{
+    using Type = DateField;
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/Component.h"
+
+// Gives the labels below it the present language's fonts and words.
+class LocaleMeshChanger : public Component
+{
+public:
+    void OnEnable() override { RefreshMeshFonts(); }
+    void RefreshMeshFonts();
+
+private:
+    REFLECT(LocaleMeshChanger)
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/SingletonComponent.h"
+
+// The overlay's figures: frames a second, memory, version.
+class NxDebugManager : public SingletonComponent<NxDebugManager>
+{
+public:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    void CustomGUI_OnDebugGUI();
+
+    bool isNeedToShow = true; // template value
+
+    REFLECT(NxDebugManager, isNeedToShow)
+};

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/Reflect.h"
+
+// What a device can be set to, as far as we have texts. The numbers are stored.
+ENUM(SystemLanguage, Chinese = 6, English = 10, Russian = 30, ChineseSimplified = 40, ChineseTraditional = 41,
+     Unknown = 42)
+
+SystemLanguage DeviceLanguage();
+SystemLanguage LanguageFromCode(std::string_view code); // "ru" or "zh_TW.UTF-8"

@@ -1,0 +1,5 @@
+#include "engine/SoundListener.h"
+
+#include "engine/SoundOutput.h"
+
+void SoundListener::OnAfterFrame() { SoundOutput::Update(*GetTransform()); }

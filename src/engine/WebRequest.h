@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstddef>
+#include <memory>
+#include <string>
+
+// Gets a file from the web, or a local one by its file:// address, while the game goes on. Destroying it ends it.
+class WebRequest
+{
+public:
+    explicit WebRequest(const std::string& url, size_t largestSize = size_t{16} << 20); // bytes; more is an error
+    ~WebRequest();
+
+    bool IsDone(); // takes in what has arrived: ask once a frame
+    void Wait();   // until it is done
+
+    const std::string& Body() const; // once it is done
+    const std::string& Error() const; // the same; empty: it went well
+
+private:
+    struct Transfer;
+    std::unique_ptr<Transfer> transfer;
+};

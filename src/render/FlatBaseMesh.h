@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/Sprite.h"
+
+class tmBatchObject;
+
+// What sprites and labels have in common: a shape that others can read, replace or join, and a place on whole units.
+class FlatBaseMesh
+{
+public:
+    virtual ~FlatBaseMesh() = default;
+
+    Renderer* CachedRenderer() { return dynamic_cast<Renderer*>(this); }
+    Transform* CachedTransform() { return CachedRenderer()->GetTransform(); }
+
+    // What is drawn, in the object's own space. Setting any part of it starts a shape of its own, which is drawn from
+    // then on in place of the picture or the text.
+    std::shared_ptr<const Mesh> CachedMesh();
+    std::vector<Vector3> MeshVertices() { return CachedMesh()->vertices; }
+    std::vector<Vector2> MeshUV() { return CachedMesh()->uvs; } // 0 to 1 in the texture, y down
+    std::vector<Color> MeshColors() { return CachedMesh()->colors; }
+    std::vector<uint16_t> MeshTriangles() { return CachedMesh()->triangles; }
+    Bounds MeshBounds() { return CachedMesh()->bounds; }
+    void SetMeshVertices(std::vector<Vector3> vertices);
+    void SetMeshUV(std::vector<Vector2> uvs);
+    void SetMeshColors(std::vector<Color> colors);
+    void SetMeshTriangles(std::vector<uint16_t> triangles);
+    void SetMeshBounds(const Bounds& bounds);
+    void MeshRecalculateBounds();
+    void MeshClear();
+
+    const std::shared_ptr<Material>& CurrentMaterial() { return CachedRenderer()->material; }
+    void SetCurrentMaterial(std::shared_ptr<Material> material);
+
+    // Batches: the object joins one while it has a shape.
+    tmBatchObject* BatchObject(); // on the same object; may be none
+    bool BatchObjectIsActive();
+    void SetBatchObjectIsActive(bool value);
+    bool UpdateBatchObjectIsActive(); // true: it has changed
+    void MarkMeshModified() { UpdateBatchObjectIsActive(); }
+    void MarkMaterialModified() { UpdateBatchObjectIsActive(); }
+
+    // Round shift: the corners are put on whole units of the parents' space, so that pictures made for them are sharp.
+    static inline bool globalDisableRoundShift = true; // parents between whole units aren't made up for
+    bool isRoundShiftDisabled = false;                 // template value: what moves or grows slowly glides
+    Vector3 TotalShift() const { return totalShift; }  // how far the parents stand beside them
+    Vector3 FloorVertex(Vector3 vertex) const;
+
+protected:
+    void UpdateRoundShift(); // every frame
+    virtual void RoundShiftChanged() { MarkMeshModified(); }
+
+    const std::shared_ptr<Mesh>& OwnMesh() const { return ownMesh; } // none: the picture or the text
+
+private:
+    Mesh& EditedMesh();
+
+    std::shared_ptr<Mesh> ownMesh;
+    Ref<tmBatchObject> batchObject;
+    bool batchObjectInitialized = false;
+    Vector3 totalShift;
+};

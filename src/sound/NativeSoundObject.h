@@ -1,0 +1,26 @@
+#pragma once
+
+#include "sound/NxSoundManager.h"
+#include "sound/SoundObject.h"
+
+// Heard through the device's own sound output, which is told of every change and tells when the sound has ended.
+class NativeSoundObject : public SoundObject
+{
+public:
+    void OnEnable() override;
+    void OnAfterFrame() override;
+
+protected:
+    void ApplyPause() override;
+    void OnPlay() override;
+    void StopSound() override;
+
+private:
+    NxSoundManager::Sound Description() const;
+    void NxSoundManager_OnStoppedSound(const std::string& uid);
+
+    std::string uniqueID; // empty until it starts
+    Vector3 lastPosition; // that the output knows
+
+    REFLECT(NativeSoundObject)
+};

@@ -1,0 +1,190 @@
+#include "sound/SoundObject.h"
+
+#include "engine/Clock.h"
+#include "engine/SceneObject.h"
+#include "sound/SoundsCategory.h"
+#include "sound/SoundsManager.h"
+
+#include <algorithm>
+
+static std::vector<Ref<SoundObject>> liveObjects;
+
+std::vector<SoundObject*> SoundObject::All()
+{
+    std::erase_if(liveObjects, [](const Ref<SoundObject>& sound) { return !sound; });
+    return {liveObjects.begin(), liveObjects.end()};
+}
+
+void SoundObject::OnCreate() { liveObjects.push_back(this); }
+
+// ---- Life ----
+
+void SoundObject::Play(float delay, float fadeIn)
+{
+    StopAllRoutines();
+    if (!Owner()->IsActive())
+        return;
+    SetIsPaused(true); // neither over nor heard yet
+    PlayLater(delay, fadeIn);
+}
+
+Routine SoundObject::PlayLater(float delay, float fadeIn)
+{
+    co_await UnscaledSeconds{delay};
+    playingTime = 0;
+    isPlaying = true;
+    isPaused = false;
+    pauseSources.clear();
+    startPlayingTime = SoundsManager::Instance()->SystemTime();
+    fader.Reset();
+    fader.FadeIn(fadeIn);
+    OnPlay();
+    ElapseFader(fadeIn, nullptr);
+}
+
+Routine SoundObject::ElapseFader(float time, Action<> whenFaded)
+{
+    for (float elapsed = 0; elapsed <= time; elapsed += Clock::DeltaTime())
+    {
+        fader.SetElapsed(elapsed);
+        isDirty = true;
+        ApplyParameters();
+        co_await NextFrame{};
+        if (time <= 0)
+            break; // also while the game stands still
+    }
+    co_await NextFrame{};
+    whenFaded();
+}
+
+void SoundObject::Stop(float fadeOut)
+{
+    if (isStopped)
+        return;
+    isStopped = true;
+    StopAllRoutines();
+    fader.FadeOut(fadeOut);
+    if (fadeOut > 0 && Owner()->IsActive() && !isPaused)
+        ElapseFader(fadeOut, [self = Ref(this)] {
+            if (self)
+                self->StopSound();
+        });
+    else
+        StopSound();
+}
+
+void SoundObject::StopSound()
+{
+    playingTime = 0;
+    isPaused = false;
+    isPlaying = false;
+    pauseSources.clear();
+    scheduledNextItem = false;
+}
+
+void SoundObject::Pause(bool pause, const std::string& pauseSource, float fadeTime)
+{
+    if (isStopped)
+        return;
+    if (pause)
+        pauseSources.insert(pauseSource);
+    else if (!pauseSources.erase(pauseSource) || !pauseSources.empty())
+        return;
+
+    StopAllRoutines();
+    if (pause)
+        fader.FadeOut(fadeTime);
+    else
+        fader.FadeIn(fadeTime);
+    ElapseFader(fadeTime, [self = Ref(this), pause] {
+        if (self)
+            self->SetIsPaused(pause);
+    });
+}
+
+void SoundObject::SetIsPaused(bool value)
+{
+    if (isPaused == value)
+        return;
+    isPaused = value;
+    if (!isPaused)
+        isPlaying = true; // it would count as over until the next frame has asked the output
+    ApplyPause();
+}
+
+void SoundObject::OnFrame()
+{
+    if (!isPlaying || isPaused)
+        return;
+    SetMasterVolume(SoundsManager::Instance()->MasterVolumeOf(*subItem->Item()));
+    playingTime += Clock::UnscaledDeltaTime();
+    totalPlayingTime += Clock::UnscaledDeltaTime();
+    if (playingDuration > 0 && totalPlayingTime > playingDuration)
+        DestroyAudioObject();
+}
+
+void SoundObject::OnAfterFrame()
+{
+    const float overlapTime = subItem->Item()->OverlapTime;
+    if (overlapTime > 0 && !isStopped && playingTime > overlapTime && !scheduledNextItem)
+        StartAgain();
+    if (IsFinish())
+        DestroyAudioObject();
+    isDirty = false;
+}
+
+void SoundObject::StartAgain()
+{
+    scheduledNextItem = true;
+    SoundsManager* sounds = SoundsManager::Instance();
+    if (isMusic)
+        sounds->PlayMusic(SoundID());
+    else
+        sounds->Play(SoundID(), GetTransform()->Parent());
+    Stop(subItem->FadeOut);
+}
+
+bool SoundObject::IsFinish() { return !isPlaying && !isPaused; }
+
+void SoundObject::DestroyAudioObject()
+{
+    StopAllRoutines();
+    Owner()->Destroy();
+}
+
+void SoundObject::OnDisable()
+{
+    Stop(0);
+    DestroyAudioObject();
+}
+
+// ---- How it sounds ----
+
+void SoundObject::SetSubItem(SoundSubItem* value)
+{
+    subItem = value;
+    ApplySubItem();
+}
+
+bool SoundObject::DoesBelongToCategory(std::string_view categoryName) const
+{
+    for (SoundsCategory* category = subItem->Item()->Category(); category; category = category->ParentCategory())
+        if (category->Name == categoryName)
+            return true;
+    return false;
+}
+
+void SoundObject::ApplySettings(const SoundObject& source)
+{
+    masterVolume = source.masterVolume;
+    Change(mute, source.mute);
+    Change(volume, source.volume);
+    Change(pitch, source.pitch);
+    Change(pan, source.pan);
+    Change(spatialBlend, source.spatialBlend);
+    Change(spread, source.spread);
+    Change(minDistance, source.minDistance);
+    Change(maxDistance, source.maxDistance);
+    Change(overrideZAxis, source.overrideZAxis);
+    Change(zAxisPosition, source.zAxisPosition);
+}

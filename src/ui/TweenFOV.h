@@ -1,0 +1,19 @@
+#pragma once
+
+#include "ui/Tweener.h"
+
+// Changes how much of the world its object's camera shows, said by the angle from its lowest to its highest point.
+class TweenFOV : public Tweener
+{
+public:
+    void OnFrame() override;
+
+    float beginFOV = 0, endFOV = 0; // degrees
+    Event<> OnFovUpdate; // each frame while it is enabled, before the change
+
+protected:
+    void TweenUpdateRuntime(float value, bool isFinished) override;
+
+private:
+    REFLECT(TweenFOV, beginFOV, endFOV)
+};

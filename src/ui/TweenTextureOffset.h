@@ -1,0 +1,21 @@
+#pragma once
+
+#include "ui/Tweener.h"
+
+// Shifts the picture over a rectangle, plain or with a gradient.
+class TweenTextureOffset : public Tweener
+{
+public:
+    static TweenTextureOffset* SetOffset(SceneObject* object, Vector2 offset, float duration); // doesn't start it
+
+    Vector2 beginOffset, endOffset{1, 1}; // shares of the picture
+
+    Vector2 CurrentOffset() const; // -1, -1 without a rectangle
+    void SetCurrentOffset(Vector2 offset);
+
+protected:
+    void TweenUpdateRuntime(float value, bool isFinished) override;
+
+private:
+    REFLECT(TweenTextureOffset, beginOffset, endOffset)
+};

@@ -1,0 +1,214 @@
+#include "core/GameManager.h"
+#include "core/StartGame.h"
+#include "core/TouchManager.h"
+#include "duel/ArrowDragger.h"
+#include "duel/CameraController.h"
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
+#include "duel/TrajectoryDrawer.h"
+#include "engine/Clock.h"
+#include "engine/FrameLoop.h"
+#include "engine/Log.h"
+#include "engine/Scene.h"
+#include "engine/Screen.h"
+#include "engine/Sprite.h"
+#include "engine/Text.h"
+#include "fighters/Character.h"
+#include "fighters/WeaponGeneral.h"
+#include "screens/DraggerGizmos.h"
+#include "screens/GameScreen.h"
+#include "ui/GUIScreenManager.h"
+
+#include <gtest/gtest.h>
+
+// A duel of two players, up to the first one's aim. Drags are in pixels of the view 1136 wide.
+class AimTest : public testing::Test
+{
+protected:
+    void Start(CharacterNameType fighter = CharacterNameType::Lumberjack, int32_t width = 1136, int32_t height = 640)
+    {
+        Log::SetQuiet(true);
+        ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .width = width, .height = height, .seed = 3}));
+        StartGame();
+        Run(0.1f);
+        StartDuel(fighter, CharacterNameType::Thor, GameType::VSHuman);
+        Run(0.1f);
+        level = LevelsManager::Instance()->CurrentLevel();
+        dragger = level->GetArrowDragger();
+        for (int i = 0; i < 1500 && !(dragger->IsDraggingEnabled() && level->CurrentWeapon()); i++)
+            Run(Clock::fixedStep);
+        ASSERT_TRUE(dragger->IsDraggingEnabled());
+        Run(1); // until the camera's zoom has come to rest
+    }
+    void TearDown() override
+    {
+        FrameLoop::Stop();
+        Screen::Resize(1308, 736);
+    }
+
+    static void Run(float seconds)
+    {
+        for (float passed = 0; passed < seconds; passed += Clock::fixedStep)
+            FrameLoop::Advance(Clock::fixedStep);
+    }
+
+    void Press()
+    {
+        touch = TouchInfo(Touch{.fingerId = 4, .position = {500, 300}});
+        dragger->OnTouchBegan(&touch);
+    }
+    void DragTo(Vector2 offset)
+    {
+        touch.UpdatePosition(touch.startPosition + offset / ArrowDragger::ReferencePixels());
+        dragger->OnTouchMoved(&touch);
+    }
+    void Lift() { dragger->OnTouchEnded(&touch); }
+
+    static float CameraScale() { return GameManager::Instance()->CameraController()->Scale(); }
+    static DraggerGizmos* Readout() { return GUIScreenManager::Instance()->GameScreen()->DraggerGizmos(); }
+    static std::string Reading(std::string_view name) { return Readout()->Owner()->FindChild(name)->Get<Text>()->text; }
+
+    Ref<Level> level;
+    Ref<ArrowDragger> dragger;
+    TouchInfo touch{Touch{.fingerId = 4, .position = {500, 300}}};
+};
+
+TEST_F(AimTest, ADragGivesAngleAndPower)
+{
+    Start();
+    struct
+    {
+        Vector2 drag;
+        float angle, ratio, zoom;
+        const char *power, *shownAngle;
+    } cases[] = {
+        {{-350, 0}, 0, 1, 1.2f, "100%", "0°"},
+        {{-900, 0}, 0, 1, 1.2f, "100%", "0°"},
+        {{-140, -140}, 45, 0.5657f, 1.0987f, "56%", "45°"},
+        {{0, -200}, 90, 0.5714f, 1.1f, "57%", "90°"},
+        {{-200, 200}, -45, 0.8081f, 1.1552f, "80%", "-45°"},
+        {{200, -200}, 135, 0.8081f, 1.1552f, "80%", "135°"},
+    };
+    const float scaleBefore = CameraScale();
+    Press();
+    for (const auto& [drag, angle, ratio, zoom, power, shownAngle] : cases)
+    {
+        DragTo(drag);
+        const std::string name = "drag to " + std::to_string(drag.x) + ", " + std::to_string(drag.y);
+        EXPECT_NEAR(DeltaAngle(level->CurrentWeapon()->EmissionAngle(), angle), 0, 0.01f) << name;
+        EXPECT_NEAR(dragger->DraggingShootingInfo().velocity, ratio * level->CurrentWeapon()->MaxSpeed(), 1) << name;
+        EXPECT_NEAR(CameraScale() / scaleBefore, zoom, 0.001f) << name;
+        EXPECT_EQ(Reading("Power"), power) << name;
+        EXPECT_EQ(Reading("Angle"), shownAngle) << name;
+    }
+}
+
+TEST_F(AimTest, OnlyALongEnoughDragThrows)
+{
+    Start();
+    const float scaleBefore = CameraScale();
+    Press();
+    DragTo({-200, 0});
+    EXPECT_TRUE(Readout()->Owner()->IsActive());
+    DragTo({-40, 0});
+    EXPECT_FALSE(Readout()->Owner()->IsActive());
+    EXPECT_FALSE(dragger->TrajectoryDrawer()->Owner()->IsActive());
+    EXPECT_FLOAT_EQ(CameraScale(), scaleBefore);
+    Lift();
+    Run(1);
+    EXPECT_TRUE(dragger->IsDraggingEnabled());
+    EXPECT_FALSE(level->IsWeaponReleased());
+
+    Press();
+    DragTo({-60, 0});
+    Lift();
+    EXPECT_FALSE(dragger->IsDraggingEnabled());
+    EXPECT_FALSE(dragger->IsPlayerDragging());
+    Run(1);
+    EXPECT_TRUE(level->IsWeaponReleased());
+}
+
+TEST_F(AimTest, TheSameShareOfEveryWindowGivesTheSameThrow)
+{
+    for (const auto& [width, height] : {std::pair{800, 450}, {2560, 1080}, {736, 1308}})
+    {
+        Start(CharacterNameType::Lumberjack, width, height);
+        Press();
+        touch.UpdatePosition(touch.startPosition - Vector2(0.2f * static_cast<float>(std::max(width, height)), 0));
+        dragger->OnTouchMoved(&touch);
+        EXPECT_NEAR(dragger->DraggingShootingInfo().velocity, 0.2f * 1136 / 350 * 1600, 1) << width << " x " << height;
+        TearDown();
+    }
+}
+
+TEST_F(AimTest, TheWeaponFliesThroughTheDots)
+{
+    constexpr float farthest = 10; // units
+    for (const CharacterNameType fighter :
+         {CharacterNameType::FireNinja, CharacterNameType::Shark, CharacterNameType::Farmer})
+    {
+        Start(fighter);
+        Press();
+        DragTo({-150, -200});
+        Run(0.1f);
+        std::vector<Vector2> dots;
+        for (const Sprite* dot : dragger->TrajectoryDrawer()->Dots())
+            if (dot->Owner()->IsActive())
+                dots.push_back(dot->GetTransform()->Position().XY());
+        ASSERT_GE(dots.size(), 5u);
+
+        const Ref<WeaponGeneral> weapon = level->CurrentWeapon();
+        Lift();
+        for (int i = 0; i < 100 && !weapon->IsFlying(); i++)
+            Run(Clock::fixedStep);
+        std::vector<float> distances(dots.size(), 1e6f);
+        Vector2 from = weapon->GetTransform()->Position().XY();
+        const Vector2 start = from;
+        for (int i = 0; i < 50; i++)
+        {
+            Run(Clock::fixedStep);
+            const Vector2 to = weapon->GetTransform()->Position().XY(), way = to - from;
+            for (size_t dot = 0; dot < dots.size(); dot++)
+            {
+                const float share =
+                    std::clamp(Dot(dots[dot] - from, way) / std::max(way.LengthSquared(), 1e-3f), 0.0f, 1.0f);
+                distances[dot] = std::min(distances[dot], (from + way * share - dots[dot]).Length());
+            }
+            from = to;
+        }
+        for (size_t dot = 0; dot < dots.size(); dot++)
+            if (dots[dot].x > start.x) // the hand carries it past the first ones
+                EXPECT_LT(distances[dot], farthest) << EnumName(fighter) << ", dot " << dot;
+        TearDown();
+    }
+}
+
+// Frames that are no multiple of a step, and a power that changes all the time: no dot may jump.
+TEST_F(AimTest, DotsFlowWithoutAJump)
+{
+    Start();
+    Press();
+    DragTo({-200, -100});
+    const auto places = [this] {
+        std::vector<Vector3> shown; // with the opacity
+        for (const Sprite* dot : dragger->TrajectoryDrawer()->Dots())
+            if (dot->Owner()->IsActive())
+                shown.emplace_back(dot->GetTransform()->Position().XY(), dot->color.a);
+        return shown;
+    };
+    std::vector<Vector3> before = places();
+    for (int frame = 1; frame < 200; frame++)
+    {
+        FrameLoop::Advance(1 / 60.0f);
+        DragTo({-200 - 0.5f * static_cast<float>(frame), -100});
+        const std::vector<Vector3> now = places();
+        for (const Vector3& dot : now)
+        {
+            float nearest = 1e6f;
+            for (const Vector3& old : before)
+                nearest = std::min(nearest, (dot.XY() - old.XY()).Length());
+            EXPECT_TRUE(nearest < 12 || dot.z < 0.1f) << "frame " << frame << ": " << nearest << " units";
+        }
+        before = now;
+    }
+}

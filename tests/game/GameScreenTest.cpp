@@ -1,0 +1,93 @@
+#include "screens/GameScreen.h"
+#include "core/StartGame.h"
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
+#include "engine/Camera.h"
+#include "engine/Clock.h"
+#include "engine/FrameLoop.h"
+#include "engine/Log.h"
+#include "engine/Renderer.h"
+#include "engine/Scene.h"
+#include "engine/Screen.h"
+#include "engine/Sprite.h"
+#include "screens/DistanceMark.h"
+#include "screens/DraggerGizmos.h"
+#include "ui/GUIScreenManager.h"
+
+#include <gtest/gtest.h>
+
+class GameScreenTest : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        Log::SetQuiet(true);
+        ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .seed = 3}));
+        StartGame();
+        Run(0.1f);
+        StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Shark);
+        Run(0.1f);
+        screen = GUIScreenManager::Instance()->GameScreen();
+    }
+    void TearDown() override
+    {
+        FrameLoop::Stop();
+        Screen::Resize(1308, 736);
+    }
+
+    static void Run(float seconds)
+    {
+        for (float passed = 0; passed < seconds; passed += Clock::fixedStep)
+            FrameLoop::Advance(Clock::fixedStep);
+    }
+    static Bounds BoundsOf(const SceneObject* part)
+    {
+        const std::vector<Renderer*> pieces = part->GetAllInChildren<Renderer>();
+        Bounds all = pieces.front()->GetBounds();
+        for (const Renderer* piece : pieces)
+            all.Encapsulate(piece->GetBounds());
+        return all;
+    }
+    float BarWidth(std::string_view bar) const { return screen->Owner()->FindChild(bar)->Get<Sprite>()->size.x; }
+
+    Ref<GameScreen> screen;
+};
+
+TEST_F(GameScreenTest, EverythingFitsIntoEveryWindow)
+{
+    for (const auto& [width, height] : {std::pair{1308, 736}, {800, 450}, {2560, 1080}, {736, 1308}})
+    {
+        Screen::Resize(width, height);
+        Run(0.1f);
+        screen->ShowFinishHim(true);
+        screen->DraggerGizmos()->Owner()->SetActive(true);
+        screen->DraggerGizmos()->SetPosition({0, static_cast<float>(height) * 0.5f, 0});
+        Run(0.12f); // the banner at its largest
+
+        const Rect view = GUIScreenManager::Instance()->uiCamera->WorldView();
+        const float slack = 3; // the glow of the turn's ring
+        for (const char* name : {"LeftHealth", "RightHealth", "Banner", "DraggerGizmos"})
+        {
+            const Bounds bounds = BoundsOf(screen->Owner()->FindChild(name));
+            const bool isInside = bounds.Min().x >= view.x - slack && bounds.Min().y >= view.y - slack &&
+                                  bounds.Max().x <= view.MaxX() + slack && bounds.Max().y <= view.MaxY() + slack;
+            EXPECT_TRUE(isInside) << name << " at " << width << " x " << height;
+        }
+        EXPECT_LT(BoundsOf(screen->Owner()->FindChild("LeftHealth")).Max().x,
+                  BoundsOf(screen->Owner()->FindChild("RightHealth")).Min().x)
+            << width << " x " << height;
+    }
+}
+
+TEST_F(GameScreenTest, WhatAHitCostsStaysVisibleForAMoment)
+{
+    screen->SetFirstPlayerHealthFill(1, true);
+    const float full = BarWidth("LeftHealth/Health");
+    screen->SetFirstPlayerHealthFill(0.4f, false);
+    Run(0.2f);
+    EXPECT_LT(BarWidth("LeftHealth/Health"), full * 0.5f);
+    EXPECT_EQ(BarWidth("LeftHealth/Lost"), full);
+    EXPECT_EQ(screen->Owner()->FindChild("LeftHealth/Health")->Get<Sprite>()->Region()->name, "ui/health-amber");
+    Run(2);
+    EXPECT_EQ(BarWidth("LeftHealth/Lost"), BarWidth("LeftHealth/Health"));
+}

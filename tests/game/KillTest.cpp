@@ -1,0 +1,99 @@
+#include "core/CustomPlayerPrefs.h"
+#include "core/StartGame.h"
+#include "engine/Clock.h"
+#include "engine/FrameLoop.h"
+#include "engine/Log.h"
+#include "engine/PreferencesStore.h"
+#include "engine/Scene.h"
+
+#include <chrono>
+#include <csignal>
+#include <filesystem>
+#include <gtest/gtest.h>
+#include <random>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+// What a game tells before it is killed.
+struct Witness
+{
+    std::atomic<int32_t> earned;       // the newest value
+    std::atomic<int32_t> mustBeStored; // the newest one that no crash may take back
+};
+
+// Plays on, earns, and asks for a save now and then, until somebody kills it.
+[[noreturn]] static void PlayUntilKilled(Witness& witness, bool goesToBackground, uint64_t seed)
+{
+    Random chance(seed);
+    double nextRequest = Clock::Time(), savedAt = 0;
+    int32_t requested = 0;
+    for (;;)
+    {
+        CustomPlayerPrefs::SetInt("earned", ++witness.earned);
+        if (Clock::Time() >= nextRequest && requested == 0)
+        {
+            CustomPlayerPrefs::Save();
+            requested = witness.earned;
+            savedAt = Clock::Time() + 1 + 3 * Clock::fixedStep; // the scheduler's own frame counts too
+        }
+        FrameLoop::Advance(Clock::fixedStep);
+        if (requested > 0 && Clock::Time() >= savedAt)
+        {
+            witness.mustBeStored = std::exchange(requested, 0);
+            nextRequest = Clock::Time() + chance.Range(0, 1);
+        }
+        if (goesToBackground && chance.Chance(0.02f))
+        {
+            Scene::CallApplicationPause(true);
+            witness.mustBeStored = witness.earned.load();
+            for (;;)
+                pause();
+        }
+    }
+}
+
+TEST(Kill, LosesNothingThatWasSavedAtAnyMoment)
+{
+    constexpr int killCount = 200;
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("kill" + std::to_string(getpid()));
+    auto* witness = new (mmap(nullptr, sizeof(Witness), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0))
+        Witness{};
+
+    Log::SetQuiet(true);
+    ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .seed = 3, .preferencesFolder = folder}));
+    StartGame();
+    for (int frame = 0; frame < 50; frame++)
+        FrameLoop::Advance(Clock::fixedStep);
+    PreferencesStore::Save();
+
+    std::mt19937 moments(7);
+    int32_t storedCount = 0;
+    for (int kill = 0; kill < killCount; kill++)
+    {
+        const pid_t game = fork(); // each goes on from the same second of the match, with what the last one stored
+        ASSERT_GE(game, 0);
+        if (game == 0)
+            PlayUntilKilled(*witness, kill % 4 == 0, static_cast<uint64_t>(kill));
+        std::this_thread::sleep_for(std::chrono::microseconds(moments() % 100'000));
+        ::kill(game, SIGKILL);
+        waitpid(game, nullptr, 0);
+
+        const int64_t errorsBefore = Log::ErrorCount();
+        PreferencesStore::Open(folder);
+        EXPECT_EQ(Log::ErrorCount(), errorsBefore) << "the store is damaged";
+        const int32_t stored = CustomPlayerPrefs::GetInt("earned");
+        EXPECT_GE(stored, witness->mustBeStored) << "after kill " << kill;
+        EXPECT_LE(stored, witness->earned);
+        storedCount += stored > 0;
+        witness->earned = stored;
+        witness->mustBeStored = stored;
+    }
+    EXPECT_GT(storedCount, killCount / 2) << "the games hardly ever got to saving";
+
+    FrameLoop::Stop();
+    std::filesystem::remove_all(folder);
+    munmap(witness, sizeof(Witness));
+}

@@ -1,0 +1,92 @@
+#include "DriverCommands.h"
+
+#include "core/CustomPlayerPrefs.h"
+#include "core/GameManager.h"
+#include "core/LocalisationManager.h"
+#include "core/Managers.h"
+#include "engine/PreferencesStore.h"
+#include "engine/Scene.h"
+#include "progression/StatisticsManager.h"
+#include "ui/GUIScreenManager.h"
+
+#include <csignal>
+
+// What happens to a game from outside: its stored values, its language, pauses and sudden ends.
+
+static nlohmann::json StoredValue(const std::string& key)
+{
+    if (!PreferencesStore::HasKey(key))
+        throw DriverError("nothing is stored as " + key);
+    // A value of another type reads as the fallback.
+    if (const int32_t whole = PreferencesStore::GetInt(key, 0); whole == PreferencesStore::GetInt(key, 1))
+        return whole;
+    if (const float number = PreferencesStore::GetFloat(key, 0); number == PreferencesStore::GetFloat(key, 1))
+        return number;
+    return PreferencesStore::GetString(key);
+}
+
+static std::string Preference(DriverArguments& arguments)
+{
+    const std::string key = arguments.Text("KEY");
+    if (arguments.AreOver())
+        return StoredValue(key).dump();
+
+    const std::string word = arguments.Text("VALUE");
+    const auto value = nlohmann::json::parse(word, nullptr, false);
+    if (value.is_number_integer())
+        CustomPlayerPrefs::SetInt(key, value.get<int32_t>(), true);
+    else if (value.is_number_float())
+        CustomPlayerPrefs::SetFloat(key, value.get<float>(), true);
+    else
+        CustomPlayerPrefs::SetString(key, word, true);
+    return "set";
+}
+
+static std::string ChangeLanguage(DriverArguments& arguments)
+{
+    const std::string code = arguments.Text("CODE");
+    const SystemLanguage language = LanguageFromCode(code);
+    if (language == SystemLanguage::Unknown)
+        throw DriverError("CODE must be en, ru or zh, not " + code);
+    Managers::Instance()->CachedStatisticsManager()->SetCurrentLanguage(language);
+    LocalisationManager* texts = Managers::Instance()->CachedLocalisationManager();
+    texts->ChangeLanguage(language);
+    return texts->CurrentLanguageAssetLanguageName();
+}
+
+static std::string Pause(DriverArguments&)
+{
+    GameManager::Instance()->SetIsGamePaused(true);
+    return "paused";
+}
+
+static std::string Resume(DriverArguments&)
+{
+    Scene::CallApplicationPause(false);
+    const GUIScreenManager* screens = Managers::Instance()->CachedGUIScreenManager();
+    if (screens->ActiveScreen() == GUIScreenType::Pause)
+        screens->CurrentActiveScreen()->BackButtonPressed();
+    GameManager::Instance()->SetIsGamePaused(false);
+    return "resumed";
+}
+
+static std::string GoToBackground(DriverArguments&)
+{
+    Scene::CallApplicationPause(true);
+    return "in the background";
+}
+
+static std::string Kill(DriverArguments&)
+{
+    std::raise(SIGKILL);
+    return {};
+}
+
+static const DriverCommands::Adder commands[] = {
+    DriverCommands::Adder({"pref", "KEY [VALUE]", "says a stored value, or sets it and asks for a save", Preference}),
+    DriverCommands::Adder({"language", "CODE", "en, ru or zh", ChangeLanguage}),
+    DriverCommands::Adder({"pause", "", "stops the game's time", Pause}),
+    DriverCommands::Adder({"resume", "", "goes on after a pause or from the background", Resume}),
+    DriverCommands::Adder({"background", "", "puts the game where the system may end it", GoToBackground}),
+    DriverCommands::Adder({"kill", "", "ends the program at once, as a crash would", Kill}),
+};

@@ -1,0 +1,152 @@
+#include "Driver.h"
+#include "DriverCommands.h"
+#include "DuelPlayer.h"
+
+#include "core/Managers.h"
+#include "core/ObjectsSpawner.h"
+#include "core/StartGame.h"
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
+#include "engine/Clock.h"
+#include "fighters/Character.h"
+#include "fighters/WeaponGeneral.h"
+
+#include <algorithm>
+#include <cmath>
+
+using nlohmann::json;
+
+constexpr float longestTurn = 30; // seconds until the player's next one
+
+static const Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
+
+static CharacterNameType FighterWithNumber(int64_t number)
+{
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    for (const CharacterNameType fighter : spawner->CharactersNameTypes())
+        if (static_cast<int64_t>(fighter) == number)
+            return fighter;
+    throw DriverError("there is no fighter " + std::to_string(number));
+}
+
+static GameType ModeCalled(const std::string& name)
+{
+    constexpr std::pair<std::string_view, GameType> modes[] = {{"computer", GameType::VSComputer},
+                                                               {"human", GameType::VSHuman},
+                                                               {"tournament", GameType::Tournament},
+                                                               {"preview", GameType::None}};
+    const auto mode = std::find_if(std::begin(modes), std::end(modes), [&](const auto& m) { return m.first == name; });
+    if (mode == std::end(modes))
+        throw DriverError("there is no mode " + name);
+    return mode->second;
+}
+
+static std::string StartDuelBetween(DriverArguments& arguments)
+{
+    const CharacterNameType fighter = FighterWithNumber(arguments.Whole("FIGHTER"));
+    const CharacterNameType opponent = FighterWithNumber(arguments.Whole("OPPONENT"));
+    GameType mode = GameType::VSComputer;
+    LocationType location = LocationType::None;
+    while (!arguments.AreOver())
+        if (const std::string option = arguments.Text("an option"); option != "location")
+            mode = ModeCalled(option);
+        else if (const std::string name = arguments.Text("NAME"); const auto found = EnumFromName<LocationType>(name))
+            location = *found;
+        else
+            throw DriverError("there is no location " + name);
+
+    StartDuel(fighter, opponent, mode, location);
+    return std::string(EnumName(fighter)) + " against " + std::string(EnumName(opponent));
+}
+
+static std::string AimAndThrow(DriverArguments& arguments)
+{
+    const float angle = arguments.Number("ANGLE"), power = arguments.Number("POWER");
+    if (!DuelPlayer::AwaitTurn(longestTurn))
+        throw DriverError("the player's turn doesn't come");
+    DuelPlayer::Throw(angle, power / 100);
+    return "thrown";
+}
+
+static json WinnersNumber()
+{
+    const Level* level = CurrentLevel();
+    const Character* loser = level ? level->LostCharacter() : nullptr;
+    const Character* winner = loser ? level->AnotherCharacter(loser) : nullptr;
+    return winner ? json(winner->CharacterNameType()) : json();
+}
+
+static std::string Play(DriverArguments& arguments)
+{
+    arguments.Expect("within");
+    const float limit = arguments.Number("SECONDS");
+    const double start = Clock::UnscaledTime();
+    if (!DuelPlayer(Random::Game.State()).Play(limit))
+        throw DriverError("the match goes on after " + json(limit).dump() + " s");
+    return "the winner is " + WinnersNumber().dump() + " after " +
+           std::to_string(std::lround(Clock::UnscaledTime() - start)) + " s";
+}
+
+static const DriverCommands::Adder commands[] = {
+    DriverCommands::Adder({"duel", "FIGHTER OPPONENT [computer|human|tournament|preview] [location NAME]",
+                           "starts a duel of the fighters with these numbers", StartDuelBetween}),
+    DriverCommands::Adder({"aim", "ANGLE POWER", "waits for the player's turn, drags and throws; power in percent",
+                           AimAndThrow}),
+    DriverCommands::Adder({"play", "within SECONDS", "plays the player's side until the match ends", Play}),
+};
+
+// What is summed up
+
+static json DescribeFighter(const Character* fighter)
+{
+    if (!fighter)
+        return {};
+    const Vector3 position = fighter->BodyTransform()->Position();
+    return {{"number", fighter->CharacterNameType()},
+            {"health", fighter->Health()},
+            {"position", {std::round(position.x), std::round(position.y)}},
+            {"isLying", fighter->RootRigidBody() != nullptr}};
+}
+
+static json DescribeFighters()
+{
+    const Level* level = CurrentLevel();
+    return level ? json{DescribeFighter(level->CharacterFirst()), DescribeFighter(level->CharacterSecond())} : json();
+}
+
+// 1 or 2: whose turn it is. 0 outside of a match.
+static int32_t Turn()
+{
+    const Level* level = CurrentLevel();
+    return !level ? 0 : level->ActiveCharacter() == level->CharacterFirst() ? 1 : 2;
+}
+
+static json ShootersNumber()
+{
+    const Level* level = CurrentLevel();
+    return level && level->ActiveCharacter() ? json(level->ActiveCharacter()->CharacterNameType()) : json();
+}
+
+static int64_t WeaponsInFlight()
+{
+    const Level* level = CurrentLevel();
+    const auto isFlying = [](const Ref<WeaponGeneral>& weapon) { return weapon && weapon->IsFlying(); };
+    return level ? std::count_if(level->Weapons().begin(), level->Weapons().end(), isFlying) : 0;
+}
+
+static const DriverCommands::StateAdder state[] = {
+    {"mode", [] { return CurrentLevel() ? json(EnumName(CurrentLevel()->GameType())) : json(); }},
+    {"turn", Turn},
+    {"shooter", ShootersNumber},
+    {"fighters", DescribeFighters},
+    {"pendingActions", [] { return CurrentLevel() ? CurrentLevel()->TurnActiveActions() : 0; }},
+    {"weaponsInFlight", WeaponsInFlight},
+    {"winner", WinnersNumber},
+};
+
+static const DriverCommands::HashAdder healthAndTurn([](MatchHash& hash) {
+    hash.Add(static_cast<uint64_t>(Turn()));
+    if (const Level* level = CurrentLevel())
+        for (const Character* fighter : {level->CharacterFirst(), level->CharacterSecond()})
+            hash.Add(fighter ? fighter->Health() : 0);
+});

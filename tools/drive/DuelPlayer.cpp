@@ -1,0 +1,140 @@
+#include "DuelPlayer.h"
+
+#include "Driver.h"
+
+#include "duel/ArrowDragger.h"
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
+#include "duel/Location.h"
+#include "engine/Clock.h"
+#include "fighters/Character.h"
+#include "fighters/WeaponGeneral.h"
+#include "ui/GUIScreenManager.h"
+
+#include <cmath>
+
+constexpr float aimTime = 0.6f, correctionTime = 0.3f, holdTime = 0.3f; // seconds
+
+struct Aim
+{
+    float angle; // degrees
+    float power; // share of the full one
+};
+
+static const Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
+
+bool DuelPlayer::IsMatchOver()
+{
+    return !CurrentLevel() || GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Result;
+}
+
+static bool IsThrowAwaited()
+{
+    const Level* level = CurrentLevel();
+    return level && !level->IsLevelFinished() && level->GetArrowDragger()->IsDraggingEnabled() &&
+           level->CurrentWeapon() && !level->ActiveCharacter()->IsAI();
+}
+
+bool DuelPlayer::AwaitTurn(float longest)
+{
+    const double end = Clock::UnscaledTime() + longest;
+    while (!IsThrowAwaited())
+    {
+        if (IsMatchOver() || Clock::UnscaledTime() >= end)
+            return false;
+        Driver::AdvanceFrame();
+    }
+    return true;
+}
+
+bool DuelPlayer::Play(float longest)
+{
+    const double end = Clock::UnscaledTime() + longest;
+    while (AwaitTurn(static_cast<float>(end - Clock::UnscaledTime())))
+        TakeTurn();
+    return IsMatchOver();
+}
+
+// The finger
+
+static void BeginDrag()
+{
+    constexpr Vector2 rest{654, 250}; // from here a full drag to either side and down stays in the picture
+    Driver::PutFinger(rest);
+}
+
+// Where the finger goes for an aim, seen from where it went down.
+static Vector2 DragFor(Aim aim)
+{
+    constexpr float fullDrag = 350 * 1308 / 1136.0f; // pixels of the picture
+    const Vector2 drag = Vector2(-aim.power * fullDrag, 0).Rotated(aim.angle);
+    return {drag.x, -drag.y};
+}
+
+void DuelPlayer::Throw(float angle, float power)
+{
+    BeginDrag();
+    Driver::MoveFinger(DragFor({angle, power}), aimTime);
+    Driver::Run(holdTime);
+    Driver::LiftFinger();
+}
+
+// The eye
+
+static bool IsOverFloor(Location& location, Vector2 start, Vector2 velocity, float gravity, float targetX)
+{
+    constexpr float checkedWay = 50, clearance = 20; // units
+    const float duration = (targetX - start.x) / velocity.x, interval = checkedWay / std::abs(velocity.x);
+    for (float time = interval; time < duration - interval; time += interval)
+    {
+        const Vector2 point = start + velocity * time - Vector2(0, gravity / 2 * time * time);
+        if (point.y < location.GetPositionOnFloor(point.x).y + clearance)
+            return false;
+    }
+    return true;
+}
+
+// Half way between flat and straight up a small error matters least; behind a hill it takes a steeper throw.
+static Aim BestAim()
+{
+    constexpr float usualAngle = 45, steepest = 75, step = 5; // degrees
+    const Level* level = CurrentLevel();
+    const WeaponGeneral* weapon = level->CurrentWeapon();
+    const Vector2 start = level->ActiveCharacter()->WeaponReleasePosition().XY();
+    const Vector2 target = level->InactiveViveze()->BodyTransform()->Position().XY();
+    const float distance = std::abs(target.x - start.x), rise = target.y - start.y;
+
+    Aim best{usualAngle, 1};
+    for (float angle = usualAngle; angle <= steepest; angle += step)
+    {
+        const float cosine = std::cos(angle * radiansPerDegree), tangent = std::tan(angle * radiansPerDegree);
+        const float speed =
+            std::sqrt(weapon->Gravity() * distance * distance / (2 * cosine * cosine * (distance * tangent - rise)));
+        if (!(speed <= weapon->MaxSpeed()))
+            continue; // out of reach
+        best = {angle, speed / weapon->MaxSpeed()};
+        const Vector2 velocity = Vector2(speed, 0).Rotated(target.x > start.x ? angle : 180 - angle);
+        if (!level->Location() || IsOverFloor(*level->Location(), start, velocity, weapon->Gravity(), target.x))
+            break;
+    }
+    if (target.x < start.x)
+        best.angle = 180 - best.angle;
+    return best;
+}
+
+void DuelPlayer::TakeTurn()
+{
+    constexpr float angleError = 6, powerError = 0.1f; // at most: degrees, and share of the power
+    const float angleOff = chance.Range(-angleError, angleError), powerShare = chance.Range(1 - powerError, 1 + powerError);
+
+    BeginDrag();
+    const Vector2 firstDrag = DragFor(BestAim());
+    Driver::MoveFinger(firstDrag, aimTime);
+    if (IsThrowAwaited()) // aiming has moved the hand from which the weapon will fly
+    {
+        const Aim aim = BestAim();
+        Driver::MoveFinger(DragFor({aim.angle + angleOff, getenv("PABS") ? aim.power + powerShare - 1 : aim.power * powerShare}) - firstDrag, correctionTime);
+    }
+    Driver::Run(holdTime);
+    Driver::LiftFinger();
+}

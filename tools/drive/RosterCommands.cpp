@@ -1,0 +1,147 @@
+#include "Driver.h"
+#include "DriverCommands.h"
+#include "DuelPlayer.h"
+
+#include "core/ObjectsSpawner.h"
+#include "core/StartGame.h"
+#include "duel/ArrowDragger.h"
+#include "duel/CameraController.h"
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
+#include "engine/Graphics.h"
+#include "engine/Screen.h"
+#include "engine/Texture.h"
+#include "fighters/Character.h"
+#include "fighters/WeaponGeneral.h"
+
+#include <algorithm>
+
+// Sheets of everybody who can fight and of what they throw, to look at: each in a duel of its own, against itself.
+
+constexpr int32_t pictureWidth = 2616, pictureHeight = 1472; // twice the driver's, for small weapons
+
+// Pictures side by side, row by row.
+class Sheet
+{
+public:
+    Sheet(int32_t columns, int32_t cellWidth, int32_t cellHeight, size_t count)
+        : columns(columns), cellWidth(cellWidth), cellHeight(cellHeight)
+    {
+        const auto rows = (static_cast<int32_t>(count) + columns - 1) / columns;
+        image = {columns * cellWidth, rows * cellHeight, {}};
+        image.pixels.resize(static_cast<size_t>(image.width * image.height * 4));
+    }
+
+    // What is seen now around a point of the world.
+    void Add(const Camera& camera, Vector3 point)
+    {
+        const Image seen = Graphics::ReadPicture(pictureWidth, pictureHeight);
+        const Vector2 share = camera.WorldToViewport(point);
+        const int32_t left = Begin(share.x, seen.width, cellWidth), top = Begin(1 - share.y, seen.height, cellHeight);
+        for (int32_t y = 0; y < cellHeight; y++)
+        {
+            const auto from = seen.pixels.begin() + ((top + y) * seen.width + left) * 4;
+            const int32_t row = next / columns * cellHeight + y, column = next % columns * cellWidth;
+            std::copy_n(from, cellWidth * 4, image.pixels.begin() + (row * image.width + column) * 4);
+        }
+        next++;
+    }
+
+    bool Save(const std::string& file) const { return image.SavePng(file); }
+
+private:
+    static int32_t Begin(float share, int32_t whole, int32_t part)
+    {
+        return std::clamp(static_cast<int32_t>(share * static_cast<float>(whole)) - part / 2, 0, whole - part);
+    }
+
+    int32_t columns, cellWidth, cellHeight, next = 0;
+    Image image;
+};
+
+static Level& CurrentLevel() { return *LevelsManager::Instance()->CurrentLevel(); }
+static const Camera& DuelCamera() { return *CurrentLevel().GetCameraController()->CachedCamera(); }
+
+// A throw that hits, up to the moment when it leaves the hand.
+static void AimAtOpponent()
+{
+    constexpr float longestTurn = 30, angle = 35;
+    if (!DuelPlayer::AwaitTurn(longestTurn))
+        throw DriverError("the turn doesn't come");
+    Level& level = CurrentLevel();
+    Character& shooter = *level.ActiveCharacter();
+    const Vector3 target = level.InactiveViveze()->BodyTransform()->Position();
+    const float direction = target.x > shooter.GetTransform()->Position().x ? angle : 180 - angle;
+    shooter.UserAimingActionDetected();
+    const Vector3 start = shooter.WeaponReleasePosition(direction);
+    shooter.SetCurrentAngleAndVelocity(level.CurrentWeapon()->GetShootingInfo(start, target, direction), 1, false);
+    Driver::AdvanceFrame();
+}
+
+static void Release()
+{
+    CurrentLevel().GetArrowDragger()->SetIsDraggingEnabled(false);
+    CurrentLevel().ReleaseWeapon();
+    for (int frame = 0; frame < 100 && !CurrentLevel().IsWeaponReleased(); frame++)
+        Driver::AdvanceFrame();
+}
+
+static void StartDuelAgainstItself(CharacterNameType fighter)
+{
+    StartDuel(fighter, fighter, GameType::VSHuman, LocationType::Brooklyn);
+}
+
+static const std::vector<CharacterNameType>& Fighters()
+{
+    return LevelsManager::Instance()->ObjectsSpawner()->CharactersNameTypes();
+}
+
+// Aiming, and hit by its own weapon.
+static std::string DrawFighters(DriverArguments& arguments)
+{
+    constexpr float longestFlight = 4, fall = 0.25f; // seconds
+    const std::string file = arguments.Text("FILE");
+    Sheet sheet(14, 420, 420, Fighters().size() * 2);
+    for (const CharacterNameType fighter : Fighters())
+    {
+        StartDuelAgainstItself(fighter);
+        AimAtOpponent();
+        sheet.Add(DuelCamera(), CurrentLevel().ActiveCharacter()->BodyTransform()->Position());
+        Release();
+        const Character& victim = *CurrentLevel().InactiveViveze();
+        for (float time = 0; time < longestFlight && !victim.RootRigidBody(); time += 0.02f)
+            Driver::AdvanceFrame();
+        Driver::Run(fall);
+        sheet.Add(DuelCamera(), victim.BodyTransform()->Position());
+    }
+    return sheet.Save(file) ? file : throw DriverError("no picture in " + file);
+}
+
+// In the hand, and thrown to the right and to the left.
+static std::string DrawWeapons(DriverArguments& arguments)
+{
+    constexpr float flight = 0.3f; // seconds
+    const std::string file = arguments.Text("FILE");
+    Sheet sheet(15, 230, 230, Fighters().size() * 3);
+    for (const CharacterNameType fighter : Fighters())
+    {
+        StartDuelAgainstItself(fighter);
+        for (const bool isFirst : {true, false})
+        {
+            AimAtOpponent();
+            const WeaponGeneral& weapon = *CurrentLevel().CurrentWeapon();
+            if (isFirst)
+                sheet.Add(DuelCamera(), weapon.GetTransform()->Position());
+            Release();
+            Driver::Run(flight);
+            sheet.Add(DuelCamera(), weapon.GetTransform()->Position());
+        }
+    }
+    return sheet.Save(file) ? file : throw DriverError("no picture in " + file);
+}
+
+static const DriverCommands::Adder commands[] = {
+    DriverCommands::Adder({"fighters", "FILE", "saves a sheet of all fighters, aiming and being hit", DrawFighters}),
+    DriverCommands::Adder(
+        {"weapons", "FILE", "saves a sheet of all weapons, in the hand and thrown to both sides", DrawWeapons}),
+};

@@ -1,0 +1,63 @@
+#include "MatchWatch.h"
+
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
+#include "duel/Location.h"
+#include "engine/Clock.h"
+#include "engine/Files.h"
+#include "engine/Physics.h"
+#include "fighters/Character.h"
+
+#include "fighters/WeaponGeneral.h"
+#include <algorithm>
+#include <cstdio>
+
+void MatchWatch::OnFixedStep()
+{
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
+    if (!level)
+        return;
+    if (filesReadBefore < 0)
+        filesReadBefore = Files::ReadCount();
+    WatchTurn(*level);
+    isBodyLost = isBodyLost || IsLost(level->CharacterFirst(), *level) || IsLost(level->CharacterSecond(), *level);
+}
+
+int64_t MatchWatch::FilesRead() const { return filesReadBefore < 0 ? 0 : Files::ReadCount() - filesReadBefore; }
+
+void MatchWatch::WatchTurn(const Level& level)
+{
+    const bool isReleased = level.IsWeaponReleased();
+    static float hp[2]; static int shooter, kind; static float at;
+    if (isReleased && !wasReleased) { shooter = level.ActiveCharacter() == level.CharacterSecond(); hp[0] = level.CharacterFirst()->Health(); hp[1] = level.CharacterSecond()->Health(); kind = (int)level.CurrentWeapon()->WeaponType(); at = Clock::Time(); }
+    if (wasReleased && (!isReleased)) fprintf(stderr, "TURN %d %d %.1f %.1f %.1f\n", shooter, kind, hp[0] - level.CharacterFirst()->Health(), hp[1] - level.CharacterSecond()->Health(), Clock::Time() - at);
+    if (isReleased && !wasReleased)
+    {
+        turns++;
+        waitingTime = 0;
+    }
+    wasReleased = isReleased;
+    if (!isReleased || level.IsLevelFinished())
+        return;
+
+    const bool wasInTime = waitingTime <= Level::maxActiveTurnTime;
+    waitingTime += Clock::fixedStep;
+    if (wasInTime && waitingTime > Level::maxActiveTurnTime)
+        turnsAtLimit++;
+}
+
+// Below the floor, beyond its ends, or nowhere.
+bool MatchWatch::IsLost(const CharacterBase* fighter, const Level& level)
+{
+    constexpr float deepest = 150; // units
+    if (!fighter || !level.Location())
+        return false;
+    const float farthest = level.Location()->Width() / 2;
+    std::vector<Vector3> places{fighter->GetTransform()->Position()};
+    for (const RigidBody* body : fighter->RagdollRigidbodies())
+        places.push_back(body->GetTransform()->Position());
+    return std::any_of(places.begin(), places.end(), [&](Vector3 place) {
+        return !IsFinite(place) || std::abs(place.x) > farthest ||
+               place.y < level.Location()->GetPositionOnFloor(place.x).y - deepest;
+    });
+}

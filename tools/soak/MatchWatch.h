@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/Component.h"
+
+class CharacterBase;
+class Level;
+
+// Looks on while a match is played, after each step.
+class MatchWatch : public Component
+{
+public:
+    void OnFixedStep() override;
+
+    int32_t Turns() const { return turns; } // that came to a throw
+    int32_t TurnsAtLimit() const { return turnsAtLimit; }
+    bool IsBodyLost() const { return isBodyLost; }
+    int64_t FilesRead() const; // since the match began
+
+private:
+    void WatchTurn(const Level& level);
+    static bool IsLost(const CharacterBase* fighter, const Level& level);
+
+    int32_t turns = 0, turnsAtLimit = 0;
+    bool wasReleased = false, isBodyLost = false;
+    float waitingTime = 0; // seconds since the throw
+    int64_t filesReadBefore = -1;
+
+    REFLECT(MatchWatch)
+};

@@ -1,0 +1,215 @@
+#include "Driver.h"
+#include "DriverCommands.h"
+#include "MatchWatch.h"
+
+#include "core/ObjectsSpawner.h"
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "engine/Scene.h"
+#include "fighters/Character.h"
+#include "progression/StatisticsManager.h"
+
+#include <algorithm>
+#include <atomic>
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <fstream>
+#include <new>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+// Plays many duels against the computer, each with its own seed, on all cores, and says what went wrong: soak N. The
+// engine has one game in a process, so the work is shared among processes, which keep their notes in common memory.
+
+constexpr int longestMatch = 600;         // seconds of the game
+constexpr unsigned longestComputing = 300; // seconds of the clock on the wall; then the process is ended
+
+struct Duel
+{
+    bool isBegun, isOver; // begun and not over: its process has died
+    bool hasResult;
+    bool isBodyLost, hasComputerWon;
+    int32_t endings;
+    int32_t errorLines;
+    char firstError[200];
+    int32_t turns, turnsAtLimit;
+    int64_t filesRead;
+    double length;       // seconds of the game
+    int64_t memoryGrowth; // KB, since the duel before in the same process
+    uint64_t hash;
+};
+
+struct Notes
+{
+    std::atomic<int> next;
+    Duel duels[1]; // as many as were asked for
+};
+
+// The same lines make the driver play this very match again.
+static std::vector<std::string> CommandsOf(int number)
+{
+    constexpr int framesPerSecond[] = {50, 60, 23};
+    static const std::vector<CharacterNameType> fighters = Character::NameTypes();
+    const auto fighterAt = [](int index) {
+        return std::to_string(static_cast<int>(fighters[static_cast<size_t>(index) % fighters.size()]));
+    };
+    const int pairing = number / 3, count = static_cast<int>(fighters.size());
+    const int opponent = pairing + 1 + pairing / count % (count - 1); // anybody but itself
+    return {"start seed " + std::to_string(number + 1) + " fps " + std::to_string(framesPerSecond[number % 3]),
+            "duel " + fighterAt(pairing) + " " + fighterAt(opponent),
+            "play within " + std::to_string(longestMatch)};
+}
+
+static int64_t UsedMemory() // KB
+{
+    int64_t all = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> all >> resident;
+    return resident * sysconf(_SC_PAGESIZE) / 1024;
+}
+
+static void PlayDuel(int number, Duel& duel)
+{
+    constexpr float resultTime = 3; // seconds, in which a second ending would show
+    Log::SetListener([&duel](LogLevel level, std::string_view line) {
+        if (level == LogLevel::Error && duel.errorLines++ == 0)
+            line.copy(duel.firstError, sizeof duel.firstError - 1);
+    });
+
+    const std::vector<std::string> commands = CommandsOf(number);
+    DriverCommands::Run(commands[0]);
+    DriverCommands::Run(commands[1]);
+    const auto* watch = SceneObject::Create("MatchWatch")->Add<MatchWatch>();
+    const double start = Clock::Time();
+    try
+    {
+        DriverCommands::Run(commands[2]);
+        duel.hasResult = true;
+    }
+    catch (const DriverError&) // it goes on and on
+    {
+    }
+    duel.length = Clock::Time() - start;
+    duel.filesRead = watch->FilesRead();
+    duel.hash = DriverCommands::Hash();
+
+    Driver::Run(resultTime);
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
+    duel.hasComputerWon = level && level->LostCharacter() == level->CharacterFirst();
+    duel.endings = StatisticsManager::Instance()->MathesCount();
+    duel.turns = watch->Turns();
+    duel.turnsAtLimit = watch->TurnsAtLimit();
+    duel.isBodyLost = watch->IsBodyLost();
+    Driver::Stop();
+}
+
+static void PlayDuels(Notes& notes, int count)
+{
+    constexpr int warmUp = 8; // duels until a process has seen all that it keeps
+    Log::SetQuiet(true);
+    int64_t memory = 0;
+    for (int played = 0, number; (number = notes.next++) < count; played++)
+    {
+        alarm(longestComputing);
+        Duel& duel = notes.duels[number];
+        duel.isBegun = true;
+        PlayDuel(number, duel);
+        const int64_t memoryBefore = std::exchange(memory, UsedMemory());
+        duel.memoryGrowth = played < warmUp ? 0 : memory - memoryBefore;
+        duel.isOver = true;
+    }
+}
+
+static void PlayOnAllCores(Notes& notes, int count)
+{
+    const auto startProcess = [&] {
+        if (fork() == 0)
+        {
+            PlayDuels(notes, count);
+            std::_Exit(0);
+        }
+    };
+    for (int left = std::min(count, static_cast<int>(std::thread::hardware_concurrency())); left > 0; left--)
+        startProcess();
+    for (int status; wait(&status) > 0;)
+        if (status != 0)
+            startProcess(); // in place of one that has died
+}
+
+// Says which duels are concerned, and how to see the first again.
+static bool Report(const char* what, std::span<const Duel> duels, const std::function<int64_t(const Duel&)>& faultsOf)
+{
+    int64_t faults = 0;
+    int first = -1;
+    for (const Duel& duel : duels)
+        if (const int64_t found = faultsOf(duel); found > 0)
+        {
+            faults += found;
+            if (first < 0)
+                first = static_cast<int>(&duel - duels.data());
+        }
+    std::printf("%-32s%ld\n", what, static_cast<long>(faults));
+    if (first < 0)
+        return true;
+    if (duels[first].errorLines > 0)
+        std::printf("    %s\n", duels[first].firstError);
+    for (const std::string& command : CommandsOf(first))
+        std::printf("    %s\n", command.c_str());
+    return false;
+}
+
+int main(int argumentCount, char** arguments)
+{
+    constexpr int64_t turnsForOneAtLimit = 200;
+    const int count = argumentCount == 2 ? std::atoi(arguments[1]) : 0;
+    if (count < 1)
+    {
+        std::fputs("usage: soak NUMBER_OF_DUELS\n", stderr);
+        return 2;
+    }
+    void* memory = mmap(nullptr, sizeof(Notes) + sizeof(Duel) * static_cast<size_t>(count), PROT_READ | PROT_WRITE,
+                        MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    if (memory == MAP_FAILED)
+    {
+        std::perror("soak");
+        return 2;
+    }
+    Notes& notes = *new (memory) Notes;
+    PlayOnAllCores(notes, count);
+
+    const std::span duels(notes.duels, static_cast<size_t>(count));
+    const auto sum = [duels](const auto& valueOf) {
+        double total = 0;
+        for (const Duel& duel : duels)
+            total += static_cast<double>(valueOf(duel));
+        return total;
+    };
+    const double turns = sum([](const Duel& duel) { return duel.turns; });
+    const double atLimit = sum([](const Duel& duel) { return duel.turnsAtLimit; });
+    uint64_t hash = 0;
+    for (const Duel& duel : duels)
+        hash = hash * 31 + duel.hash;
+
+    const bool isGood[] = {
+        Report("crashed", duels, [](const Duel& duel) { return !duel.isOver; }),
+        Report("hung", duels, [](const Duel& duel) { return duel.isOver && !duel.hasResult; }),
+        Report("error lines", duels, [](const Duel& duel) { return duel.errorLines; }),
+        Report("ended more than once", duels, [](const Duel& duel) { return duel.endings > 1; }),
+        Report("lost bodies", duels, [](const Duel& duel) { return duel.isBodyLost; }),
+        Report("files read during a match", duels, [](const Duel& duel) { return duel.filesRead; }),
+        Report("turns at the limit", duels, [](const Duel& duel) { return duel.turnsAtLimit; }) ||
+            atLimit * turnsForOneAtLimit < turns,
+    };
+    std::printf("turns                           %.0f\n", turns);
+    std::printf("mean length                     %.0f s\n", sum([](const Duel& duel) { return duel.length; }) / count);
+    std::printf("won by the computer             %.0f %%\n",
+                100 * sum([](const Duel& duel) { return duel.hasComputerWon; }) / count);
+    std::printf("memory growth                   %.1f KB a duel\n",
+                sum([](const Duel& duel) { return duel.memoryGrowth; }) / count);
+    std::printf("hash                            %016lx\n", static_cast<unsigned long>(hash));
+    return std::all_of(std::begin(isGood), std::end(isGood), [](bool good) { return good; }) ? 0 : 1;
+}
