@@ -45,7 +45,10 @@ static std::string Below(std::string_view folder, const std::string& path)
     return at == path.npos ? "" : path.substr(at + folder.size());
 }
 
-std::string AssetLink::ResourcePath() const { return PathUtils::RemovePathExtention(Below(RESOURCE_FOLDER, FullPath())); }
+std::string AssetLink::ResourcePath() const
+{
+    return PathUtils::RemovePathExtention(Below(RESOURCE_FOLDER, FullPath()));
+}
 
 std::string AssetLink::StreamingAssetPath() const
 {

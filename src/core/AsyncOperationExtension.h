@@ -7,6 +7,7 @@
 class AsyncOperationExtension
 {
 public:
-    static Routine StartCoroutine(std::function<bool()> isDone, Action<> callback); // asks in each frame from the next on
+    static Routine StartCoroutine(std::function<bool()> isDone,
+                                  Action<> callback); // asks in each frame from the next on
     static void StopCoroutine(Routine& routine) { routine.Stop(); }
 };

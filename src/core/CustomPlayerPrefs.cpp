@@ -1,10 +1,10 @@
 #include "core/CustomPlayerPrefs.h"
 
+#include "core/DateTime.h"
 #include "core/Scheduler.h"
 #include "engine/PreferencesStore.h"
 
 #include <charconv>
-#include <ctime>
 #include <optional>
 #include <utility>
 
@@ -114,8 +114,6 @@ void CustomPlayerPrefs::DeleteAll()
 // Dates are stored as the decimal digits of 64 bits: the ticks below, their kind in the two highest. A local date keeps
 // its instant in UTC, so that it stays right when the player travels.
 
-constexpr int64_t ticksPerSecond = 10'000'000;
-constexpr int64_t ticksBefore1970 = 621'355'968'000'000'000;
 constexpr int64_t lastTick = 3'155'378'975'999'999'999; // of the year 9999
 constexpr uint64_t ticksMask = (uint64_t{1} << 62) - 1;
 
@@ -126,32 +124,9 @@ enum class DateKind : uint64_t
     Local // and 3, of an instant that the clocks show twice
 };
 
-static int64_t FloorSeconds(int64_t ticks)
-{
-    const int64_t since1970 = ticks - ticksBefore1970;
-    return since1970 / ticksPerSecond - (since1970 % ticksPerSecond < 0 ? 1 : 0);
-}
-
-static int64_t ToLocal(int64_t utcTicks)
-{
-    const std::time_t seconds = FloorSeconds(utcTicks);
-    std::tm local{};
-    localtime_r(&seconds, &local);
-    return utcTicks + local.tm_gmtoff * ticksPerSecond;
-}
-
-static int64_t ToUtc(int64_t localTicks)
-{
-    const std::time_t seconds = FloorSeconds(localTicks);
-    std::tm shown{};
-    gmtime_r(&seconds, &shown);
-    shown.tm_isdst = -1;
-    return localTicks + (std::mktime(&shown) - seconds) * ticksPerSecond;
-}
-
 void CustomPlayerPrefs::SetDateTime(const std::string& key, int64_t localTicks, bool saveImmediately)
 {
-    const uint64_t instant = static_cast<uint64_t>(ToUtc(localTicks)) & ticksMask;
+    const uint64_t instant = static_cast<uint64_t>(DateTime::ToUtc(localTicks)) & ticksMask;
     const uint64_t packed = instant | static_cast<uint64_t>(DateKind::Local) << 62;
     SetString(key, std::to_string(static_cast<int64_t>(packed)), saveImmediately);
 }
@@ -168,7 +143,7 @@ static std::optional<int64_t> ParseDate(const std::string& text)
     const auto ticks = static_cast<int64_t>(packed & ticksMask);
     if (ticks > lastTick)
         return std::nullopt;
-    return static_cast<DateKind>(packed >> 62) == DateKind::Unspecified ? ticks : ToLocal(ticks);
+    return static_cast<DateKind>(packed >> 62) == DateKind::Unspecified ? ticks : DateTime::ToLocal(ticks);
 }
 
 int64_t CustomPlayerPrefs::GetDateTime(const std::string& key, int64_t fallback)

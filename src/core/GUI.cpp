@@ -9,6 +9,8 @@
 void GUI::OnFrame()
 {
     shownCount = 0;
+    if (Input::Touches().empty())
+        holdsPointer = false;
     for (const Control& control : controls)
         control.back->Owner()->SetActive(control.frameNumber + 1 >= Clock::FrameNumber());
 }
@@ -50,10 +52,19 @@ void GUI::Label(const Rect& place, const std::string& text, const LabelStyle& st
 
 bool GUI::Button(const Rect& place, const std::string& text)
 {
-    Show(place, text, {.fontSize = std::min(place.width, place.height) / 4, .color = Color::White()}, true);
-    const auto touches = Input::Touches();
-    return std::any_of(touches.begin(), touches.end(), [&place](const Touch& touch) {
-        const Vector2 point{touch.position.x, static_cast<float>(Screen::Height()) - touch.position.y};
-        return touch.phase == TouchPhase::Ended && place.Contains(point);
-    });
+    Show(place, text, {.fontSize = std::min(place.width, place.height) / 5, .color = Color::FromHex(0x2b1a3a)}, true);
+    bool isPressed = false;
+    for (const Touch& touch : Input::Touches())
+        if (place.Contains({touch.position.x, static_cast<float>(Screen::Height()) - touch.position.y}))
+        {
+            Instance()->holdsPointer = true;
+            isPressed = isPressed || touch.phase == TouchPhase::Ended;
+        }
+    return isPressed;
+}
+
+bool GUI::HoldsPointer()
+{
+    const GUI* interface = InstanceIfExist();
+    return interface && interface->holdsPointer;
 }

@@ -19,6 +19,8 @@ public:
     static bool Button(const Rect& place, const std::string& text); // true in the frame in which a touch on it ends
     static void Label(const Rect& place, const std::string& text, const LabelStyle& style = {});
 
+    static bool HoldsPointer(); // a touch began on a button
+
     void OnFrame() override;
 
 private:
@@ -33,6 +35,7 @@ private:
 
     std::vector<Control> controls; // used anew in each frame, from the first on
     size_t shownCount = 0;
+    bool holdsPointer = false;
 
     REFLECT(GUI)
 };

@@ -50,8 +50,8 @@ SceneObject* GameManager::MakeTemplate()
     manager->managers =
         ManagerTemplates<GameSettings, Managers, Scheduler, LocalisationManager, StatisticsManager, ShopManager,
                          ProposalManager, MicroachievementsManager, TouchManager, SoundsManager, AudioManager,
-                         GUIOrientationManger, GUIScreenManager, GUIPopupManager, TutorialManager, LocationsManager,
-                         LevelsManager, CustomGUI, DebugMenu, NxDebugManager>();
+                         EffectsManager, GUIOrientationManger, GUIScreenManager, GUIPopupManager, TutorialManager,
+                         LocationsManager, LevelsManager, CustomGUI, DebugMenu, NxDebugManager>();
     return manager->Owner();
 }
 
@@ -70,6 +70,20 @@ void GameManager::OnFirstFrame()
     if (Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded())
         StartMenu();
     OnGameDownload();
+    AllowNewOffers();
+}
+
+// Offers that came with an update are open to players of older versions at once.
+void GameManager::AllowNewOffers()
+{
+    constexpr int64_t day = 864'000'000'000; // ticks
+    const std::string doneKey = "new_ads_added";
+    if (Managers::Instance()->CachedStatisticsManager()->OpenedChestsCount() == 0 ||
+        CustomPlayerPrefs::GetBool(doneKey))
+        return;
+    CustomPlayerPrefs::SetBool(doneKey, true);
+    for (const char* key : {"last_super_gift_date", "last_roulette_played_day", "last_free_chest_accelerator"})
+        CustomPlayerPrefs::SetDateTime(key, Clock::NowLocal() - day);
 }
 
 // The session

@@ -45,6 +45,7 @@ public:
     int32_t MultiplayerUnlockBorder() const { return multiplayerUnlockBorder; }
 
 private:
+    void AllowNewOffers();
     void HandleBackKey();
     void PauseMatch();
 

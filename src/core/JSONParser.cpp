@@ -70,10 +70,7 @@ JSONParser::Token JSONParser::NextToken()
         return Token::Number;
 
     const std::string_view word = TakeWord();
-    return word == "false"  ? Token::False
-           : word == "true" ? Token::True
-           : word == "null" ? Token::Null
-                            : Token::None;
+    return word == "false" ? Token::False : word == "true" ? Token::True : word == "null" ? Token::Null : Token::None;
 }
 
 bool JSONParser::TakeColon()

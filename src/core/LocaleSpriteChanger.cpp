@@ -11,10 +11,10 @@ void LocaleSpriteChanger::RefreshSpriteFonts()
     if (currentLanguageSprite.languages.empty() || currentLanguageSprite.spritesNames.empty())
         currentLanguageSprite = defaultLanguagesSprite;
 
-    const auto isForPlayer = [language = Managers::Instance()->CachedStatisticsManager()->CurrentLanguage()](
-                                 const LanguageSprite& sprite) {
-        return std::find(sprite.languages.begin(), sprite.languages.end(), language) != sprite.languages.end();
-    };
+    const auto isForPlayer =
+        [language = Managers::Instance()->CachedStatisticsManager()->CurrentLanguage()](const LanguageSprite& sprite) {
+            return std::find(sprite.languages.begin(), sprite.languages.end(), language) != sprite.languages.end();
+        };
     if (isForPlayer(defaultLanguagesSprite))
         ChangeSprite(defaultLanguagesSprite);
     else if (const auto found = std::find_if(otheLanguagesSprites.begin(), otheLanguagesSprites.end(), isForPlayer);
@@ -24,10 +24,10 @@ void LocaleSpriteChanger::RefreshSpriteFonts()
 
 void LocaleSpriteChanger::ChangeSprite(const LanguageSprite& target)
 {
-    if (!currentSprite->CurrentSprite())
+    if (!currentSprite->Region())
         return;
     const std::vector<std::string>& names = currentLanguageSprite.spritesNames;
-    const auto shown = std::find(names.begin(), names.end(), currentSprite->CurrentSprite()->name);
+    const auto shown = std::find(names.begin(), names.end(), currentSprite->Region()->name);
     if (shown == names.end() || names.size() != target.spritesNames.size())
         return;
     if (const std::string& name = target.spritesNames[static_cast<size_t>(shown - names.begin())]; name != *shown)

@@ -51,7 +51,7 @@ SceneObject* ObjectPool::Pop(const std::function<void(SceneObject*)>& preAction)
     std::erase_if(stack, [](const Ref<SceneObject>& object) { return !object; });
     if (stack.empty() && !autoExtend)
         return nullptr;
-    SceneObject* object = stack.empty() ? CreateNewObject() : stack.back();
+    SceneObject* object = stack.empty() ? CreateNewObject() : stack.back().Get();
     if (!stack.empty())
         stack.pop_back();
 

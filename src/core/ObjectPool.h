@@ -39,7 +39,8 @@ public:
     void OnFirstFrame() override;
 
     void Push(SceneObject* object);
-    SceneObject* Pop(const std::function<void(SceneObject*)>& preAction = nullptr); // none if it is empty and can't grow
+    SceneObject*
+    Pop(const std::function<void(SceneObject*)>& preAction = nullptr); // none if it is empty and can't grow
     SceneObject* CreateNewObject(); // throws without a template
     size_t GetObjectsCount() const { return stack.size(); }
 

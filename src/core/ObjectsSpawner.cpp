@@ -146,6 +146,19 @@ CharacterNameType ObjectsSpawner::CharacterNameTypeByProductID(std::string_view 
 
 // Selection
 
+// A fighter's pictures go with its template.
+void ObjectsSpawner::ForgetUnselectedCharacters()
+{
+    std::erase_if(allCharacters, [this](const auto& entry) {
+        const Ref<Character>& character = entry.second;
+        if (character == firstSelectedCharacter || character == secondSelectedCharacter)
+            return false;
+        if (character)
+            character->Owner()->Destroy();
+        return true;
+    });
+}
+
 void ObjectsSpawner::SetFirstSelectedCharacter(CharacterNameType type)
 {
     Character* character = GetCharacter(type);
@@ -153,6 +166,7 @@ void ObjectsSpawner::SetFirstSelectedCharacter(CharacterNameType type)
     if (!character || !item)
         return;
     firstSelectedCharacter = character;
+    ForgetUnselectedCharacters();
     FirstCharacterDoubleType = character->CharacterNameType();
     CustomPlayerPrefs::SetInt(firstCharacterKey + nameTypeSuffix, static_cast<int32_t>(type));
     CustomPlayerPrefs::SetString(firstCharacterKey, item->ProductID());
@@ -164,6 +178,7 @@ void ObjectsSpawner::SetSecondSelectedCharacter(CharacterNameType type)
     if (!character)
         return;
     secondSelectedCharacter = character;
+    ForgetUnselectedCharacters();
     SecondCharacterDoubleType = character->CharacterNameType();
     CustomPlayerPrefs::SetInt(secondCharacterKey + nameTypeSuffix, static_cast<int32_t>(type));
 }

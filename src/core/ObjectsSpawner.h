@@ -49,6 +49,7 @@ public:
     bool IsFirstcharacterWin = false;
 
 private:
+    void ForgetUnselectedCharacters();
     const ShopItemCharacterInfo* ShopInfo(CharacterNameType type);
     CharacterNameType StoredSelection(const std::string& key);
 

@@ -9,7 +9,10 @@ const std::vector<std::string>& ProjectBuildDefines::LaunchScenes()
 const std::vector<BundleDefine>& ProjectBuildDefines::BundleDefines()
 {
     static const std::vector<BundleDefine> defines{
-        {.BundlePath = "Assets/AssetBundles/_Scenes", .BundleName = "", .IgnoreNames = LaunchScenes(), .IsSeperate = true},
+        {.BundlePath = "Assets/AssetBundles/_Scenes",
+         .BundleName = "",
+         .IgnoreNames = LaunchScenes(),
+         .IsSeperate = true},
         {.BundlePath = "Assets/AssetBundles/dynassets/FlatTextures", .BundleName = "dynassets"},
     };
     return defines;

@@ -3,8 +3,8 @@
 #include "core/CustomDebug.h"
 #include "core/Json.h"
 
-// What templates and authoring tools keep beside plain fields: tables with repeated keys, values of any record type, and
-// the fields in which two objects differ.
+// What templates and authoring tools keep beside plain fields: tables with repeated keys, values of any record type,
+// and the fields in which two objects differ.
 namespace Serialization
 {
 // A field's name with a value that differs from another object's.

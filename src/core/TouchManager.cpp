@@ -1,5 +1,7 @@
 #include "core/TouchManager.h"
 
+#include "core/GUI.h"
+
 #include <algorithm>
 
 void TouchManager::OnFirstFrame() { TouchInfo::StationaryDelta = touchStationaryDelta; }
@@ -23,6 +25,8 @@ static bool WasMousePressed()
 
 void TouchManager::UpdateTouches()
 {
+    if (GUI::HoldsPointer())
+        return;
     TouchManager* manager = Instance();
     const bool isMouseNew = !manager->mainTouchInfo && WasMousePressed();
     if (manager->mouseButtonIsDown || isMouseNew)

@@ -7,6 +7,7 @@
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "duel/TrajectoryDrawer.h"
+#include "engine/Clock.h"
 #include "engine/Screen.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"
@@ -102,10 +103,9 @@ void ArrowDragger::BeginDragging(const TouchInfo& touch)
     beginPosition = touch.position;
     isPlayerDragging = true;
 
-    initialCameraScale = GameManager::Instance()->CameraController()->Scale();
     if (DraggerGizmos* gizmos = Readout())
     {
-        gizmos->SetPosition(GizmoPosition(initialCameraScale, 0));
+        gizmos->SetPosition(GizmoPosition(GameManager::Instance()->CameraController()->Scale(), 0));
         gizmos->SetParametrs(0, 0);
     }
 
@@ -177,7 +177,12 @@ void ArrowDragger::OnDragging(Vector2 touchPosition)
     const Vector2 drag = (touchPosition - beginPosition) * ReferencePixels();
     if (!GameManager::Instance()->IsGameRunning() || !weapon || !isDraggingEnabled || drag == Vector2())
         return;
-    hasAimed = true;
+    if (!std::exchange(hasAimed, true))
+    {
+        const CameraController* camera = GameManager::Instance()->CameraController();
+        initialCameraScale = camera->Scale();
+        usualCameraScale = camera->TargetScale();
+    }
 
     const float stretch = std::min(drag.Length(), maxStretch), ratio = stretch / maxStretch;
     isStretchedEnough = stretch >= minStretch;
@@ -195,7 +200,7 @@ void ArrowDragger::OnDragging(Vector2 touchPosition)
         isTwitchingAvailable = isStretchedEnough;
 }
 
-void ArrowDragger::Zoom(float stretch) const
+void ArrowDragger::Zoom(float stretch)
 {
     const GameType mode = CurrentLevel()->GameType();
     if (mode == GameType::BirdsHunt)
@@ -203,6 +208,11 @@ void ArrowDragger::Zoom(float stretch) const
     const float most = mode == GameType::AppleShoot ? maxCameraScaleAppleLevel : maxCameraScale;
     const float share = stretch == minStretch ? stretch / maxStretch
                                               : std::max(0.0f, (stretch - minStretch) / (maxStretch - minStretch));
+
+    // A quick player aims while the camera is still on its way to the shooter.
+    constexpr float catchUpSpeed = 0.5f; // per second
+    const float longest = catchUpSpeed * Clock::DeltaTime();
+    initialCameraScale += std::clamp(usualCameraScale - initialCameraScale, -longest, longest);
 
     CameraController* camera = GameManager::Instance()->CameraController();
     camera->SetScaleImmediately(initialCameraScale * ((most - 1) * share + 1));

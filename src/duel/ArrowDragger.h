@@ -49,7 +49,7 @@ public:
 private:
     void BeginDragging(const TouchInfo& touch);
     void OnDragging(Vector2 touchPosition);
-    void Zoom(float stretch) const;
+    void Zoom(float stretch);
     void ShowAim(Vector2 drag, float ratio);
     void CompareWithIdealShot();
     void PaintAim(Color dotsColor, Color textColor);
@@ -73,7 +73,7 @@ private:
     bool hasAimed = false; // the finger has moved since it went down
     bool isTwitchingAvailable = false;
     ShootingInfo draggingShootingInfo, playerShootingInfo; // the second: the ideal shot
-    float initialCameraScale = 1;
+    float initialCameraScale = 1, usualCameraScale = 1; // at the first move; where the camera was heading then
     Ref<::TrajectoryDrawer> trajectoryDrawer, tutorialTrajectoryDrawer;
     Ref<DraggerGizmos> readout;
     float inactivityTime = 0;

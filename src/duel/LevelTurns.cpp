@@ -114,7 +114,7 @@ void Level::UpdateCameraPosition()
         UpdateCameraFinished();
         return;
     }
-    NavigateToCharacter(activeCharacter, travelDuration);
+    NavigateToCharacter(activeCharacter, travelDuration, Curve::EaseInOut());
     cameraController->SetScaleWithDuration(cameraSettings.size, travelDuration);
 }
 

@@ -28,6 +28,7 @@ Level* LevelsManager::CurrentLevel() const { return currentLevel; }
 
 void LevelsManager::CreateLevel(GameType type, CameraController* camera)
 {
+    RemoveLevel(); // one that goes over into the next by itself is still there
     currentLevel = levelsData->CreateLevel(type);
     currentLevel->GetTransform()->SetParent(GetTransform());
     currentLevel->Init(ObjectsSpawner(), camera);

@@ -15,7 +15,7 @@ ENUM(LocationType, None = 0, Desert = 2, Brooklyn = 3, Cemetry = 4, City = 5, Sp
 class Location : public Component
 {
 public:
-    static SceneObject* MakeTemplate(LocationType type);
+    static SceneObject* MakeTemplate(LocationType type); // its parent holds the parts that go with it
 
     void Init(const FloorSettings* floorSettings); // none: the floor is not built
     virtual void GenerateFloor(const FloorSettings& floorSettings);

@@ -12,17 +12,25 @@ struct LocationLook
     struct Strip // of scenery, repeated side by side
     {
         std::string region;
+        float scale = 1;
         float period = 0;
         float parallax = 0; // share of the camera's way that it goes along
         float y = 0;
         Color below; // what it ends in at its lower edge
-        REFLECT(Strip, region, period, parallax, y, below)
+        REFLECT(Strip, region, scale, period, parallax, y, below)
     };
     struct Picture
     {
         std::string region;
         float x = 0, y = 0, scale = 1;
         REFLECT(Picture, region, x, y, scale)
+    };
+    struct Moving // crosses a strip again and again
+    {
+        std::string region;
+        int32_t strip = 0;
+        float y = 0, speed = 0; // units/s to the right
+        REFLECT(Moving, region, strip, y, speed)
     };
     struct FloorPart
     {
@@ -46,8 +54,9 @@ struct LocationLook
     std::vector<Strip> strips; // from the back
     Picture light;
     std::vector<Picture> clouds;
+    std::vector<Moving> moving;
     Strip stars; // by night; they hang from the top of the view
     FloorLook floor;
 
-    REFLECT(LocationLook, name, atlas, sky, lip, soil, strips, light, clouds, stars, floor)
+    REFLECT(LocationLook, name, atlas, sky, lip, soil, strips, light, clouds, moving, stars, floor)
 };

@@ -12,6 +12,12 @@ public:
     void Init(float layerWidth);
     void UpdateObject(float deltaTime); // after each frame
 
+    void SetVelocities(Vector3 least, Vector3 greatest) // of the template
+    {
+        minVelocity = least;
+        maxVelocity = greatest;
+    }
+
 private:
     void ChooseVelocity();
 

@@ -3,6 +3,7 @@
 #include "duel/Floor.h"
 #include "duel/Location.h"
 #include "duel/LocationLook.h"
+#include "duel/LocationMovingObject.h"
 #include "duel/LocationSkyLayer.h"
 #include "engine/Files.h"
 #include "engine/SceneObject.h"
@@ -34,6 +35,10 @@ static Sprite* AddPicture(SceneObject* object, const LocationLook& look, std::st
     sprite->sortingOrder = order;
     return sprite;
 }
+
+// What the location copies parts from while a match is set up. It lies beside the location, below the same object, so that
+// it isn't copied itself and ends with it.
+static Transform* PartsOf(const Transform* location) { return location->Parent()->FirstChild(); }
 
 static SceneObject* AddPicture(Transform* parent, const LocationLook& look, const LocationLook::Picture& picture,
                                int32_t order)
@@ -84,7 +89,8 @@ static void AddSky(Transform* location, const LocationLook& look)
     if (!look.stars.region.empty())
         for (const float x : {-1.5f, -0.5f, 0.5f})
             AddPicture(object, look,
-                       {look.stars.region, x * look.stars.period, location->Object()->Get<Location>()->Height()},
+                       {look.stars.region, x * look.stars.period, location->Object()->Get<Location>()->Height(),
+                         look.stars.scale},
                        Stars);
 
     if (look.clouds.empty())
@@ -95,18 +101,36 @@ static void AddSky(Transform* location, const LocationLook& look)
     layer->minRelativeCloudsHeight = 0.6f;
     layer->maxRelativeCloudsHeight = 0.84f; // below the health bars
     for (const LocationLook::Picture& cloud : look.clouds)
-        layer->cloudsPrefabs.push_back(AddPicture(nullptr, look, cloud, Clouds));
+        layer->cloudsPrefabs.push_back(AddPicture(PartsOf(location), look, cloud, Clouds));
 }
 
-static void AddStrip(Transform* location, const LocationLook& look, const LocationLook::Strip& strip, int32_t order)
+// Several of each, so that one is never long away.
+static void AddMoving(Transform* strip, const LocationLook& look, const LocationLook::Moving& moving, int32_t order)
 {
+    constexpr int32_t count = 5;
+    constexpr float distance = 2700; // units, at first: each has its own speed
+    for (int32_t i = 0; i < count; i++)
+    {
+        const float x = (static_cast<float>(i) - (count - 1) / 2.0f) * distance;
+        SceneObject* object = AddPicture(strip, look, {moving.region, x, moving.y}, order);
+        object->Add<LocationMovingObject>()->SetVelocities({moving.speed * 0.8f, 0}, {moving.speed * 1.2f, 0});
+    }
+}
+
+static void AddStrip(Transform* location, const LocationLook& look, size_t index)
+{
+    const LocationLook::Strip& strip = look.strips[index];
+    const int32_t order = Strips + 2 * static_cast<int32_t>(index);
     SceneObject* object = SceneObject::CreateTemplate(strip.region, location);
     auto* layer = object->Add<LocationLayer>();
     layer->paralaxMultiplier = strip.parallax;
 
     // The picture's origin is its left edge, a part's is its middle.
-    layer->layerPrefab = SceneObject::CreateTemplate("Part");
-    AddPicture(layer->layerPrefab, look, {strip.region, -strip.period / 2, strip.y}, order);
+    layer->layerPrefab = SceneObject::CreateTemplate("Part", PartsOf(location));
+    AddPicture(layer->layerPrefab, look, {strip.region, -strip.period / 2, strip.y, strip.scale}, order);
+    for (const LocationLook::Moving& moving : look.moving)
+        if (moving.strip == static_cast<int32_t>(index))
+            AddMoving(object, look, moving, order + 1);
 }
 
 // The nearest strip hides what is below the others, and must itself go on below its picture.
@@ -140,10 +164,15 @@ static void AddFloor(SceneObject* location, const LocationLook& look)
         info.type = part.type;
         info.heightOffset = part.heightOffset;
         for (const std::string& region : part.variants)
-            info.parts.push_back(Ground::MakeTemplate(part.type, {part.width, part.height}, look.atlas, region));
+        {
+            Ground* piece = Ground::MakeTemplate(part.type, {part.width, part.height}, look.atlas, region);
+            piece->GetTransform()->SetParent(PartsOf(location));
+            info.parts.push_back(piece);
+        }
     }
     for (const std::string& region : look.floor.soil)
-        floor->floorTextures.push_back(AddPicture(SceneObject::CreateTemplate(region), look, region, Soil));
+        floor->floorTextures.push_back(
+            AddPicture(SceneObject::CreateTemplate(region, PartsOf(location)), look, region, Soil));
 }
 
 SceneObject* Location::MakeTemplate(LocationType type)
@@ -153,14 +182,16 @@ SceneObject* Location::MakeTemplate(LocationType type)
     if (const auto json = Files::ReadAsset(file))
         TableReader::ReadText(*json, Reflected(look), file);
 
-    SceneObject* object = SceneObject::CreateTemplate(name);
+    SceneObject* whole = SceneObject::CreateTemplate(name);
+    SceneObject::CreateTemplate("Parts", whole);
+    SceneObject* object = SceneObject::CreateTemplate(name, whole);
     auto* location = object->Add<Location>();
     location->type = type;
     location->locationSound = "location_" + name;
 
     AddSky(object, look);
     for (size_t i = 0; i < look.strips.size(); i++)
-        AddStrip(object, look, look.strips[i], Strips + static_cast<int32_t>(i));
+        AddStrip(object, look, i);
     if (!look.strips.empty())
         AddGroundBelow(object, look);
     if (!look.sky.empty())

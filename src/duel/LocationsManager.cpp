@@ -148,10 +148,11 @@ Location* LocationsManager::Template(LocationType type)
 {
     if (!Contains(locationTypes, type))
         type = locationTypes.front();
-    Ref<Location>& location = locations[type];
-    if (!location)
-        location = Location::MakeTemplate(type)->Get<Location>();
-    return location;
+    if (locationTemplate && locationTemplate->Type() != type)
+        locationTemplate->GetTransform()->Parent()->Object()->Destroy();
+    if (!locationTemplate)
+        locationTemplate = Location::MakeTemplate(type)->Get<Location>();
+    return locationTemplate;
 }
 
 Location* LocationsManager::GetLocation()

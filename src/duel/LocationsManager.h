@@ -3,7 +3,7 @@
 #include "core/SingletonComponent.h"
 #include "duel/ForcedLocation.h"
 
-#include <map>
+#include <vector>
 
 // Decides where the next match takes place: first the forced locations of this version, then chance without recent
 // repeats.
@@ -36,7 +36,7 @@ private:
     void RememberForcedLocationsShowed() const;
     Location* Template(LocationType type);
 
-    std::map<LocationType, Ref<Location>> locations; // templates, each made when it is first needed
+    Ref<Location> locationTemplate; // the last one needed: the pictures of all would take too much memory
     LocationType currentLocation{}; // None: not chosen yet
     LocationType lastLocation{};
     std::vector<LocationType> possibleLocations; // first launch: left in the bag; later: the last two

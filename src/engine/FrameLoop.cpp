@@ -16,6 +16,9 @@
 #include <atomic>
 #include <chrono>
 #include <cmath>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 #include <thread>
 
 constexpr float longestFrame = Clock::fixedStep * Clock::maxStepsPerFrame;
@@ -26,8 +29,18 @@ static std::function<void()> drawDebugInterface;
 
 static float ShareOfStep() { return static_cast<float>(owedTime / Clock::fixedStep); }
 
+// Pixels of large pictures pass through memory once. The C library would keep their room for the next ones.
+static void ReturnLargeBlocksAtOnce()
+{
+#ifdef __GLIBC__
+    constexpr int largeBlock = 8 << 20; // bytes: more than a frame needs
+    mallopt(M_MMAP_THRESHOLD, largeBlock);
+#endif
+}
+
 bool FrameLoop::Start(const EngineSettings& settings)
 {
+    ReturnLargeBlocksAtOnce();
     Clock::Reset();
     Input::Reset();
     Random::Game.Seed(settings.seed);

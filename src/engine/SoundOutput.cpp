@@ -18,6 +18,7 @@
 #include <mutex>
 #include <numbers>
 #include <thread>
+#include <utility>
 
 enum class OutputState
 {
@@ -42,6 +43,10 @@ struct EndingVoice
 };
 static std::vector<EndingVoice> endingVoices;
 constexpr double endingTime = 0.06; // seconds, longer than speakers take for a piece
+
+constexpr float headroom = 0.8f; // so that a blow, the music and the announcer together stay below full scale
+
+constexpr float middleGain = 1.26f; // both ears together hear a sound in the middle so much softer than its file is
 
 static std::vector<int16_t> recording;
 static double owedSamples = 0; // for each ear
@@ -152,6 +157,7 @@ void SoundOutput::GiveVoice(SoundSource& source)
     const SoundClip& clip = *source.clip;
     alSourcei(source.voice, AL_BUFFER, static_cast<ALint>(clip.buffer));
     alSourcei(source.voice, AL_DIRECT_CHANNELS_SOFT, clip.isStereo);
+    alSourcef(source.voice, AL_MAX_GAIN, middleGain);
     if (const auto length = static_cast<double>(source.clip->Length()); source.position > 0 && length > 0)
         alSourcef(source.voice, AL_SEC_OFFSET, static_cast<float>(std::fmod(source.position, length)));
     startingVoices.push_back(source.voice);
@@ -160,7 +166,8 @@ void SoundOutput::GiveVoice(SoundSource& source)
 void SoundOutput::SetVoice(const SoundSource& source)
 {
     const ALuint voice = source.voice;
-    alSourcef(voice, AL_GAIN, source.isMuted ? 0 : std::clamp(source.volume, 0.0f, 1.0f));
+    const float gain = source.clip->isStereo ? 1 : middleGain;
+    alSourcef(voice, AL_GAIN, source.isMuted ? 0 : gain * std::clamp(source.volume, 0.0f, 1.0f));
     alSourcef(voice, AL_PITCH, std::max(source.pitch, 0.01f));
     alSourcei(voice, AL_LOOPING, source.isLooped);
     alSourcei(voice, AL_SOURCE_RELATIVE, source.spatialBlend <= 0);
@@ -249,6 +256,7 @@ void SoundOutput::Update(const Transform& listener)
     const Vector3 place = listener.Position(), ahead = listener.Forward(), up = listener.Rotation() * Vector3(0, 1, 0);
     const std::array<ALfloat, 6> orientation{ahead.x, ahead.y, -ahead.z, up.x, up.y, -up.z};
     alcSuspendContext(context); // the mixer sees the whole frame's changes at once
+    alListenerf(AL_GAIN, headroom);
     alListener3f(AL_POSITION, place.x, place.y, -place.z);
     alListenerfv(AL_ORIENTATION, orientation.data());
     UpdateVoices();

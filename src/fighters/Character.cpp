@@ -107,6 +107,13 @@ void Character::SetIsAI(bool value)
     initialHealth *= tutorial->LowHealthEnemiesCoeff();
 }
 
+// The view was dark since the fighter waited for its last blow.
+static void BrightenView(const Level& level)
+{
+    if (CameraController* camera = level.GetCameraController())
+        camera->RemoveBlur();
+}
+
 void Character::KillCharacter()
 {
     FallDead();
@@ -124,8 +131,7 @@ void Character::KillCharacter()
 
     level->OnCharacterDead(this);
     SetIsKnockoutSoundPlayed(true);
-    if (CameraController* camera = level->GetCameraController())
-        camera->RemoveBlur();
+    BrightenView(*level);
 }
 
 void Character::SetIsKnockoutSoundPlayed(bool value)
@@ -139,6 +145,7 @@ void Character::FatalityManager_OnFatalityEnd(WeaponType weaponType)
 {
     CharacterBase::FatalityManager_OnFatalityEnd(weaponType);
     level->OnCharacterDead(this);
+    BrightenView(*level);
 }
 
 Rect Character::ShootBounds() const

@@ -27,12 +27,15 @@ WeaponLaunchType Character::LaunchType() const
 
 void Character::BeginCharge(bool isNeedToAdd)
 {
+    constexpr float riseMix = 0.4f; // seconds; a turn may begin while its fighter still stands up
+
     AnimationState& state = skeletonAnimation->State();
     const Animation* draw = animationCache->DrawAnimation(LaunchType());
+    const bool isRising = state.CurrentAnimation(0) == animationCache->StandUpAnimation();
     if (isNeedToAdd)
         state.AddAnimation(0, draw, false);
     else
-        state.SetAnimation(0, draw, false);
+        state.SetAnimation(0, draw, false)->mixDuration = isRising ? riseMix : state.defaultMix;
     level->EnableDragging();
 }
 

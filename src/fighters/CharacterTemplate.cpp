@@ -124,7 +124,7 @@ SceneObject* Character::MakeTemplate(::CharacterNameType name)
     character->arrowAnchorTransform = AddAnchor(skeleton, "arrow");
     character->ragdoll = AddRagdoll(skeleton->Owner());
 
-    character->masksManager = MaskManager::AddTo(object, skeleton);
+    character->masksManager = MaskManager::AddTo(object, skeleton, look);
     character->damageHandlerPrefab = SceneObject::CreateTemplate("DamageOverTime")->Add<CharacterDamageHandler>();
     auto* fatalityManager = object->Add<::FatalityManager>();
     fatalityManager->SetUp(character, skeleton, character->ragdoll);

@@ -5,12 +5,21 @@
 #include "duel/Level.h"
 #include "engine/Template.h"
 #include "fighters/WeaponGeneral.h"
+#include "render/MaskManager.h"
 
 void Emission::Show(const std::string& effect, Vector3 position, Transform* parent)
 {
     const auto* weapon = Owner()->Get<WeaponGeneral>();
     if (weapon && weapon->GetLevel())
         weapon->GetLevel()->CreateWeaponEffect(effect, false, position, parent);
+}
+
+// What is hit spills what it has in its veins; birds are not told apart.
+void Emission::EmitOnHitDriveInto(Vector3 position, Transform* parent)
+{
+    Show(onHitDriveIntoEffect, position, parent);
+    const auto* masks = parent ? parent->Object()->GetInParents<MaskManager>() : nullptr;
+    Show(masks ? masks->BloodEffect() : "effects/Blood", position, parent);
 }
 
 void Emission::StartTrails(Transform* parent, Vector3 position, Vector2, EmitType type)

@@ -15,7 +15,7 @@ public:
     void EmitOnActivate(Vector3 position, Transform* parent) { Show(onActivateEffect, position, parent); }
     void EmitOnCollision(Vector3 position, Transform* parent = nullptr) { Show(onCollisionEffect, position, parent); }
     void EmitOnHit(Vector3 position, Transform* parent) { Show(onHitEffect, position, parent); }
-    void EmitOnHitDriveInto(Vector3 position, Transform* parent) { Show(onHitDriveIntoEffect, position, parent); }
+    void EmitOnHitDriveInto(Vector3 position, Transform* parent);
     void EmitOnExplosion(Vector3 position, Transform* parent = nullptr) { Show(onExplosionEffect, position, parent); }
 
     SceneObject* StartIdleEffect(Transform*, Vector3, Vector2 /*velocity*/, EmitType) { return nullptr; }
@@ -23,6 +23,8 @@ public:
     void StopTrails();
 
     virtual void EmitObjects(Level*, Vector3 /*position*/, float /*angle*/, float /*speed*/) {}
+
+    void SetHitEffect(const std::string& name) { onHitEffect = "effects/" + name; } // of the effects table
 
 private:
     void Show(const std::string& effect, Vector3 position, Transform* parent);

@@ -18,8 +18,9 @@ struct WeaponRow
     float mass = 10;
     float damage = 0, collisionForce = 0;            // by the head, at full speed
     float minSpeedRatio = 0, penetrationDepth = 0;   // with a depth, the head sticks
+    std::string hitEffect; // of the effects table; none: the usual one
 
-    REFLECT(WeaponRow, mass, damage, collisionForce, minSpeedRatio, penetrationDepth)
+    REFLECT(WeaponRow, mass, damage, collisionForce, minSpeedRatio, penetrationDepth, hitEffect)
     friend ReflectedPart ReflectedPartOf(WeaponRow* row, AskedBy<WeaponRow>) { return Reflected(*row->weapon); }
 };
 
@@ -110,7 +111,9 @@ SceneObject* WeaponGeneral::MakeTemplate(::WeaponType type)
     weapon->type = LevelObjectType::Weapon;
     object->SetName(EnumName(type));
     object->SetLayer(Layer::Weapon);
-    object->Add<Emission>();
+    auto* emission = object->Add<Emission>();
+    if (!row->hitEffect.empty())
+        emission->SetHitEffect(row->hitEffect);
 
     const std::string number = std::to_string(static_cast<int32_t>(type)), file = "weapons/" + number + ".weapon.json";
     WeaponOutline outline;

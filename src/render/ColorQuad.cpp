@@ -51,10 +51,8 @@ void ColorQuad::UpdateVisibility()
 
 void ColorQuad::Rebuild()
 {
-    const int32_t place = static_cast<int32_t>(anchor);
-    const Vector2 share{static_cast<float>(place % 3) / 2, static_cast<float>(place / 3) / 2};
     mesh = std::make_shared<Mesh>(); // its own, whatever it was copied from
-    BuildMesh({-size.x * share.x, -size.y * share.y, size.x, size.y});
+    BuildMesh(RectAt(anchor, size));
     for (Vector2& uv : mesh->uvs)
         uv = uv + offset;
     mesh->RecalculateBounds();

@@ -1,9 +1,8 @@
 #pragma once
 
 #include "engine/Sprite.h"
+#include "render/AnchorEnum.h"
 
-ENUM(AnchorEnum, LowerLeft, LowerCenter, LowerRight, MiddleLeft, MiddleCenter, MiddleRight, UpperLeft, UpperCenter,
-     UpperRight)
 ENUM(GradientDirectionEnum, Horizontal, Vertical)
 
 // A plain rectangle: shades, bars, flashes.

@@ -5,8 +5,8 @@
 ENUM(VerticalAnchor, Top = 0, Center = 1, Bottom = 2)
 ENUM(HorizontalAnchor, Left = 0, Center = 1, Right = 2)
 
-// A ready mesh that can be tinted, scaled, and put with an edge or its middle on its object's place. Several may be made
-// from the same mesh.
+// A ready mesh that can be tinted, scaled, and put with an edge or its middle on its object's place. Several may be
+// made from the same mesh.
 class DrawableMesh : public MeshRenderer
 {
 public:

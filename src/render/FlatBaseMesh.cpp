@@ -127,32 +127,31 @@ void FlatBaseMesh::SetCurrentMaterial(std::shared_ptr<Material> material)
 
 tmBatchObject* FlatBaseMesh::BatchObject()
 {
-    if (!batchObjectInitialized)
-    {
-        batchObjectInitialized = true;
-        batchObject = CachedRenderer()->Owner()->Get<tmBatchObject>();
-        if (batchObject)
-            batchObject->SetForcedBatching(true);
-    }
+    auto* batchObject = CachedRenderer()->Owner()->Get<tmBatchObject>();
+    if (batchObject)
+        batchObject->SetForcedBatching(true);
     return batchObject;
 }
 
 bool FlatBaseMesh::BatchObjectIsActive()
 {
-    return BatchObject() && BatchObject()->BatchingType() != tmBatchingType::None;
+    const tmBatchObject* batchObject = BatchObject();
+    return batchObject && batchObject->BatchingType() != tmBatchingType::None;
 }
 
 void FlatBaseMesh::SetBatchObjectIsActive(bool value)
 {
-    if (BatchObject() && BatchObjectIsActive() != value)
-        BatchObject()->SetBatchingType(value ? tmBatchingType::Skinning : tmBatchingType::None);
+    tmBatchObject* batchObject = BatchObject();
+    if (batchObject && BatchObjectIsActive() != value)
+        batchObject->SetBatchingType(value ? tmBatchingType::Skinning : tmBatchingType::None);
 }
 
 bool FlatBaseMesh::UpdateBatchObjectIsActive()
 {
+    if (!BatchObject())
+        return false;
     const bool wasActive = BatchObjectIsActive();
-    if (BatchObject())
-        SetBatchObjectIsActive(!CachedMesh()->triangles.empty());
+    SetBatchObjectIsActive(!CachedMesh()->triangles.empty());
     return BatchObjectIsActive() != wasActive;
 }
 

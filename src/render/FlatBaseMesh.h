@@ -42,8 +42,8 @@ public:
 
     // Round shift: the corners are put on whole units of the parents' space, so that pictures made for them are sharp.
     static inline bool globalDisableRoundShift = true; // parents between whole units aren't made up for
-    bool isRoundShiftDisabled = false;                 // template value: what moves or grows slowly glides
-    Vector3 TotalShift() const { return totalShift; }  // how far the parents stand beside them
+    bool isRoundShiftDisabled = false; // template value: what moves or grows slowly glides
+    Vector3 TotalShift() const { return totalShift; } // how far the parents stand beside them
     Vector3 FloorVertex(Vector3 vertex) const;
 
 protected:
@@ -56,7 +56,5 @@ private:
     Mesh& EditedMesh();
 
     std::shared_ptr<Mesh> ownMesh;
-    Ref<tmBatchObject> batchObject;
-    bool batchObjectInitialized = false;
     Vector3 totalShift;
 };

@@ -160,6 +160,13 @@ void FlatSizedSprite::SetDimensions(Vector2 dimensions)
     Changed();
 }
 
+Rect FlatSizedSprite::Area() const
+{
+    const Rect own = FlatBaseSprite::Area(), placed = RectAt(anchor, {own.width, own.height});
+    const Vector3 corner = FloorVertex({placed.x, placed.y});
+    return {corner.x, corner.y, own.width, own.height};
+}
+
 void FlatSlicedSprite::ForceBuild()
 {
     FlatSizedSprite::ForceBuild();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Event.h"
+#include "render/AnchorEnum.h"
 #include "render/FlatBaseMesh.h"
 #include "render/FlatSpriteCollectionData.h"
 #include "ui/ILayoutCellHandler.h"
@@ -20,7 +21,7 @@ public:
     void SetSpriteId(int32_t id); // beyond the last one: the last
     int32_t SpriteId() const { return spriteId; }
     int32_t GetSpriteIdByName(std::string_view name) const { return CollectionInst().GetSpriteIdByName(name); }
-    std::string CurrentSprite() const { return Region() ? Region()->name : ""; }
+    const AtlasRegion* CurrentSprite() const { return Region(); }
     virtual void ForceBuild(); // shows the collection's picture anew
 
     const std::string& Collection() const { return collection; }
@@ -71,11 +72,14 @@ public:
     Vector2 Dimensions() const { return size; }
     void SetDimensions(Vector2 dimensions);
 
+    AnchorEnum anchor = AnchorEnum::MiddleCenter; // template value
+
 protected:
+    Rect Area() const override;
     void FitTo(Vector2 cellSize) override { SetDimensions(cellSize); }
 
 private:
-    REFLECT(FlatSizedSprite)
+    REFLECT(FlatSizedSprite, anchor)
 };
 
 // Stretched between its corners, which keep their size. How far they reach in is told by FlatSliceBordersCollector.

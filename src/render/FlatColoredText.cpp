@@ -1,6 +1,7 @@
 #include "render/FlatColoredText.h"
 
 #include "core/NumberTexts.h"
+#include "core/Utf8.h"
 #include "engine/Table.h"
 
 #include <charconv>
@@ -13,25 +14,6 @@ static std::u32string Decoded(std::string_view source)
     while (!source.empty())
         text += NextCharacter(source);
     return text;
-}
-
-static void AppendEncoded(std::string& bytes, char32_t character)
-{
-    const auto add = [&bytes](char32_t byte) { bytes += static_cast<char>(byte); };
-    if (character < 0x80)
-        add(character);
-    else if (character < 0x800)
-        add(0xc0 | character >> 6);
-    else if (character < 0x10000)
-        add(0xe0 | character >> 12);
-    else
-        add(0xf0 | character >> 18);
-    for (int shift = character < 0x80      ? 0
-                     : character < 0x800   ? 6
-                     : character < 0x10000 ? 12
-                                           : 18;
-         shift > 0; shift -= 6)
-        add(0x80 | (character >> (shift - 6) & 0x3f));
 }
 
 // ---- Tags ----
@@ -219,7 +201,7 @@ std::string FlatColoredText::ToString() const
 {
     std::string bytes;
     for (const char32_t character : text)
-        AppendEncoded(bytes, character);
+        AppendUtf8(bytes, character);
     return bytes;
 }
 

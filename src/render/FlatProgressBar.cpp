@@ -65,8 +65,7 @@ void FlatProgressBar::Draw(DrawList& list)
     const std::vector<Vector2> part = FilledPart(fillDirection, amount);
     const Matrix& world = GetTransform()->World();
     const uint32_t packed = PackColor(color);
-    const DrawList::Room room =
-        list.Add(SortingKey(), MaterialFor(GetTexture()), part.size(), (part.size() - 2) * 3);
+    const DrawList::Room room = list.Add(SortingKey(), MaterialFor(GetTexture()), part.size(), (part.size() - 2) * 3);
     for (size_t i = 0; i < part.size(); i++)
     {
         Vector2 at = part[i];

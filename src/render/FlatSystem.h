@@ -15,7 +15,8 @@ class FlatSystem
 {
 public:
     static constexpr std::string_view platform1X = "1x", platform2X = "2x", platform4X = "4x";
-    static constexpr std::array<FlatAssetPlatform, 3> assetPlatforms{{{platform1X, 1}, {platform2X, 2}, {platform4X, 4}}};
+    static constexpr std::array<FlatAssetPlatform, 3> assetPlatforms{
+        {{platform1X, 1}, {platform2X, 2}, {platform4X, 4}}};
 
     static constexpr std::string_view CurrentPlatform() { return platform2X; }
     static constexpr bool IsRetina() { return CurrentPlatform() == platform4X; }

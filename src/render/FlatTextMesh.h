@@ -79,7 +79,7 @@ public:
 
 private:
     template <class T>
-    void Set(T FlatTextMeshData::*field, const T& value)
+    void Set(T FlatTextMeshData::* field, const T& value)
     {
         isChanged = isChanged || data.*field != value;
         data.*field = value;

@@ -2,6 +2,7 @@
 
 #include "engine/Camera.h"
 #include "engine/Clock.h"
+#include "engine/Physics.h"
 #include "render/FlatUIManager.h"
 
 #include <algorithm>
@@ -74,6 +75,12 @@ void FlatUIScrollView::Stop()
     motion = Motion::None;
     swipeVelocity = springVelocity = 0;
     snapItem = nullptr;
+}
+
+void FlatUIScrollView::SetBackgroundBtnEnabled(bool value)
+{
+    if (auto* collider = backgroundBtn ? backgroundBtn->Owner()->Get<Collider>() : nullptr)
+        collider->SetEnabled(value);
 }
 
 // ---- The finger ----

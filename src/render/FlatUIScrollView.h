@@ -35,6 +35,7 @@ public:
     void ScrollTo(float value);
     void ResetContentPosition() { ScrollTo(0); }
     void Stop();
+    void SetBackgroundBtnEnabled(bool value); // whether a finger can drag it
 
     Event<> OnContentPositionChange;
     Event<Transform*> OnStartSnap, OnFinishedSnap;

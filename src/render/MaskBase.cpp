@@ -3,6 +3,7 @@
 #include "engine/Physics.h"
 #include "engine/Random.h"
 #include "engine/Template.h"
+#include "render/MaskManager.h"
 #include "render/MaskSkeleton.h"
 
 #include <algorithm>
@@ -86,7 +87,7 @@ void MaskBase::AddCutDecal(const Decal* prefab, Vector2 position, Vector2 direct
         FadeOut();
         return;
     }
-    Wear(prefab, position);
+    Wear(prefab, CutPlace());
     if (fxMeatDrop)
     {
         const Quaternion facing = Quaternion::FromEuler({0, direction.x < 0 ? 180.0f : 0.0f, 0});
@@ -94,6 +95,16 @@ void MaskBase::AddCutDecal(const Decal* prefab, Vector2 position, Vector2 direct
     }
     for (const std::string& name : additionalCutSlots)
         Hide(CachedMaskSkeleton()->skeletonAnimation->GetSkeleton().FindSlot(name));
+}
+
+// Where the part's bones are joined to the next.
+Vector3 MaskBase::CutPlace() const
+{
+    const SkeletonData& data = *CachedMaskSkeleton()->skeletonAnimation->Data();
+    const std::string name = std::string(MaskManager::skeletonSlotPrefix) + SlotName();
+    const int32_t slot = data.FindSlot(name);
+    const auto bones = slot < 0 ? nullptr : data.FindAttachment(slot, name);
+    return GetTransform()->ToWorld(bones ? Vector3(bones->x, bones->y) : Vector3());
 }
 
 void MaskBase::RemoveDecals()
@@ -113,8 +124,7 @@ void MaskBase::Hide(Slot* slot)
 {
     if (!slot || !slot->attachment || slot->attachment->color == Color::Clear())
         return;
-    slot->attachment->color = Color::Clear();
-    currentHideAttachments.push_back(slot->attachment);
+    currentHideAttachments.emplace_back(slot->attachment, std::exchange(slot->attachment->color, Color::Clear()));
 }
 
 void MaskBase::FadeOut()
@@ -124,7 +134,7 @@ void MaskBase::FadeOut()
         return;
     Skeleton& skeleton = CachedMaskSkeleton()->skeletonAnimation->GetSkeleton();
     for (Slot& slot : skeleton.Slots())
-        if (slot.bone == own->bone)
+        if (slot.bone == own->bone && !slot.data->name.starts_with(MaskManager::skeletonSlotPrefix))
             Hide(&slot);
     for (const std::string& name : additionalFadeSlots)
         Hide(skeleton.FindSlot(name));
@@ -132,6 +142,6 @@ void MaskBase::FadeOut()
 
 void MaskBase::FadeIn()
 {
-    for (const auto& attachment : std::exchange(currentHideAttachments, {}))
-        attachment->color = Color::White();
+    for (const auto& [attachment, color] : std::exchange(currentHideAttachments, {}))
+        attachment->color = color;
 }

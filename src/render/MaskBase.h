@@ -28,7 +28,7 @@ public:
 
     // Template values
     std::vector<Ref<Decal>> prefabsDecal, prefabsCutDecal;
-    Ref<SceneObject> fxMeatDrop; // may be none
+    Ref<SceneObject> fxMeatDrop; // what flies off at a cut; may be none
     std::vector<std::string> additionalCutSlots, additionalFadeSlots; // vanish with a cut, with the part
 
 private:
@@ -37,10 +37,11 @@ private:
     void Wear(const Decal* prefab, Vector3 position);
     void Forget(Decal* decal);
     void Hide(Slot* slot);
+    Vector3 CutPlace() const;
 
     std::vector<Ref<Decal>> prefabInstantiate; // worn before
     std::vector<Ref<Decal>> currentDecals; // the oldest first
-    std::vector<std::shared_ptr<Attachment>> currentHideAttachments;
+    std::vector<std::pair<std::shared_ptr<Attachment>, Color>> currentHideAttachments; // with their own colours
 
     REFLECT(MaskBase, prefabsDecal, prefabsCutDecal, fxMeatDrop, additionalCutSlots, additionalFadeSlots)
 };

@@ -1,8 +1,11 @@
 #include "render/MaskManager.h"
 
+#include "core/AssetLink.h"
 #include "core/GlobalSettings.h"
+#include "engine/Files.h"
 #include "engine/SceneObject.h"
 #include "engine/Skeleton.h"
+#include "engine/Table.h"
 #include "fighters/WeaponBowlDownCollider.h"
 #include "render/MaskBase.h"
 #include "render/MaskSkeleton.h"
@@ -11,6 +14,51 @@
 #include <array>
 
 // ---- Set-up ----
+
+struct MaskSettings
+{
+    std::string_view nameSlot; // and its bone's
+    // What stays of all that hangs on the part: slots, or bones with everything below them.
+    std::vector<std::string_view> excludesNamesForCut, excludesNamesForHide;
+};
+
+static const std::array<MaskSettings, 6>& Masks()
+{
+    static const std::array<MaskSettings, 6> masks{{
+        {"body",
+         {"arm_l", "arm_r", "head", "thigh_l", "thigh_r", "back"},
+         {"arm_l", "arm_r", "head", "thigh_l", "thigh_r"}},
+        {"head", {"brow_l", "brow_r", "eyes", "lids", "mouth"}, {}},
+        {"arm_l", {}, {}},
+        {"arm_r", {}, {}},
+        {"thigh_l", {}, {}},
+        {"thigh_r", {}, {}},
+    }};
+    return masks;
+}
+
+// The slots that go with a part: those on its bone, other than its own, and on the bones below.
+static std::vector<std::string> SlotsOn(std::string_view part, const std::vector<std::string_view>& excludes,
+                                        const SkeletonData& data)
+{
+    const auto isExcluded = [&](std::string_view name) {
+        return std::find(excludes.begin(), excludes.end(), name) != excludes.end();
+    };
+    std::vector<std::string> slots;
+    for (const SlotData& slot : data.slots)
+    {
+        if (slot.name.starts_with(part) || slot.name.starts_with(MaskManager::skeletonSlotPrefix) ||
+            isExcluded(slot.name))
+            continue;
+        int32_t bone = slot.bone;
+        const auto name = [&] { return std::string_view(data.bones[static_cast<size_t>(bone)].name); };
+        while (bone >= 0 && name() != part && !isExcluded(name()))
+            bone = data.bones[static_cast<size_t>(bone)].parent;
+        if (bone >= 0 && name() == part)
+            slots.push_back(slot.name);
+    }
+    return slots;
+}
 
 static MaskedSkeleton* AddPicture(SceneObject* decal, std::string_view region, float scale, float degrees)
 {
@@ -22,16 +70,16 @@ static MaskedSkeleton* AddPicture(SceneObject* decal, std::string_view region, f
 }
 
 // A few of each, so that no two wounds of a part are alike.
-static std::vector<Ref<Decal>> MakeDecals()
+static std::vector<Ref<Decal>> MakeDecals(BloodType blood)
 {
     struct Kind
     {
         DecalType type;
         std::string_view region;
     };
-    constexpr std::array kinds{Kind{DecalType::Blood, "effect/wound-blood"},
-                               Kind{DecalType::Scorch, "effect/wound-scorch"},
-                               Kind{DecalType::Acid, "effect/wound-acid"}};
+    constexpr std::array bloods{"effect/wound-blood", "effect/wound-oil", "effect/wound-slime"};
+    const std::array kinds{Kind{DecalType::Blood, bloods[static_cast<size_t>(blood)]},
+                           Kind{DecalType::Scorch, "effect/wound-scorch"}, Kind{DecalType::Acid, "effect/wound-acid"}};
     std::vector<Ref<Decal>> decals;
     for (const Kind& kind : kinds)
         for (int32_t number = 0; number < 4; number++)
@@ -45,29 +93,58 @@ static std::vector<Ref<Decal>> MakeDecals()
     return decals;
 }
 
-static Decal* MakeCut()
+static std::vector<Ref<Decal>> MakeCuts()
 {
-    auto* decal = SceneObject::CreateTemplate("Cut")->Add<Decal>();
-    decal->maskedCut = AddPicture(decal->Owner(), "effect/streak", 1.2f, 35);
-    return decal;
+    std::vector<Ref<Decal>> cuts;
+    for (const float degrees : {35.0f, -25.0f})
+    {
+        auto* decal = SceneObject::CreateTemplate("Cut")->Add<Decal>();
+        decal->maskedCut = AddPicture(decal->Owner(), "effect/streak", 1.2f, degrees);
+        cuts.emplace_back(decal);
+    }
+    return cuts;
 }
 
-MaskManager* MaskManager::AddTo(SceneObject* character, SkeletonAnimation* skeleton)
+// What the art's roster tells of a fighter beside its pictures.
+struct FighterNature
+{
+    BloodType blood{};
+    REFLECT(FighterNature, blood)
+};
+
+static FighterNature ReadNature(const std::string& look)
+{
+    FighterNature nature;
+    const std::string file = look + ".fighter.json";
+    if (const auto json = Files::ReadAsset(file))
+        TableReader::ReadText(*json, Reflected(nature), file);
+    return nature;
+}
+
+MaskManager* MaskManager::AddTo(SceneObject* character, SkeletonAnimation* skeleton, const std::string& look)
 {
     auto* manager = character->Add<MaskManager>();
-    const std::vector<Ref<Decal>> decals = MakeDecals();
-    const Ref cut = MakeCut();
-    constexpr std::array<std::string_view, 6> parts{"body", "head", "arm_l", "arm_r", "thigh_l", "thigh_r"};
-    for (auto* follower : skeleton->Owner()->GetAllInChildren<BoneFollower>(true))
+    manager->blood = ReadNature(look).blood;
+    if (!skeleton->HasSkeleton())
+        return manager;
+
+    const std::vector<Ref<Decal>> decals = MakeDecals(manager->blood), cuts = MakeCuts();
+    const Ref spill = AssetLink(manager->BloodEffect()).GetAsset();
+    const auto followers = skeleton->Owner()->GetAllInChildren<BoneFollower>(true);
+    for (const MaskSettings& part : Masks())
     {
-        if (std::find(parts.begin(), parts.end(), follower->BoneName()) == parts.end())
+        const auto follower = std::find_if(followers.begin(), followers.end(), [&](const BoneFollower* candidate) {
+            return candidate->BoneName() == part.nameSlot;
+        });
+        if (follower == followers.end())
             continue;
-        auto* slot = follower->Owner()->Add<MaskSkeleton>();
-        slot->skeletonAnimation = skeleton;
-        slot->slotName = follower->BoneName();
-        auto* mask = follower->Owner()->Add<MaskBase>();
+        MaskSkeleton::CreateMask((*follower)->Owner(), skeleton, part.nameSlot);
+        auto* mask = (*follower)->Owner()->Add<MaskBase>();
         mask->prefabsDecal = decals;
-        mask->prefabsCutDecal = {cut};
+        mask->prefabsCutDecal = cuts;
+        mask->fxMeatDrop = spill;
+        mask->additionalCutSlots = SlotsOn(part.nameSlot, part.excludesNamesForCut, *skeleton->Data());
+        mask->additionalFadeSlots = SlotsOn(part.nameSlot, part.excludesNamesForHide, *skeleton->Data());
     }
     return manager;
 }

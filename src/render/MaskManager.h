@@ -6,13 +6,18 @@
 class MaskBase;
 class SkeletonAnimation;
 
+ENUM(BloodType, Blood, Oil, Slime) // of people, robots and creatures
+
 // Paints wounds on a fighter. Ordinary hits leave none while GlobalSettings::AllowBodyCut is off; finishing scenes ask
 // for them directly.
 class MaskManager : public Component
 {
 public:
-    // On a fighter's template, when its parts already hang on the skeleton.
-    static MaskManager* AddTo(SceneObject* character, SkeletonAnimation* skeleton);
+    static constexpr std::string_view skeletonSlotPrefix =
+        "skeleton_"; // slots that show bones: a cut goes through there
+
+    // On a fighter's template, when its parts already hang on the skeleton. `look` is its skin: "fighters/31".
+    static MaskManager* AddTo(SceneObject* character, SkeletonAnimation* skeleton, const std::string& look);
 
     void OnDestroy() override;
 
@@ -24,10 +29,14 @@ public:
     void AddCutDecal(MaskBase* onMask, Vector2 position, Vector2 direction);
     std::vector<MaskBase*> CurrentMasks() const;
 
-    float collisionForceCut = 1200; // template value; only a stronger blow cuts
+    std::string BloodEffect() const { return "effects/" + std::string(EnumName(blood)); } // where a blade goes in
+
+    // Template values
+    float collisionForceCut = 1200; // only a stronger blow cuts
+    BloodType blood{};
 
 private:
     static Vector2 ClosestPoint(const CollisionInfo& info);
 
-    REFLECT(MaskManager, collisionForceCut)
+    REFLECT(MaskManager, collisionForceCut, blood)
 };

@@ -10,6 +10,22 @@ Slot* MaskSkeleton::CachedSlot() const
                                                                  : nullptr;
 }
 
+MaskSkeleton* MaskSkeleton::CreateMask(SceneObject* part, SkeletonAnimation* skeleton, std::string_view slotName)
+{
+    auto* mask = part->GetOrAdd<MaskSkeleton>();
+    mask->skeletonAnimation = skeleton;
+    mask->slotName = slotName;
+    return mask;
+}
+
+void MaskSkeleton::OnFirstFrame()
+{
+    for (MaskedSkeleton* picture : fixedMaskedFill)
+        AddMaskedFill(picture);
+    for (MaskedSkeleton* picture : fixedMaskedCut)
+        AddMaskedCut(picture);
+}
+
 void MaskSkeleton::OnDisable()
 {
     if (maskedAttachment)

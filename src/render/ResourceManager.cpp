@@ -1,5 +1,8 @@
 #include "render/ResourceManager.h"
 
+#include "core/CustomGUI.h"
+#include "core/GUI.h"
+#include "core/Json.h"
 #include "core/Scheduler.h"
 #include "render/FlatSpriteCollectionData.h"
 
@@ -9,12 +12,14 @@ void ResourceManager::OnEnable()
 {
     FlatSpriteCollectionData::OnSpriteCollectionInitialize += {this, &ResourceManager::Collection_OnInitialize};
     FlatSpriteCollectionData::OnSpriteCollectionReset += {this, &ResourceManager::Collection_OnReset};
+    CustomGUI::OnDebugGUI += {this, &ResourceManager::CustomGUI_OnDebugGUI};
 }
 
 void ResourceManager::OnDisable()
 {
     FlatSpriteCollectionData::OnSpriteCollectionInitialize -= {this, &ResourceManager::Collection_OnInitialize};
     FlatSpriteCollectionData::OnSpriteCollectionReset -= {this, &ResourceManager::Collection_OnReset};
+    CustomGUI::OnDebugGUI -= {this, &ResourceManager::CustomGUI_OnDebugGUI};
 }
 
 // Whether somebody holds a collection is asked when the time has come.
@@ -91,4 +96,10 @@ void ResourceManager::Collection_OnInitialize(FlatSpriteCollectionData* collecti
 void ResourceManager::Collection_OnReset(FlatSpriteCollectionData* collection)
 {
     std::erase(activeSpriteCollections, PlainName(collection->SpriteCollectionName()));
+}
+
+void ResourceManager::CustomGUI_OnDebugGUI()
+{
+    if (GUI::Button({100, 0, 100, 100}, "Collections"))
+        CustomDebug::Log(JsonConvert::SerializeObject(activeSpriteCollections));
 }

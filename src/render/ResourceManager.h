@@ -45,6 +45,7 @@ private:
     void Unload(std::vector<std::string> collections, float delay);
     void Collection_OnInitialize(FlatSpriteCollectionData* collection);
     void Collection_OnReset(FlatSpriteCollectionData* collection);
+    void CustomGUI_OnDebugGUI();
 
     std::vector<std::string> activeSpriteCollections; // their plain names
 

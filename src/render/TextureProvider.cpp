@@ -75,10 +75,7 @@ void TextureProvider::UnloadTexture()
     state = State::None;
 }
 
-std::shared_ptr<Texture> TextureProviderStream::Take()
-{
-    return TextureHelper::Instance()->LoadImageToTexture(url);
-}
+std::shared_ptr<Texture> TextureProviderStream::Take() { return TextureHelper::Instance()->LoadImageToTexture(url); }
 
 std::shared_ptr<Texture> TextureProviderWWW::Take()
 {

@@ -35,6 +35,12 @@ void Banner::Show(std::string_view words, std::string_view ribbonColour, float s
     Owner()->SetActive(true);
 }
 
+void Banner::Leave()
+{
+    constexpr float shortest = 0.01f; // seconds; 0 would make it stay
+    duration = std::min(duration, std::max(time, shortest));
+}
+
 void Banner::Hide() { Owner()->SetActive(false); }
 
 void Banner::OnFrame()

@@ -13,6 +13,7 @@ public:
 
     // The ribbon is "green", "amber", "blue", "violet" or "red". 0 seconds: it stays.
     void Show(std::string_view words, std::string_view ribbonColour, float seconds);
+    void Leave(); // before its time is over
     void Hide();
     void OnFrame() override;
 

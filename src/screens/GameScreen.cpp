@@ -102,6 +102,8 @@ void GameScreen::OnFrame()
     const Level* level = LevelsManager::Instance()->CurrentLevel();
     if (!hasTurnBegun && level && level->CurrentWeapon())
         Level_OnPlayerChanged(1); // nobody is told of the first turn
+    if (draggerGizmos->Owner()->IsActive())
+        turnBanner->Leave(); // it would lie over the readout
     if (isKnockoutShown || !level || !level->LostCharacter())
         return;
     isKnockoutShown = true;
@@ -125,9 +127,11 @@ void GameScreen::Level_OnPlayerChanged(int32_t player)
     if (!level || isSomethingElseSaid || !isFighting(level->ActiveCharacter()) || !isFighting(level->InactiveViveze()))
         return;
     if (IsAgainstComputer(level->GameType()))
-        turnBanner->Show(isFirst ? "ui.game.turn.player" : "ui.game.turn.opponent", isFirst ? "green" : "violet", shownTime);
+        turnBanner->Show(isFirst ? "ui.game.turn.player" : "ui.game.turn.opponent", isFirst ? "green" : "violet",
+                         shownTime);
     else
-        turnBanner->Show(isFirst ? "ui.game.turn.player1" : "ui.game.turn.player2", isFirst ? "green" : "blue", shownTime);
+        turnBanner->Show(isFirst ? "ui.game.turn.player1" : "ui.game.turn.player2", isFirst ? "green" : "blue",
+                         shownTime);
 }
 
 void GameScreen::ShowFinishHim(bool isMan)

@@ -12,7 +12,7 @@ void NoticeScreen::OnEnable()
     if (!banner)
         banner = Instantiate(Banner::MakeTemplate(), GetTransform())->Get<Banner>();
     const Vector2 size = InterfaceParts::ScreenSize();
-    banner->GetTransform()->SetLocalPosition({size.x / 2, size.y * 0.62f});
+    banner->GetTransform()->SetLocalPosition({size.x / 2, size.y * 0.8f});
     const auto [words, ribbonColour] = GetNotice();
     banner->Show(words, ribbonColour, 0);
 }

@@ -19,7 +19,8 @@ NoticeScreen::Notice ResultScreen::GetNotice() const
     const Level* level = Managers::Instance()->CachedLevelsManager()->CurrentLevel();
     const bool isFirstWinner = level && level->LostCharacter() != level->CharacterFirst();
     if (level && level->GameType() == GameType::VSHuman)
-        return {isFirstWinner ? "ui.result.flag.player1win" : "ui.result.flag.player2win", isFirstWinner ? "green" : "blue"};
+        return {isFirstWinner ? "ui.result.flag.player1win" : "ui.result.flag.player2win",
+                isFirstWinner ? "green" : "blue"};
     return isFirstWinner ? Notice{"ui.result.flag.epicwin", "green"} : Notice{"ui.result.flag.epiclose", "red"};
 }
 

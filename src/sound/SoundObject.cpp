@@ -44,17 +44,22 @@ Routine SoundObject::PlayLater(float delay, float fadeIn)
 
 Routine SoundObject::ElapseFader(float time, Action<> whenFaded)
 {
-    for (float elapsed = 0; elapsed <= time; elapsed += Clock::DeltaTime())
+    for (float elapsed = 0; elapsed < time; elapsed += Clock::DeltaTime())
     {
-        fader.SetElapsed(elapsed);
-        isDirty = true;
-        ApplyParameters();
+        SetFaderElapsed(elapsed);
         co_await NextFrame{};
-        if (time <= 0)
-            break; // also while the game stands still
     }
+    SetFaderElapsed(time);
+    co_await NextFrame{}; // the output takes a moment to follow
     co_await NextFrame{};
     whenFaded();
+}
+
+void SoundObject::SetFaderElapsed(float time)
+{
+    fader.SetElapsed(time);
+    isDirty = true;
+    ApplyParameters();
 }
 
 void SoundObject::Stop(float fadeOut)
@@ -165,6 +170,8 @@ void SoundObject::SetSubItem(SoundSubItem* value)
     subItem = value;
     ApplySubItem();
 }
+
+const std::string& SoundObject::SoundID() const { return subItem->Item()->Name; }
 
 bool SoundObject::DoesBelongToCategory(std::string_view categoryName) const
 {

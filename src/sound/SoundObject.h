@@ -31,7 +31,7 @@ public:
     // The take that plays, and where it came from
     SoundSubItem* SubItem() const { return subItem; }
     void SetSubItem(SoundSubItem* value);
-    const std::string& SoundID() const { return subItem->Item()->Name; }
+    const std::string& SoundID() const; // the key
     bool DoesBelongToCategory(std::string_view categoryName) const;
     void ApplySettings(const SoundObject& source); // takes over how it sounds, but not whether it loops
 
@@ -94,6 +94,7 @@ protected:
 private:
     Routine PlayLater(float delay, float fadeIn);
     Routine ElapseFader(float time, Action<> whenFaded);
+    void SetFaderElapsed(float time);
     void SetIsPaused(bool value);
     void StartAgain();
 

@@ -47,7 +47,7 @@ private:
                tutorialWeaponBirds = WeaponType::Arrow;
     int32_t winsToDisableEasyMatches = 0;
     int32_t matchesWithLowHealthEnemies = 2;
-    float lowHealthEnemiesCoeff = 0.7f;
+    float lowHealthEnemiesCoeff = 0.9f;
 
     REFLECT(TutorialManager, tutorialWeaponDuel, tutorialWeaponApple, tutorialWeaponBirds, winsToDisableEasyMatches,
             matchesWithLowHealthEnemies, lowHealthEnemiesCoeff)

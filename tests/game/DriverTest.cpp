@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <array>
 #include <cstdio>
 #include <filesystem>
@@ -97,4 +98,19 @@ TEST_F(DriverTest, TakesPicturesOfAnySize)
         EXPECT_EQ(number(16), width);
         EXPECT_EQ(number(20), height);
     }
+}
+
+TEST_F(DriverTest, WhatTheBackgroundKeptOutlivesTheProgramsEnd)
+{
+    const std::string start = "start prefs " + (folder / "prefs").string() + "\nrun 0.1\n";
+    const Result killed = Drive(start + "language ru\npref coins 7\nbackground\nkill\nhelp\n");
+    const auto isSaid = [&killed](const char* answer) {
+        return std::find(killed.answers.begin(), killed.answers.end(), answer) != killed.answers.end();
+    };
+    EXPECT_TRUE(isSaid("in the background"));
+    EXPECT_NE(killed.status, 0);
+    const Result next = Drive(start + "pref coins\npref language_type\n");
+    EXPECT_EQ(next.status, 0);
+    EXPECT_EQ(next.answers[next.answers.size() - 2], "7");
+    EXPECT_EQ(next.answers.back(), "30");
 }

@@ -1,6 +1,12 @@
+#include "core/BundlePrefix.h"
+#include "core/DeviceInfo.h"
 #include "core/NumberTexts.h"
+#include "core/Polynomials.h"
+#include "core/ProjectBuildDefines.h"
 #include "core/StackRandomizer.h"
+#include "core/TransformExtension.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 TEST(NumberTexts, AreShort)
@@ -34,4 +40,56 @@ TEST(StackRandomizer, RepeatsNoneOfTheLast)
         EXPECT_TRUE(drawn != last && drawn != lastButOne);
         lastButOne = std::exchange(last, drawn);
     }
+}
+
+TEST(Polynomials, HaveTheirRoots)
+{
+    struct
+    {
+        std::array<float, 4> cubic;
+        std::vector<float> roots;
+    } cases[] = {{{1, -6, 11, -6}, {1, 2, 3}}, {{2, 0, 0, -16}, {2}}, {{1, 0, -3, -2}, {-1, 2}}};
+    for (const auto& [cubic, roots] : cases)
+    {
+        std::vector<float> found = CubicFunction::Solutions(cubic[0], cubic[1], cubic[2], cubic[3]);
+        std::sort(found.begin(), found.end());
+        ASSERT_EQ(found.size(), roots.size());
+        for (size_t i = 0; i < roots.size(); i++)
+            EXPECT_NEAR(found[i], roots[i], 1e-4f);
+    }
+
+    std::array<float, 4> quartic = QuadraticFunction::Solutions(1, -11, 41, -61, 30); // 1, 2, 3 and 5
+    for (const float root : quartic)
+        EXPECT_NEAR((root - 1) * (root - 2) * (root - 3) * (root - 5), 0, 1e-2f);
+    quartic = QuadraticFunction::Solutions(1, 0, -5, 0, 4); // without odd powers
+    for (const float root : quartic)
+        EXPECT_NEAR(root * root * root * root - 5 * root * root + 4, 0, 1e-3f);
+}
+
+TEST(Rounding, SendsHalvesToEvenMultiples)
+{
+    struct
+    {
+        float x, step, rounded;
+    } cases[] = {{0.5f, 1, 0}, {1.5f, 1, 2}, {-2.5f, 1, -2}, {3.5f, 1, 4}, {0.26f, 0.5f, 0.5f}};
+    for (const auto& [x, step, rounded] : cases)
+        EXPECT_EQ(AnimationCurveExtention::RoundTo(x, step), rounded) << x;
+}
+
+TEST(DeviceInfo, IsHighOnlyWithEverything)
+{
+    EXPECT_EQ(DeviceInfo::ClassOf(1400, 1000, 4), PerformanceClass::High);
+    for (const auto& [megahertz, megabytes, cores] : {std::tuple{1399, 1000, 4}, {1400, 999, 4}, {1400, 1000, 3}})
+        EXPECT_EQ(DeviceInfo::ClassOf(megahertz, megabytes, cores), PerformanceClass::TooLow);
+}
+
+TEST(BundlePrefix, NeedsTwoDots)
+{
+    for (const auto& [identifier, company, app] : {std::tuple{"a.b.c.d", "a.b", "c.d"}, {"a.b", "", ""}, {"", "", ""}})
+    {
+        EXPECT_EQ(BundlePrefix::CompanyPart(identifier), company);
+        EXPECT_EQ(BundlePrefix::AppPart(identifier), app);
+    }
+    EXPECT_NE(ProjectBuildDefines::BundleNameToPathName("dynassets"), "");
+    EXPECT_EQ(ProjectBuildDefines::BundleNameToPathName("game"), "");
 }

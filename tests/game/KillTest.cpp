@@ -4,8 +4,10 @@
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
 #include "engine/PreferencesStore.h"
+#include "engine/Random.h"
 #include "engine/Scene.h"
 
+#include <atomic>
 #include <chrono>
 #include <csignal>
 #include <filesystem>
@@ -57,10 +59,9 @@ struct Witness
 TEST(Kill, LosesNothingThatWasSavedAtAnyMoment)
 {
     constexpr int killCount = 200;
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("kill" + std::to_string(getpid()));
-    auto* witness = new (mmap(nullptr, sizeof(Witness), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0))
-        Witness{};
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("kill" + std::to_string(getpid()));
+    auto* witness =
+        new (mmap(nullptr, sizeof(Witness), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Witness{};
 
     Log::SetQuiet(true);
     ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .seed = 3, .preferencesFolder = folder}));

@@ -9,7 +9,8 @@
 #include "render/FlatUIManager.h"
 #include "render/FlatUIScrollView.h"
 #include "render/ResourceManager.h"
-#include "render/TextureProvider.h"
+#include "render/TextureCache.h"
+#include "render/TextureManager.h"
 
 #include <gtest/gtest.h>
 
@@ -84,7 +85,7 @@ TEST_F(Toolkit, LabelsFormatWhatTheyAreGiven)
         data.isPlain = isPlain;
         data.useShortNumbers = isShort;
         label->SetData(data);
-        EXPECT_EQ(label->text, shown);
+        EXPECT_EQ(label->FormattedText().ToString(), shown);
     }
 }
 
@@ -92,6 +93,7 @@ TEST_F(Toolkit, ColoursStayWithTheirLetters)
 {
     auto* label = SceneObject::Create("Label")->Add<FlatTextMesh>();
     label->SetText("1234567 ^CFF0000FFred ^c12");
+    label->ForceBuild();
     ASSERT_EQ(label->text, "1 234 567 red ");
     ASSERT_EQ(label->tints.size(), 2u);
     EXPECT_EQ(label->tints[0].begin, label->text.find("red"));
@@ -108,7 +110,7 @@ TEST_F(Toolkit, ALabelKeepsWithinItsBox)
     const auto show = [&](LineBreakMode mode) {
         data.breakMode = mode;
         label->SetData(data);
-        return label->text;
+        return label->FormattedText().ToString();
     };
     EXPECT_EQ(show(LineBreakMode::ScaleDown), "one 12 345 two three");
     EXPECT_LT(label->size, data.fontSize);
@@ -231,9 +233,9 @@ TEST_F(Toolkit, EveryAsynchronousLoadAnswersEveryCaller)
     // Who has gone isn't waited for, and leaves nothing behind.
     TextureCache::UnloadTexture("effects.png");
     TextureCache::LoadTextureAsync("effects.png", {first, &Asker::Take});
-    TextureCache::GetProviderForPath("effects.png").StopLoading();
+    TextureCache::GetProviderForPath("effects.png")->StopLoading();
     FrameLoop::Advance(frame);
     FrameLoop::Advance(frame);
     EXPECT_EQ(first->answers, 1);
-    EXPECT_FALSE(TextureCache::GetProviderForPath("effects.png").IsLoaded());
+    EXPECT_FALSE(TextureCache::GetProviderForPath("effects.png")->IsLoaded());
 }

@@ -44,6 +44,19 @@ TEST(Wounds, ASecondCutHidesThePartUntilItIsHealed)
     EXPECT_EQ(opacity(), 1);
 }
 
+TEST(Wounds, ACutTakesTheRestOfTheLimbAndHealingBringsItBackInItsColour)
+{
+    TestDuel duel;
+    MaskBase* arm = duel.First().MasksManager()->GetMask("arm_r");
+    const auto& hand = arm->CachedMaskSkeleton()->skeletonAnimation->GetSkeleton().FindSlot("hand_r")->attachment;
+    const Color skin = hand->color;
+    arm->AddCutDecal({}, {1, 0});
+    EXPECT_EQ(hand->color, Color::Clear());
+    EXPECT_EQ(arm->CachedMaskSkeleton()->CachedSlot()->attachment->color.a, 1);
+    arm->RemoveDecals();
+    EXPECT_EQ(hand->color, skin);
+}
+
 TEST(Wounds, OrdinaryHitsLeaveNone)
 {
     TestDuel duel;

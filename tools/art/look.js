@@ -30,9 +30,9 @@ function location(name, output, camera = 0) {
   const atlas = loadAtlas(folder, atlasName), canvas = new Canvas(1308, 736);
   const ground = 628, middle = canvas.width / 2;
   canvas.gradient(sky);
-  const row = ({ region, period, parallax = 1 }, y) => {
+  const row = ({ region, scale = 1, period, parallax = 1 }, y) => {
     const start = -(Number(camera) * (1 - parallax) % period);
-    for (let x = start - period; x < canvas.width; x += period) canvas.draw(atlas, region, { x, y });
+    for (let x = start - period; x < canvas.width; x += period) canvas.draw(atlas, region, { x, y, scaleX: scale, scaleY: scale });
   };
   if (stars) row(stars, 0);
   canvas.draw(atlas, light.region, { x: middle + light.x, y: ground - light.y });

@@ -4,8 +4,13 @@
 #include "core/GameManager.h"
 #include "core/LocalisationManager.h"
 #include "core/Managers.h"
+#include "core/TestScenes.h"
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
+#include "engine/Lines.h"
 #include "engine/PreferencesStore.h"
 #include "engine/Scene.h"
+#include "fighters/Character.h"
 #include "progression/StatisticsManager.h"
 #include "ui/GUIScreenManager.h"
 
@@ -82,11 +87,34 @@ static std::string Kill(DriverArguments&)
     return {};
 }
 
+// Development checks on the running match, to be looked at in a picture.
+static std::string Check(DriverArguments& arguments)
+{
+    const std::string what = arguments.Text("WHAT");
+    const Level* level = Managers::Instance()->CachedLevelsManager()->CurrentLevel();
+    if (!level)
+        throw DriverError("there is no match");
+    if (what == "cuts")
+        SceneObject::Create("TestScene")->Add<TestScene>()->chrs = {level->CharacterFirst(), level->CharacterSecond()};
+    else if (what == "floor")
+        for (Character* fighter : {level->CharacterFirst(), level->CharacterSecond()})
+        {
+            constexpr Vector3 overHead{0, 350, 0};
+            SceneObject* object = SceneObject::Create("FloorTestHeight", fighter->GetTransform());
+            object->SetLocalPosition(overHead);
+            object->Add<FloorTestHeight>()->rend = object->Add<LineRenderer>();
+        }
+    else
+        throw DriverError("WHAT must be cuts or floor, not " + what);
+    return "see a picture";
+}
+
 static const DriverCommands::Adder commands[] = {
     DriverCommands::Adder({"pref", "KEY [VALUE]", "says a stored value, or sets it and asks for a save", Preference}),
     DriverCommands::Adder({"language", "CODE", "en, ru or zh", ChangeLanguage}),
     DriverCommands::Adder({"pause", "", "stops the game's time", Pause}),
     DriverCommands::Adder({"resume", "", "goes on after a pause or from the background", Resume}),
     DriverCommands::Adder({"background", "", "puts the game where the system may end it", GoToBackground}),
+    DriverCommands::Adder({"check", "WHAT", "cuts: every part of both fighters; floor: lines down to it", Check}),
     DriverCommands::Adder({"kill", "", "ends the program at once, as a crash would", Kill}),
 };

@@ -16,6 +16,7 @@ constexpr Vector2 pictureSize{1308, 736};
 
 static bool isRunning = false, hasQuit = false;
 static float frameSeconds = 0;
+static std::function<void()> frameListener;
 static bool isFingerDown = false;
 static Vector2 finger; // in the picture
 
@@ -56,7 +57,11 @@ void Driver::AdvanceFrame()
 {
     if (!FrameLoop::Advance(frameSeconds))
         throw DriverError("the game has quit");
+    if (frameListener)
+        frameListener();
 }
+
+void Driver::SetFrameListener(std::function<void()> listener) { frameListener = std::move(listener); }
 
 void Driver::Run(float seconds)
 {

@@ -3,6 +3,7 @@
 #include "engine/FrameLoop.h"
 #include "engine/Maths.h"
 
+#include <functional>
 #include <string_view>
 
 // Plays the game as a player would: time passes in equal frames, and one finger touches the picture. Points are pixels
@@ -16,6 +17,7 @@ public:
     static bool HasQuit(); // after Stop: no more commands are to come
 
     static void AdvanceFrame();
+    static void SetFrameListener(std::function<void()> listener); // after each frame
     static void Run(float seconds); // of the game's unscaled time
 
     static bool IsTouching();

@@ -124,8 +124,8 @@ static Aim BestAim()
 
 void DuelPlayer::TakeTurn()
 {
-    constexpr float angleError = 6, powerError = 0.1f; // at most: degrees, and share of the power
-    const float angleOff = chance.Range(-angleError, angleError), powerShare = chance.Range(1 - powerError, 1 + powerError);
+    constexpr float angleError = 6, powerError = 0.1f; // at most: degrees, and share of full power
+    const float angleOff = chance.Range(-angleError, angleError), powerOff = chance.Range(-powerError, powerError);
 
     BeginDrag();
     const Vector2 firstDrag = DragFor(BestAim());
@@ -133,7 +133,7 @@ void DuelPlayer::TakeTurn()
     if (IsThrowAwaited()) // aiming has moved the hand from which the weapon will fly
     {
         const Aim aim = BestAim();
-        Driver::MoveFinger(DragFor({aim.angle + angleOff, getenv("PABS") ? aim.power + powerShare - 1 : aim.power * powerShare}) - firstDrag, correctionTime);
+        Driver::MoveFinger(DragFor({aim.angle + angleOff, aim.power + powerOff}) - firstDrag, correctionTime);
     }
     Driver::Run(holdTime);
     Driver::LiftFinger();

@@ -53,9 +53,18 @@ static std::string Wound(DriverArguments& arguments)
     if (!mask)
         throw DriverError("there is no " + part + " on the " + side);
     const Collider* collider = mask->CachedMaskCollider();
-    mask->AddDecal(DecalType::Blood,
-                   collider ? collider->GetBounds().centre.XY() : mask->GetTransform()->Position().XY());
-    return "wounded";
+    const Vector2 place = collider ? collider->GetBounds().centre.XY() : mask->GetTransform()->Position().XY();
+
+    const std::string kind = arguments.AreOver() ? "Blood" : arguments.Text("KIND");
+    if (kind == "Cut")
+        mask->AddCutDecal(place, {side == "left" ? -1.0f : 1.0f, 0});
+    else if (kind == "None")
+        mask->RemoveDecals();
+    else if (const auto type = EnumFromName<DecalType>(kind))
+        mask->AddDecal(*type, place);
+    else
+        throw DriverError("KIND must be Blood, Scorch, Acid, Cut or None, not " + kind);
+    return "done";
 }
 
 // ---- The contact sheet ----
@@ -147,7 +156,9 @@ static std::string SaveEffects(DriverArguments& arguments)
 
 static const DriverCommands::Adder commands[] = {
     DriverCommands::Adder(
-        {"wound", "SIDE PART", "marks the left or right fighter: body, head, arm_l, thigh_r...", Wound}),
+        {"wound", "SIDE PART [KIND]",
+         "marks the left or right fighter's body, head, arm_l, thigh_r...: Blood, Scorch, Acid, Cut; None heals",
+         Wound}),
     DriverCommands::Adder({"effect", "NAME", "shows an effect in the middle of the view", ShowEffect}),
     DriverCommands::Adder({"effects", "FILE", "saves a picture of all effects, each at three moments", SaveEffects}),
 };

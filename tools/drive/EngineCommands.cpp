@@ -10,6 +10,7 @@
 
 #include <cmath>
 #include <cstdio>
+#include <filesystem>
 
 // What holds for every game: time, touches, values, pictures.
 
@@ -139,6 +140,28 @@ static std::string SavePicture(DriverArguments& arguments)
     return file;
 }
 
+static std::string Film(DriverArguments& arguments)
+{
+    const std::string folder = arguments.Text("FOLDER");
+    if (folder == "end")
+    {
+        Driver::SetFrameListener(nullptr);
+        return "ended";
+    }
+    const int64_t interval = arguments.AreOver() ? 1 : arguments.Whole("EVERY");
+    if (interval < 1)
+        throw DriverError("EVERY must be at least 1");
+    const int32_t width = arguments.AreOver() ? 654 : static_cast<int32_t>(arguments.Whole("WIDTH"));
+    std::filesystem::create_directories(folder);
+    Driver::SetFrameListener([=, frame = int64_t{0}]() mutable {
+        char name[16];
+        std::snprintf(name, sizeof(name), "/%05ld.png", static_cast<long>(frame));
+        if (frame++ % interval == 0 && !FrameLoop::SavePicture(folder + name, width, width * 736 / 1308))
+            throw DriverError("no picture in " + folder);
+    });
+    return folder;
+}
+
 static std::string Hash(DriverArguments&)
 {
     char digits[17];
@@ -174,6 +197,8 @@ static const DriverCommands::Adder commands[] = {
     DriverCommands::Adder({"get", "OBJECT.COMPONENT.FIELD", "says a value", Get}),
     DriverCommands::Adder({"wait", "PATH OP VALUE within SECONDS", "runs until a value compares so", Wait}),
     DriverCommands::Adder({"picture", "FILE [WIDTH HEIGHT]", "saves what is seen as a PNG file", SavePicture}),
+    DriverCommands::Adder({"film", "FOLDER [EVERY [WIDTH]] | end",
+                           "saves a picture of every so many frames, whatever else is done", Film, true, true}),
     DriverCommands::Adder(
         {"state", "", "sums up the game", [](DriverArguments&) { return DriverCommands::State().dump(); }}),
     DriverCommands::Adder({"hash", "", "a number that is equal for equal matches", Hash}),

@@ -18,31 +18,30 @@
 
 // Sheets of everybody who can fight and of what they throw, to look at: each in a duel of its own, against itself.
 
-constexpr int32_t pictureWidth = 2616, pictureHeight = 1472; // twice the driver's, for small weapons
-
 // Pictures side by side, row by row.
 class Sheet
 {
 public:
-    Sheet(int32_t columns, int32_t cellWidth, int32_t cellHeight, size_t count)
-        : columns(columns), cellWidth(cellWidth), cellHeight(cellHeight)
+    // `scale`: how much larger than in the driver's pictures everything is.
+    Sheet(int32_t scale, int32_t cellSize, int32_t columns, size_t count)
+        : scale(scale), cellSize(cellSize), columns(columns)
     {
         const auto rows = (static_cast<int32_t>(count) + columns - 1) / columns;
-        image = {columns * cellWidth, rows * cellHeight, {}};
+        image = {columns * cellSize, rows * cellSize, {}};
         image.pixels.resize(static_cast<size_t>(image.width * image.height * 4));
     }
 
     // What is seen now around a point of the world.
     void Add(const Camera& camera, Vector3 point)
     {
-        const Image seen = Graphics::ReadPicture(pictureWidth, pictureHeight);
+        const Image seen = Graphics::ReadPicture(1308 * scale, 736 * scale);
         const Vector2 share = camera.WorldToViewport(point);
-        const int32_t left = Begin(share.x, seen.width, cellWidth), top = Begin(1 - share.y, seen.height, cellHeight);
-        for (int32_t y = 0; y < cellHeight; y++)
+        const int32_t left = Begin(share.x, seen.width), top = Begin(1 - share.y, seen.height);
+        for (int32_t y = 0; y < cellSize; y++)
         {
             const auto from = seen.pixels.begin() + ((top + y) * seen.width + left) * 4;
-            const int32_t row = next / columns * cellHeight + y, column = next % columns * cellWidth;
-            std::copy_n(from, cellWidth * 4, image.pixels.begin() + (row * image.width + column) * 4);
+            const int32_t row = next / columns * cellSize + y, column = next % columns * cellSize;
+            std::copy_n(from, cellSize * 4, image.pixels.begin() + (row * image.width + column) * 4);
         }
         next++;
     }
@@ -50,12 +49,12 @@ public:
     bool Save(const std::string& file) const { return image.SavePng(file); }
 
 private:
-    static int32_t Begin(float share, int32_t whole, int32_t part)
+    int32_t Begin(float share, int32_t whole) const
     {
-        return std::clamp(static_cast<int32_t>(share * static_cast<float>(whole)) - part / 2, 0, whole - part);
+        return std::clamp(static_cast<int32_t>(share * static_cast<float>(whole)) - cellSize / 2, 0, whole - cellSize);
     }
 
-    int32_t columns, cellWidth, cellHeight, next = 0;
+    int32_t scale, cellSize, columns, next = 0;
     Image image;
 };
 
@@ -65,9 +64,10 @@ static const Camera& DuelCamera() { return *CurrentLevel().GetCameraController()
 // A throw that hits, up to the moment when it leaves the hand.
 static void AimAtOpponent()
 {
-    constexpr float longestTurn = 30, angle = 35;
+    constexpr float longestTurn = 30, drawTime = 1.2f, angle = 35; // seconds, degrees
     if (!DuelPlayer::AwaitTurn(longestTurn))
         throw DriverError("the turn doesn't come");
+    Driver::Run(drawTime);
     Level& level = CurrentLevel();
     Character& shooter = *level.ActiveCharacter();
     const Vector3 target = level.InactiveViveze()->BodyTransform()->Position();
@@ -101,18 +101,19 @@ static std::string DrawFighters(DriverArguments& arguments)
 {
     constexpr float longestFlight = 4, fall = 0.25f; // seconds
     const std::string file = arguments.Text("FILE");
-    Sheet sheet(14, 420, 420, Fighters().size() * 2);
+    Sheet sheet(1, 300, 14, Fighters().size() * 2);
+    constexpr Vector3 face(0, 60);
     for (const CharacterNameType fighter : Fighters())
     {
         StartDuelAgainstItself(fighter);
         AimAtOpponent();
-        sheet.Add(DuelCamera(), CurrentLevel().ActiveCharacter()->BodyTransform()->Position());
+        sheet.Add(DuelCamera(), CurrentLevel().ActiveCharacter()->BodyTransform()->Position() + face);
         Release();
         const Character& victim = *CurrentLevel().InactiveViveze();
         for (float time = 0; time < longestFlight && !victim.RootRigidBody(); time += 0.02f)
             Driver::AdvanceFrame();
         Driver::Run(fall);
-        sheet.Add(DuelCamera(), victim.BodyTransform()->Position());
+        sheet.Add(DuelCamera(), victim.BodyTransform()->Position() + face);
     }
     return sheet.Save(file) ? file : throw DriverError("no picture in " + file);
 }
@@ -122,7 +123,7 @@ static std::string DrawWeapons(DriverArguments& arguments)
 {
     constexpr float flight = 0.3f; // seconds
     const std::string file = arguments.Text("FILE");
-    Sheet sheet(15, 230, 230, Fighters().size() * 3);
+    Sheet sheet(2, 230, 15, Fighters().size() * 3);
     for (const CharacterNameType fighter : Fighters())
     {
         StartDuelAgainstItself(fighter);

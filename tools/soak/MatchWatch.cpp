@@ -8,9 +8,7 @@
 #include "engine/Physics.h"
 #include "fighters/Character.h"
 
-#include "fighters/WeaponGeneral.h"
 #include <algorithm>
-#include <cstdio>
 
 void MatchWatch::OnFixedStep()
 {
@@ -28,9 +26,6 @@ int64_t MatchWatch::FilesRead() const { return filesReadBefore < 0 ? 0 : Files::
 void MatchWatch::WatchTurn(const Level& level)
 {
     const bool isReleased = level.IsWeaponReleased();
-    static float hp[2]; static int shooter, kind; static float at;
-    if (isReleased && !wasReleased) { shooter = level.ActiveCharacter() == level.CharacterSecond(); hp[0] = level.CharacterFirst()->Health(); hp[1] = level.CharacterSecond()->Health(); kind = (int)level.CurrentWeapon()->WeaponType(); at = Clock::Time(); }
-    if (wasReleased && (!isReleased)) fprintf(stderr, "TURN %d %d %.1f %.1f %.1f\n", shooter, kind, hp[0] - level.CharacterFirst()->Health(), hp[1] - level.CharacterSecond()->Health(), Clock::Time() - at);
     if (isReleased && !wasReleased)
     {
         turns++;

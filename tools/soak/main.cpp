@@ -1,6 +1,8 @@
+#include "Balance.h"
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "MatchWatch.h"
+#include "ProcessPool.h"
 
 #include "core/ObjectsSpawner.h"
 #include "duel/Level.h"
@@ -12,19 +14,14 @@
 #include "progression/StatisticsManager.h"
 
 #include <algorithm>
-#include <atomic>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
 #include <fstream>
-#include <new>
-#include <sys/mman.h>
-#include <sys/wait.h>
-#include <thread>
 #include <unistd.h>
 
-// Plays many duels against the computer, each with its own seed, on all cores, and says what went wrong: soak N. The
-// engine has one game in a process, so the work is shared among processes, which keep their notes in common memory.
+// Plays many duels against the computer, each with its own seed, on all cores, and says what went wrong: soak N.
+// "soak weapons N" plays N duels of each weapon instead, and says which win too much or too little.
 
 constexpr int longestMatch = 600;         // seconds of the game
 constexpr unsigned longestComputing = 300; // seconds of the clock on the wall; then the process is ended
@@ -42,12 +39,6 @@ struct Duel
     double length;       // seconds of the game
     int64_t memoryGrowth; // KB, since the duel before in the same process
     uint64_t hash;
-};
-
-struct Notes
-{
-    std::atomic<int> next;
-    Duel duels[1]; // as many as were asked for
 };
 
 // The same lines make the driver play this very match again.
@@ -107,37 +98,18 @@ static void PlayDuel(int number, Duel& duel)
     Driver::Stop();
 }
 
-static void PlayDuels(Notes& notes, int count)
+static void PlayWatched(int number, Duel& duel)
 {
     constexpr int warmUp = 8; // duels until a process has seen all that it keeps
+    static int played = 0;
+    static int64_t memory = 0;
     Log::SetQuiet(true);
-    int64_t memory = 0;
-    for (int played = 0, number; (number = notes.next++) < count; played++)
-    {
-        alarm(longestComputing);
-        Duel& duel = notes.duels[number];
-        duel.isBegun = true;
-        PlayDuel(number, duel);
-        const int64_t memoryBefore = std::exchange(memory, UsedMemory());
-        duel.memoryGrowth = played < warmUp ? 0 : memory - memoryBefore;
-        duel.isOver = true;
-    }
-}
-
-static void PlayOnAllCores(Notes& notes, int count)
-{
-    const auto startProcess = [&] {
-        if (fork() == 0)
-        {
-            PlayDuels(notes, count);
-            std::_Exit(0);
-        }
-    };
-    for (int left = std::min(count, static_cast<int>(std::thread::hardware_concurrency())); left > 0; left--)
-        startProcess();
-    for (int status; wait(&status) > 0;)
-        if (status != 0)
-            startProcess(); // in place of one that has died
+    alarm(longestComputing);
+    duel.isBegun = true;
+    PlayDuel(number, duel);
+    const int64_t memoryBefore = std::exchange(memory, UsedMemory());
+    duel.memoryGrowth = played++ < warmUp ? 0 : memory - memoryBefore;
+    duel.isOver = true;
 }
 
 // Says which duels are concerned, and how to see the first again.
@@ -165,23 +137,18 @@ static bool Report(const char* what, std::span<const Duel> duels, const std::fun
 int main(int argumentCount, char** arguments)
 {
     constexpr int64_t turnsForOneAtLimit = 200;
-    const int count = argumentCount == 2 ? std::atoi(arguments[1]) : 0;
+    const bool isBalanceAsked = argumentCount == 3 && std::string_view(arguments[1]) == "weapons";
+    const int count = argumentCount == 2 || isBalanceAsked ? std::atoi(arguments[argumentCount - 1]) : 0;
     if (count < 1)
     {
-        std::fputs("usage: soak NUMBER_OF_DUELS\n", stderr);
+        std::fputs("usage: soak [weapons] NUMBER_OF_DUELS\n", stderr);
         return 2;
     }
-    void* memory = mmap(nullptr, sizeof(Notes) + sizeof(Duel) * static_cast<size_t>(count), PROT_READ | PROT_WRITE,
-                        MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-    if (memory == MAP_FAILED)
-    {
-        std::perror("soak");
-        return 2;
-    }
-    Notes& notes = *new (memory) Notes;
-    PlayOnAllCores(notes, count);
+    if (isBalanceAsked)
+        return CheckBalance(count) ? 0 : 1;
 
-    const std::span duels(notes.duels, static_cast<size_t>(count));
+    const std::span duels = SharedMemory<Duel>(static_cast<size_t>(count));
+    OnAllCores(count, [duels](int number) { PlayWatched(number, duels[static_cast<size_t>(number)]); });
     const auto sum = [duels](const auto& valueOf) {
         double total = 0;
         for (const Duel& duel : duels)

@@ -29,6 +29,9 @@ const gear = value => {
 };
 const placed = value => (Array.isArray(value) && value.length === 3
   ? icon(value[0]) ?? number(value[1]) ?? number(value[2]) : 'must be a list of [icon, x, scale]');
+const crossing = value => (Array.isArray(value) && value.length === 5
+  ? icon(value[0]) ?? oneOf(['far', 'middle', 'near'], 'layer')(value[1]) ?? value.slice(2).map(number).find(Boolean)
+  : 'must be a list of [icon, layer, height, scale, speed]');
 const hung = value => listOf(number, 3)(value) && 'must be a list of [x, height, scale]';
 
 // The first field names the row.
@@ -59,7 +62,7 @@ const tables = {
       name: oneOf(Object.keys(scenery), 'scenery'), sky: listOf(tone, 3), far: tone, middle: tone, near: tone, lip: tone, soil: tone,
       parallax: listOf(number, 3), heights: listOf(number, 3), light: listOf(number, 2), clouds: listOf(hung),
     },
-    optional: { farProps: listOf(placed), middleProps: listOf(placed), nearProps: listOf(placed) },
+    optional: { farProps: listOf(placed), middleProps: listOf(placed), nearProps: listOf(placed), moving: listOf(crossing) },
   },
 };
 

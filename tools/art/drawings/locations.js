@@ -81,6 +81,9 @@ export const scenery = {
   },
 };
 
+// What crosses a strip, around its own middle.
+export const crossingOf = (look, icon, layer, scale) => hazed(look[layer], centredIcon(icon, { scale }));
+
 const isNight = name => ['Cemetry', 'City', 'Space'].includes(name);
 
 export function locationOf({ name, ...look }) {
@@ -138,9 +141,12 @@ function hills(colour, line, edge = 0.25) {
   return [fill(outline, colour), ...clipped(outline, [stroke(`M${top}`, light(colour, edge), 20)])];
 }
 
-// Icons that stand on a line, faded towards the colour of their strip.
-const props = (colour, line, list, haze = 0.35) => list.flatMap(([icon, x, scale]) =>
-  recoloured(centredIcon(icon, { x, y: line(x) + 8 - 14 * scale, scale }), c => mix(c, colour, haze)));
+// Faded towards the colour of its strip.
+const hazed = (colour, drawing, haze = 0.35) => recoloured(drawing, c => mix(c, colour, haze));
+
+// Icons that stand on a line.
+const props = (colour, line, list, haze) => list.flatMap(([icon, x, scale]) =>
+  hazed(colour, centredIcon(icon, { x, y: line(x) + 8 - 14 * scale, scale }), haze));
 
 function mesa(colour, x, width, height) {
   const right = `${x + width + 12} ${-height * 0.6}L${x + width + 34} ${-height * 0.5}L${x + width + 50} 0`;

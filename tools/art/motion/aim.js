@@ -15,7 +15,8 @@ export function bakeAim(build) {
     const body = between(angle, -8, 4, 18);
     const pose = poseOf(build, bones, { ...held, body, head: between(angle, -8, 0, 12), arm_l: 90 + angle - body, forearm_l: 0 });
     const turned = ['body', 'head', 'arm_l', 'forearm_l', ...['r', 'l'].flatMap(side => [`thigh_${side}`, `shin_${side}`, `foot_${side}`])];
-    return Object.fromEntries(turned.map(name => [name, { rotation: pose[name].rotation }]));
+    // The body's place too: the draw may still be blending in, and the feet would lift off with it.
+    return { ...Object.fromEntries(turned.map(name => [name, { rotation: pose[name].rotation }])), body: pose.body };
   });
   return { duration: aimDuration, bones: keysOf(poses, aimDuration, angles.map(angle => (angle - lowest) / 100)), slots: {}, events: [] };
 }

@@ -66,39 +66,44 @@ export const animations = {
   face_scream: { duration: 0.8, isFaceOnly: true, faces: [[0, 'scream']] },
   face_ko: { duration: 1.4, isFaceOnly: true, faces: [[0, 'ko']] },
 
-  // Drops in from above, lands deep, springs up and greets.
+  // Springs up on the spot, lands deep and greets.
   spawn: {
     duration: 1.5,
     keys: [
-      [0, { air: 380, squash: 0.14, arm_r: -130, forearm_r: -20, arm_l: 130, forearm_l: 20,
+      [0, {}],
+      [0.13, { y: -27, squash: -0.13, body: -9, arm_r: 24, forearm_r: 20, arm_l: -24, forearm_l: 16 }],
+      [0.2, { y: 0, squash: 0.12, body: 3, air: 0, lift_r: 0, lift_l: 0, pitch_r: 0, pitch_l: 0 }],
+      [0.38, { air: 72, squash: 0.04, arm_r: -130, forearm_r: -20, arm_l: 130, forearm_l: 20,
         lift_r: 4, lift_l: 12, pitch_r: -30, pitch_l: -20 }],
-      [0.22, { air: 150, squash: 0.12 }],
-      [0.3, { air: 0, squash: 0, y: -6, arm_r: -120, arm_l: 120, lift_r: 0, lift_l: 0, pitch_r: 0, pitch_l: 0 }],
-      [0.38, { y: -32, squash: -0.16, body: -10, arm_r: -40, forearm_r: 30, arm_l: 46, forearm_l: 36 }],
-      [0.56, { y: 0, squash: 0.06, body: 4, arm_r: -60, arm_l: 40 }],
-      [0.74, { y: -8, squash: -0.02, body: 2, arm_l: 100, forearm_l: 20, arm_r: -30, forearm_r: 60 }],
-      [0.86, { forearm_l: 72 }], [0.98, { forearm_l: 10 }], [1.1, { forearm_l: 66, arm_l: 100, y: -4 }],
+      [0.55, { air: 0, squash: 0.06, y: -4, arm_r: -120, arm_l: 120, lift_r: 0, lift_l: 0, pitch_r: 0, pitch_l: 0 }],
+      [0.62, { y: -30, squash: -0.15, body: -9, arm_r: -40, forearm_r: 30, arm_l: 60, forearm_l: 36 }],
+      [0.76, { y: 0, squash: 0.05, body: 4, arm_r: -56 }],
+      [0.86, { y: -6, squash: -0.01, body: 2, arm_l: 100, forearm_l: 20, arm_r: -30, forearm_r: 60 }],
+      [0.97, { forearm_l: 72 }], [1.08, { forearm_l: 10 }], [1.19, { forearm_l: 66, arm_l: 100, y: -4 }],
       [1.46, { ...stand, air: 0 }], [1.5, stand],
     ],
-    faces: [[0, 'scream'], [0.34, 'hit'], [0.5, 'win'], [1.2, 'default']], events: [[1.48, 'Spawn_End']],
+    faces: [[0, 'default'], [0.2, 'win'], [1.3, 'default']], events: [[1.48, 'Spawn_End']],
   },
 
-  // From flat on the back: sits up, gathers the legs, rises and shakes it off.
+  // From flat on the back: sits up, rocks onto the feet, rises and shakes it off. His turn may begin after half a second.
   stand_up: {
-    duration: 1.3,
+    duration: 1.2,
     keys: [
-      [0, { x: -52, y: -46, body: 84, head: 4, arm_r: 0, forearm_r: 6, arm_l: 20, forearm_l: 10,
+      [0, { x: -6, y: -46, body: 84, head: 4, arm_r: 0, forearm_r: 6, arm_l: 20, forearm_l: 10,
         free: 1, thigh_r: 4, shin_r: -6, thigh_l: 12, shin_l: -10 }],
-      [0.1, { body: 88, y: -46 }], [0.22, { arm_r: 14 }],
-      [0.4, { x: -44, y: -50, body: 20, head: -8, arm_r: -74, forearm_r: 14, arm_l: 60, forearm_l: 30,
-        free: 1, thigh_r: 78, shin_r: -40, thigh_l: 92, shin_l: -66 }],
-      [0.54, { free: 0 }],
-      [0.64, { x: -4, y: -40, body: -24, head: 8, arm_r: 40, forearm_r: 20, arm_l: 60, forearm_l: 20, squash: -0.06 }],
-      [0.86, { x: 0, y: 0, body: 5, squash: 0.05, arm_r: -40, forearm_r: 40, arm_l: 34 }],
-      [0.94, { head: 14 }], [1.02, { head: -14 }], [1.1, { head: 10 }], [1.18, { head: -5 }],
-      [1.3, stand],
+      [0.05, { body: 86, y: -46 }],
+      [0.2, { x: -10, y: -50, body: 20, head: -8, arm_r: -126, forearm_r: 14, arm_l: 60, forearm_l: 30,
+        free: 1, thigh_r: 78, shin_r: -64, thigh_l: 92, shin_l: -90 }],
+      [0.27, { free: 0, foot_r: 16, foot_l: 14 }],
+      [0.34, { x: 10, y: -40, body: -24, head: 8, arm_r: 40, forearm_r: 20, arm_l: 60, forearm_l: 20, squash: -0.06,
+        foot_r: 16, foot_l: 14, lift_r: 0, lift_l: 0 }],
+      [0.39, { lift_r: 9 }], [0.44, { foot_r: 0, lift_r: 0, lift_l: 0, foot_l: 14 }], [0.48, { lift_l: 9 }],
+      [0.52, { foot_l: 0, lift_l: 0 }],
+      [0.54, { x: 0, y: 0, body: 5, squash: 0.05, arm_r: -40, forearm_r: 40, arm_l: 34 }],
+      [0.66, { head: 14 }], [0.76, { head: -14 }], [0.86, { head: 10 }], [0.96, { head: -5 }],
+      [1.2, stand],
     ],
-    faces: [[0, 'ko'], [0.6, 'hit'], [1.1, 'default']],
+    faces: [[0, 'ko'], [0.3, 'hit'], [0.95, 'default']],
   },
 
   // A long slump, and a sob now and then.

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/Maths.h"
+#include "engine/Reflect.h"
+
+// Which point of a rectangle lies on its object's place.
+ENUM(AnchorEnum, LowerLeft, LowerCenter, LowerRight, MiddleLeft, MiddleCenter, MiddleRight, UpperLeft, UpperCenter,
+     UpperRight)
+
+inline Rect RectAt(AnchorEnum anchor, Vector2 size)
+{
+    const int32_t place = static_cast<int32_t>(anchor);
+    return {-size.x * static_cast<float>(place % 3) / 2, -size.y * static_cast<float>(place / 3) / 2, size.x, size.y};
+}

@@ -1,0 +1,201 @@
+#include "core/AssetLink.h"
+#include "core/CustomGUI.h"
+#include "core/DebugMenu.h"
+#include "core/GameSettings.h"
+#include "core/NxDebugManager.h"
+#include "core/ObjectPool.h"
+#include "core/PathUtils.h"
+#include "core/Serialization.h"
+#include "engine/Clock.h"
+#include "engine/FrameLoop.h"
+#include "engine/Input.h"
+#include "engine/Log.h"
+#include "engine/PreferencesStore.h"
+#include "engine/Screen.h"
+#include "engine/Text.h"
+
+#include <gtest/gtest.h>
+
+class ToolsTest : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        Log::SetQuiet(true);
+        FrameLoop::Start({.hasWindow = false});
+    }
+    void TearDown() override
+    {
+        GameSettings::NeedShowDebug = false;
+        FrameLoop::Stop();
+    }
+    static void Advance(int frames = 2)
+    {
+        for (int frame = 0; frame < frames; frame++)
+            FrameLoop::Advance(Clock::fixedStep);
+    }
+    static void Tap(Vector2 pointFromTop)
+    {
+        const Vector2 point{pointFromTop.x, static_cast<float>(Screen::Height()) - pointFromTop.y};
+        Input::AddTouch(1, TouchPhase::Began, point);
+        Advance();
+        Input::AddTouch(1, TouchPhase::Ended, point);
+        Advance(3);
+    }
+    static bool IsShown(std::string_view words)
+    {
+        const auto texts = Scene::FindAll<Text>();
+        return std::any_of(texts.begin(), texts.end(), [words](const Text* text) { return text->text == words; });
+    }
+};
+
+TEST_F(ToolsTest, SettingsFileSwitchesByPositiveNumbers)
+{
+    struct
+    {
+        const char* text;
+        bool isShown, areUnlocked;
+    } cases[] = {
+        {"needshowdebug,1\nunlockWeapons,0", true, false},
+        {"needshowdebug,-3", false, false},
+        {"needshowdebug,2\r\nother,x", true, false},
+        {"needshowdebug\nunlockWeapons,1", false, true},
+        {"needshowdebug,1\nneedshowdebug,0", false, false},
+        {"unlockWeapons,1\nneedshowdebug,on\nunlockWeapons,0", false, true},
+    };
+    auto* settings = SceneObject::Create("Settings")->Add<GameSettings>();
+    for (const auto& [text, isShown, areUnlocked] : cases)
+    {
+        GameSettings::NeedShowDebug = GameSettings::IsAllWeaponsUnlocked = false;
+        settings->ReadText(text);
+        EXPECT_EQ(GameSettings::NeedShowDebug, isShown) << text;
+        EXPECT_EQ(GameSettings::IsAllWeaponsUnlocked, areUnlocked) << text;
+    }
+}
+
+TEST_F(ToolsTest, OverlayAnswersToOneGestureOnceAndOnlyWhereItIsAllowed)
+{
+    SceneObject::Create("Overlay")->Add<CustomGUI>();
+    SceneObject::Create("Figures")->Add<NxDebugManager>();
+    const auto fourFingers = [](TouchPhase phase) {
+        for (int32_t finger = 0; finger < 4; finger++)
+            Input::AddTouch(finger, phase, {100.0f * static_cast<float>(finger), 300});
+        Advance(5);
+    };
+    for (const bool isAllowed : {false, true})
+    {
+        GameSettings::NeedShowDebug = isAllowed;
+        for (const bool isOn : {true, false})
+        {
+            fourFingers(TouchPhase::Began);
+            EXPECT_EQ(IsShown("ON/OFF"), isAllowed && isOn);
+            fourFingers(TouchPhase::Ended);
+            EXPECT_EQ(IsShown("ON/OFF"), isAllowed && isOn);
+        }
+    }
+}
+
+TEST_F(ToolsTest, MenuResetsPreferencesOnlyWhereItIsAllowed)
+{
+    SceneObject::Create("Menu")->Add<DebugMenu>();
+    for (const bool isAllowed : {false, true})
+    {
+        GameSettings::NeedShowDebug = isAllowed;
+        PreferencesStore::SetInt("coins", 5);
+        Advance();
+        EXPECT_EQ(IsShown("Show"), isAllowed);
+        Tap({40, 40});
+        EXPECT_EQ(IsShown("Hide"), isAllowed);
+        Tap({200, 120});
+        EXPECT_EQ(PreferencesStore::HasKey("coins"), !isAllowed);
+    }
+}
+
+TEST_F(ToolsTest, PathsLeadToAssets)
+{
+    const std::string root = PathUtils::GetDataRoot();
+    struct
+    {
+        const char* path;
+        std::string resource, file;
+    } cases[] = {
+        {"Assets/Resources/Sounds/Hit.wav", "Sounds/Hit", ""},
+        {"Assets/Art/Hit.wav", "", ""},
+        {"Assets/StreamingAssets/Music/theme.ogg", "", root + "/Music/theme.ogg"},
+    };
+    for (const auto& [path, resource, file] : cases)
+    {
+        const AssetLink link = AssetLink::FromPath(path);
+        EXPECT_EQ(link.ResourcePath(), resource) << path;
+        EXPECT_EQ(link.StreamingAssetPath(), file) << path;
+        EXPECT_EQ(link.CachedWWWStreamingAssetPath(), file.empty() ? "" : "jar:file://" + file);
+    }
+    EXPECT_EQ(PathUtils::RemovePathExtention("name"), "");
+    EXPECT_EQ(PathUtils::RemovePathExtention("a.b."), "a");
+    EXPECT_EQ(PathUtils::RemoveLastPathComponent("a/b/"), "a");
+}
+
+TEST_F(ToolsTest, ALoadedAssetIsGivenAtOnceAndAMissingOneAsNone)
+{
+    std::string answers;
+    const auto note = [&answers](const char* letter) {
+        return [&answers, letter](SceneObject* asset) { answers += asset ? letter : "-"; };
+    };
+    const AssetLink effect("effects/HitSlash");
+    effect.GetAssetAsync(note("a"));
+    AssetLink("effects/NoSuchThing").GetAssetAsync(note("b"));
+    AssetLink().GetAssetAsync(note("c"));
+    EXPECT_EQ(answers, "");
+    Advance(3);
+    EXPECT_EQ(answers, "a--");
+    ASSERT_TRUE(effect.GetAsset());
+    effect.GetAssetAsync(note("d"));
+    EXPECT_EQ(answers, "a--d");
+}
+
+TEST_F(ToolsTest, APoolGivesBackWhatItGot)
+{
+    SceneObject* prefab = SceneObject::CreateTemplate("Chip");
+    SceneObject* first = ObjectPoolHelper::Clone(prefab, true);
+    ObjectPoolHelper::ReturnToPool(first);
+    ObjectPoolHelper::ReturnToPool(first);
+    EXPECT_FALSE(first->IsActive());
+    EXPECT_EQ(PoolManager::Instance()->FindPool(prefab)->GetObjectsCount(), 1u);
+    EXPECT_EQ(ObjectPoolHelper::Clone(prefab, true), first);
+    EXPECT_TRUE(first->IsActive());
+    EXPECT_NE(ObjectPoolHelper::Clone(prefab, true), first);
+    EXPECT_FALSE(ObjectPoolHelper::Clone(prefab, false)->Get<PoolableObjectInfo>());
+}
+
+struct Armour
+{
+    float weight = 5;
+    std::string smith;
+    REFLECT(Armour, weight, smith)
+};
+
+TEST_F(ToolsTest, DifferencesCanBeAppliedToAnotherObject)
+{
+    const Armour plain;
+    Armour heavy{.weight = 9, .smith = ""}, copy;
+    const auto differences = Serialization::SerializeUtility::DiffFields(Reflected(plain), Reflected(heavy));
+    ASSERT_EQ(differences.size(), 1u);
+    differences[0].ApplyValue(Reflected(copy));
+    EXPECT_EQ(copy.weight, 9);
+    Serialization::SerializedField{"weight", "\"much\""}.ApplyValue(Reflected(copy));
+    Serialization::SerializedField{"colour", "3"}.ApplyValue(Reflected(copy));
+    EXPECT_EQ(copy.weight, 9);
+
+    SerializableDictionary<std::string, int32_t> prices;
+    prices.pairData = {{"axe", 1}, {"hat", 2}, {"axe", 3}};
+    EXPECT_EQ(*prices.TryGetValue("axe"), 3);
+    EXPECT_EQ(prices.TryGetIndexOfKey("axe"), 2u);
+    EXPECT_FALSE(prices.TryGetValue("shoe") || prices.TryGetIndexOfKey("shoe"));
+
+    Serialization::JSONSerializedValue value;
+    value.SetValue(std::vector<int32_t>{1, 2});
+    EXPECT_EQ(value.json, "[1,2]");
+    const auto restored = Json::Deserialize<Serialization::JSONSerializedValue>(Json::Serialize(value));
+    EXPECT_EQ(restored->Value<std::vector<int32_t>>(), (std::vector<int32_t>{1, 2}));
+    EXPECT_FALSE(restored->Value<Armour>());
+}

@@ -1,0 +1,240 @@
+#include "TestDuel.h"
+
+#include "core/CustomPlayerPrefs.h"
+#include "engine/Camera.h"
+#include "engine/Clock.h"
+#include "engine/Files.h"
+#include "engine/FrameLoop.h"
+#include "engine/Log.h"
+#include "engine/SoundOutput.h"
+#include "sound/AudioKeys.h"
+#include "sound/AudioManager.h"
+#include "sound/SoundObject.h"
+#include "sound/SoundsManager.h"
+#include "sound/StreamingAudioBuffer.h"
+
+#include <algorithm>
+#include <cmath>
+#include <ctime>
+#include <gtest/gtest.h>
+#include <regex>
+
+constexpr const char* loop = "crowd_loop"; // an effect that plays until it is stopped
+
+class SoundsTest : public testing::Test
+{
+protected:
+    void SetUp() override { Begin(); }
+    void TearDown() override { FrameLoop::Stop(); }
+
+    void Begin()
+    {
+        Log::SetQuiet(true);
+        FrameLoop::Start({.hasWindow = false});
+        SceneObject::Create("Camera")->Add<Camera>();
+        sounds = SoundsManager::Instance();
+        AudioManager::Instance();
+        Run(0.2f);
+    }
+
+    static void Run(float seconds)
+    {
+        for (auto frames = std::lround(seconds / Clock::fixedStep); frames > 0; frames--)
+            FrameLoop::Advance(Clock::fixedStep);
+    }
+
+    size_t CountPlaying(std::string_view key) const { return sounds->GetPlayingAudioObjects(key, false).size(); }
+
+    SoundsManager* sounds = nullptr;
+};
+
+TEST_F(SoundsTest, EveryKeyThatIsNamedHasASound)
+{
+    for (const std::string_view key : AudioKeys::All)
+        EXPECT_TRUE(sounds->GetAudioItem(std::string(key))) << key;
+
+    const std::string weapons = Files::ReadAsset("tables/weapons.json").value();
+    const std::regex named("\"\\w+Sound\": \"(\\w+)\"");
+    for (std::sregex_iterator found(weapons.begin(), weapons.end(), named), end; found != end; ++found)
+        EXPECT_TRUE(sounds->GetAudioItem((*found)[1])) << found->str();
+}
+
+TEST_F(SoundsTest, PlaysNoMoreThanTheCatalogueAllows)
+{
+    SoundItem* item = sounds->GetAudioItem("turkey_idle");
+    const auto limit = static_cast<size_t>(item->MaxInstanceCount);
+    ASSERT_GT(limit, 1u);
+    for (size_t i = 0; i < limit + 3; i++)
+    {
+        AudioManager::PlayAudioWithKey(item->Name);
+        AudioManager::PlayAudioWithKey(item->Name); // too soon after the first
+        Run(0.06f);
+        EXPECT_EQ(CountPlaying(item->Name), std::min(i + 1, limit));
+    }
+
+    item->SkipWhenExeeded = true;
+    const SoundObject* refused = sounds->GetPlayingAudioObjects("", false).front();
+    AudioManager::PlayAudioWithKey(item->Name, [&refused](SoundObject* sound) { refused = sound; });
+    Run(0.02f);
+    EXPECT_EQ(refused, nullptr);
+}
+
+TEST_F(SoundsTest, AHundredRequestsInAFrameAreCheap)
+{
+    const auto now = [] {
+        timespec time{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
+    };
+    double shortest = 1e9; // milliseconds, over the frames from the request to the start
+    for (int round = 0; round < 5; round++)
+    {
+        const double start = now();
+        for (size_t i = 0; i < 100; i++)
+            AudioManager::PlayAudioWithKey(AudioKeys::All[i]);
+        Run(0.04f);
+        shortest = std::min(shortest, now() - start);
+        EXPECT_GT(CountPlaying(""), 90u);
+        sounds->StopAllSounds(0);
+        Run(0.1f);
+    }
+#ifdef __OPTIMIZE__
+#if !__has_feature(address_sanitizer)
+    EXPECT_LT(shortest, 2);
+#endif
+#endif
+}
+
+TEST_F(SoundsTest, GoesOnOnceNobodyWantsItPaused)
+{
+    SoundObject* sound = sounds->Play(loop);
+    Run(0.2f);
+    sound->Pause(true, "menu", 0);
+    sound->Pause(true, "advertisement", 0);
+    Run(0.1f);
+    EXPECT_TRUE(sound->IsPaused());
+    const float heard = sound->PlayingTime();
+
+    sound->Pause(false, "nobody", 0);
+    sound->Pause(false, "menu", 0);
+    Run(1);
+    EXPECT_TRUE(sound->IsPaused());
+    EXPECT_EQ(sound->PlayingTime(), heard);
+
+    sound->Pause(false, "advertisement", 0);
+    Run(0.2f);
+    ASSERT_EQ(CountPlaying(loop), 1u);
+    EXPECT_GT(sound->PlayingTime(), heard);
+}
+
+TEST_F(SoundsTest, EndsWhenItIsToldTo)
+{
+    struct
+    {
+        float fadeOut, duration; // seconds
+        float end;
+    } cases[] = {{0, 0, 0}, {0.5f, 0, 0.5f}, {0, 0.5f, 0.3f}};
+    for (const auto& [fadeOut, duration, end] : cases)
+    {
+        const Ref<SoundObject> sound = sounds->Play(loop);
+        Run(0.2f);
+        if (duration > 0)
+            sound->SetPlayingDuration(duration);
+        else
+            AudioManager::StopAudioWithKey(loop, fadeOut);
+        if (end > 0)
+        {
+            Run(end / 2);
+            ASSERT_TRUE(sound);
+            EXPECT_NEAR(sound->TotalVolume(), duration > 0 ? 1 : 0.5f, 0.1f);
+        }
+        Run(end / 2 + 0.12f);
+        EXPECT_FALSE(sound) << fadeOut << " " << duration;
+    }
+}
+
+TEST_F(SoundsTest, AClipThatFailsToLoadEndsItsSoundAndAnswersEveryWaiter)
+{
+    int answers = 0;
+    for (int i = 0; i < 2; i++)
+        sounds->StreamingAudioBuffer()->LoadClip("nothing", "StreamingAssets/sounds/nothing.ogg",
+                                                 [&answers](const std::shared_ptr<SoundClip>& clip) {
+                                                     EXPECT_FALSE(clip);
+                                                     answers++;
+                                                 });
+    sounds->GetAudioItem("theme_main")->subItems[0].clipref = AssetLink("StreamingAssets/sounds/nothing.ogg");
+    const Ref<SoundObject> sound = sounds->Play("theme_main");
+    Run(0.1f);
+    EXPECT_EQ(answers, 2);
+    EXPECT_FALSE(sound);
+}
+
+TEST_F(SoundsTest, TheSwitchesHoldWhateverAnAdvertisementDoes)
+{
+    AudioManager* audio = AudioManager::Instance();
+    audio->DisableSounds();
+    EXPECT_EQ(CustomPlayerPrefs::GetInt("Sounds", 1), 0);
+    audio->MuteSounds();
+    EXPECT_EQ(sounds->Play("theme_main"), nullptr);
+    audio->UnMuteSounds();
+    Run(0.1f);
+    EXPECT_EQ(sounds->Play("button"), nullptr);
+    EXPECT_TRUE(sounds->Play("theme_main"));
+    audio->EnableSounds();
+    Run(0.1f);
+    EXPECT_TRUE(sounds->Play("button"));
+}
+
+TEST_F(SoundsTest, ATakeIsNotHeardTwiceInARowAndKeepsItsShare)
+{
+    SoundItem item;
+    item.subItems.resize(3);
+    item.subItems[2].Probability = 2;
+    item.Initialize(nullptr);
+    std::array<std::array<int, 3>, 3> followers{};
+    const SoundSubItem* last = item.ChooseSubItem(item.SubItemPickMode);
+    for (int i = 0; i < 9000; i++)
+    {
+        const SoundSubItem* next = item.ChooseSubItem(item.SubItemPickMode);
+        followers[static_cast<size_t>(last - item.subItems.data())][static_cast<size_t>(next - item.subItems.data())]++;
+        last = next;
+    }
+    for (size_t i = 0; i < 3; i++)
+        EXPECT_LE(followers[i][i], 1);
+    EXPECT_NEAR(followers[0][2] / static_cast<double>(followers[0][1]), 2, 0.3);
+    EXPECT_NEAR(followers[2][0] / static_cast<double>(followers[2][1]), 1, 0.15);
+}
+
+TEST_F(SoundsTest, IsHeardWithinTwoFrames)
+{
+    ASSERT_TRUE(SoundOutput::StartRecording());
+    AudioManager::PlayAudioWithKey("character_hit_body"); // as a hit does in the frame's steps
+    Run(2 * Clock::fixedStep);
+    const std::vector<int16_t> recording = SoundOutput::TakeRecording();
+    EXPECT_GT(*std::max_element(recording.begin(), recording.end()), 1000);
+}
+
+// From before the theme's end to after it has begun again.
+TEST(DuelSound, TheMusicGoesOnWithoutAGap)
+{
+    TestDuel duel;
+    duel.Run(Seconds(0.1f));
+    AudioManager::Instance()->DisableSounds();
+    duel.Run(Seconds(1));
+    ASSERT_TRUE(SoundOutput::StartRecording());
+    duel.Run(Seconds(62));
+    const std::vector<int16_t> recording = SoundOutput::TakeRecording();
+
+    constexpr size_t longestGap = 2 * SoundOutput::rate * 40 / 1000; // samples in 40 ms
+    constexpr int silence = 4, full = 32767;
+    size_t gap = 0, longest = 0, clipped = 0;
+    for (const int16_t sample : recording)
+    {
+        gap = std::abs(int{sample}) < silence ? gap + 1 : 0;
+        longest = std::max(longest, gap);
+        clipped += std::abs(int{sample}) >= full;
+    }
+    EXPECT_GT(recording.size(), size_t{2 * 61 * SoundOutput::rate});
+    EXPECT_LT(longest, longestGap);
+    EXPECT_EQ(clipped, 0u);
+}

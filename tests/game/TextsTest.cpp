@@ -1,0 +1,124 @@
+#include "core/CSVReader.h"
+#include "core/LocalisationManager.h"
+#include "engine/Files.h"
+#include "engine/FrameLoop.h"
+#include "engine/Log.h"
+#include "engine/Scene.h"
+#include "engine/Text.h"
+#include "fighters/Character.h"
+
+#include <filesystem>
+#include <gtest/gtest.h>
+#include <set>
+#include <unistd.h>
+
+// Tables of the tests' own, in place of the game's.
+class LocalisationTest : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        std::filesystem::create_directories(folder / "tables");
+        std::filesystem::create_directories(folder / "texts");
+        Files::SetAssetFolder(folder);
+        Write("tables/languages.json", R"([
+            { "languages": ["English"], "textAsset": "first", "fontsAsset": ["a", "b", "c", "d"] },
+            { "languages": ["Russian", "Chinese"], "textAsset": "second", "fontsAsset": ["e", "f"] } ])");
+        Write("texts/first.csv",
+              "k1,Hello%tag_comma% world\nk2,Line1%tag_line%Line2\n[@comment],no\nk2,again\nempty,,x\n"
+              "bare\nk3,one\",\"two\n");
+        Write("texts/second.csv", "k1,Привет\n");
+        Log::SetQuiet(true);
+        Log::SetListener([this](LogLevel, std::string_view line) { lines.emplace_back(line); });
+        FrameLoop::Start({.hasWindow = false});
+        manager = LocalisationManager::Instance();
+    }
+    void TearDown() override
+    {
+        FrameLoop::Stop();
+        Log::SetListener(nullptr);
+        Files::SetAssetFolder("");
+        std::filesystem::remove_all(folder);
+    }
+    void Write(const std::string& name, std::string_view text) { Files::WriteWhole(folder / name, text); }
+
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("texts" + std::to_string(getpid()));
+    std::vector<std::string> lines;
+    LocalisationManager* manager = nullptr;
+};
+
+TEST_F(LocalisationTest, FindsTextsByTheirKeys)
+{
+    lines.clear();
+    const std::pair<const char*, const char*> cases[] = {
+        {"k1", "Hello, world"}, {"k2", "Line1\nLine2"}, {"k3", "one,two"}, {"empty", "empty"},
+        {"bare", "bare"},       {"K1", "K1"},           {"", ""},
+    };
+    for (const auto& [key, text] : cases)
+        EXPECT_EQ(LocalisationManager::GetTextByKey(key), text);
+    EXPECT_EQ(lines, (std::vector<std::string>{"KEY ALLREADY EXISTS = k2", "Null ref in key : empty",
+                                               "Null ref in key : bare"}));
+}
+
+class LanguageListener : public Component
+{
+public:
+    void OnEnable() override { LocalisationManager::OnLanguageChanged += {this, &LanguageListener::Count}; }
+    int32_t count = 0;
+
+private:
+    void Count() { count++; }
+    REFLECT(LanguageListener)
+};
+
+TEST_F(LocalisationTest, ChangesToTheLanguageThatServesTheDevice)
+{
+    auto* listener = SceneObject::Create("Listener")->Add<LanguageListener>();
+    struct
+    {
+        SystemLanguage language;
+        const char* text;
+        int32_t changes;
+    } cases[] = {
+        {SystemLanguage::English, "Hello, world", 0}, {SystemLanguage::Chinese, "Привет", 1},
+        {SystemLanguage::Russian, "Привет", 1},       {SystemLanguage::Unknown, "Hello, world", 2},
+        {SystemLanguage::Russian, "Привет", 3},
+    };
+    for (const auto& [language, text, changes] : cases)
+    {
+        manager->ChangeLanguage(language);
+        EXPECT_EQ(LocalisationManager::GetTextByKey("k1"), text);
+        EXPECT_EQ(listener->count, changes);
+    }
+    EXPECT_EQ(manager->CurrentLanguageFonts(), (std::vector<std::string>{"e", "f", "f", "f"}));
+}
+
+// The game's own tables: each language has every text, and the fonts have every letter.
+TEST(Texts, AreWholeInEveryLanguage)
+{
+    std::set<std::string> keys;
+    const auto font = Font::Load("title");
+    for (const char* language : {"english", "russian", "chinese"})
+    {
+        const CSVGrid grid = CSVReader::SplitCsvGrid(*Files::ReadAsset("texts/" + std::string(language) + ".csv"));
+        std::set<std::string> found;
+        for (size_t row = 0; row < grid.RowCount(); row++)
+            if (grid.At(0, row))
+            {
+                ASSERT_TRUE(grid.At(1, row) && !grid.At(2, row)) << language << ": " << *grid.At(0, row);
+                EXPECT_TRUE(found.insert(*grid.At(0, row)).second) << language << " has it twice: " << *grid.At(0, row);
+                for (std::string_view text = *grid.At(1, row); !text.empty();)
+                    EXPECT_GT(font->Advance(NextCharacter(text)), 0) << language << ": " << *grid.At(0, row);
+            }
+        if (keys.empty())
+            keys = found;
+        EXPECT_EQ(found, keys) << language;
+    }
+    for (const CharacterNameType type : Character::NameTypes())
+    {
+        std::string name(EnumName(type));
+        std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
+        for (const char* text : {".name", ".description", ".weapon"})
+            EXPECT_TRUE(keys.contains("fighter." + name + text)) << name << text;
+    }
+}

@@ -1,0 +1,179 @@
+#include "DriverCommands.h"
+
+#include "engine/Camera.h"
+#include "engine/FrameLoop.h"
+#include "engine/SceneObject.h"
+#include "render/ColorQuad.h"
+#include "render/DrawableMesh.h"
+#include "render/FlatProgressBar.h"
+#include "render/FlatSpriteFromTexture.h"
+#include "render/FlatTextMesh.h"
+#include "render/MaskedMaterial.h"
+
+// A sheet of what screens are made of, one row for each kind.
+
+constexpr Vector2 sheetSize{1308, 736};
+constexpr float rowHeight = 122;
+
+template <class T>
+static T* Place(SceneObject* sheet, Vector2 place)
+{
+    SceneObject* object = SceneObject::Create("Shown", sheet);
+    object->SetLocalPosition(place);
+    return object->Add<T>();
+}
+
+static void ShowSprites(SceneObject* sheet, float y)
+{
+    float x = 60;
+    for (const Vector2 scale : {Vector2{0.5f, 0.5f}, Vector2{1, 1}, Vector2{-1.3f, 1.3f}})
+    {
+        auto* sprite = Place<FlatSprite>(sheet, {x, y});
+        sprite->SetSprite("interface", "ui/symbol-video");
+        sprite->SetScale(scale);
+        x += 100;
+    }
+    for (const float width : {110.0f, 300.0f})
+    {
+        auto* sprite = Place<FlatSlicedSprite>(sheet, {x + width / 2, y});
+        sprite->SetSprite("interface", "ui/button-green");
+        sprite->SetDimensions({width, 92});
+        x += width + 40;
+    }
+    auto* tiled = Place<FlatTiledSprite>(sheet, {x + 150, y});
+    tiled->SetSprite("interface", "ui/coin");
+    tiled->SetDimensions({300, 90});
+}
+
+static void ShowBars(SceneObject* sheet, float y)
+{
+    float x = 50;
+    for (const auto direction : {FillDirection::Horizontal, FillDirection::Vertical, FillDirection::Radial90,
+                                 FillDirection::Radial180, FillDirection::Radial360})
+        for (const float amount : {0.3f, 0.8f, -0.3f})
+        {
+            auto* bar = Place<FlatProgressBar>(sheet, {x, y});
+            bar->SetSprite("interface", "ui/symbol-target");
+            bar->SetScale({1.3f, 1.3f});
+            bar->fillDirection = direction;
+            bar->SetFillAmount(std::abs(amount));
+            bar->invert = amount < 0;
+            x += 84;
+        }
+}
+
+static Mask* PlaceMask(SceneObject* sheet, Vector2 place, float scale, float degrees)
+{
+    auto* shape = Place<Sprite>(sheet, place);
+    shape->SetPicture("interface", "ui/star");
+    shape->isVisible = false;
+    shape->GetTransform()->SetLocalScale({scale, scale, 1});
+    shape->GetTransform()->SetLocalEuler({0, 0, degrees});
+    return shape->Owner()->Add<Mask>();
+}
+
+static void ShowMasks(SceneObject* sheet, float y)
+{
+    float x = 90;
+    for (const size_t count : {0u, 1u, 2u})
+    {
+        auto* sprite = Place<FlatSlicedSprite>(sheet, {x, y});
+        sprite->SetSprite("interface", "ui/button-violet");
+        sprite->SetDimensions({160, 100});
+        auto* masked = sprite->Owner()->Add<FlatMaskedMaterial>();
+        std::vector<Ref<Mask>> masks;
+        for (size_t i = 0; i < count; i++)
+            masks.emplace_back(PlaceMask(sheet, {x + 25 * static_cast<float>(i), y}, 1.4f, 20));
+        masked->SetMasks(masks);
+        x += 200;
+    }
+}
+
+static void ShowTexts(SceneObject* sheet, float y)
+{
+    const auto show = [&](Vector2 place, const char* text, auto change) {
+        auto* label = Place<FlatTextMesh>(sheet, place);
+        FlatTextMeshData data;
+        data.text = text;
+        data.anchor = TextAnchor::MiddleLeft;
+        data.maxTextLength = 260;
+        change(data);
+        label->SetData(data);
+    };
+    const auto asItIs = [](FlatTextMeshData&) {};
+    show({30, y + 25}, "<color=rgb(255;90;90)>red</color> 1234567", asItIs);
+    show({30, y - 25}, "^1gold ^4ice ^3fire", asItIs);
+    show({330, y}, "a line that is broken at 12345 spaces",
+         [](FlatTextMeshData& data) { data.breakMode = LineBreakMode::LineBreak; });
+    show({630, y + 25}, "a line that ends in dots",
+         [](FlatTextMeshData& data) { data.breakMode = LineBreakMode::ThreeDots; });
+    show({630, y - 25}, "a line that is scaled down to its box", asItIs);
+    show({930, y}, "two colours", [](FlatTextMeshData& data) {
+        data.useGradient = true;
+        data.color = Color::FromHex(0xffffff);
+        data.color2 = Color::FromHex(0xff7fa8);
+        data.fontSize = 50;
+    });
+}
+
+static void ShowMeshes(SceneObject* sheet, float y)
+{
+    auto* quad = Place<ColorQuad>(sheet, {100, y});
+    quad->SetAnchor(AnchorEnum::MiddleCenter);
+    quad->SetSize({140, 90});
+    quad->SetTintColor(Color::FromHex(0x2fc4b2));
+
+    for (const auto direction : {GradientDirectionEnum::Horizontal, GradientDirectionEnum::Vertical})
+    {
+        auto* gradient = Place<GradientQuad>(sheet, {270 + 170 * static_cast<float>(direction), y});
+        gradient->SetAnchor(AnchorEnum::MiddleCenter);
+        gradient->SetSize({140, 90});
+        gradient->SetGradientDirection(direction);
+        gradient->SetGradient(
+            {{0, Color::FromHex(0xffd35a)}, {0.3f, Color::FromHex(0xe8434f)}, {1, Color::FromHex(0x34478f)}});
+    }
+
+    auto triangle = std::make_shared<Mesh>();
+    triangle->vertices = {{0, 0}, {40, 80}, {80, 0}};
+    triangle->triangles = {0, 1, 2};
+    auto* mesh = Place<DrawableMesh>(sheet, {600, y});
+    mesh->original = triangle;
+    mesh->SetColor(Color::FromHex(0xff8a3c));
+    mesh->SetScale({1.5f, 1});
+
+    auto* whole = Place<FlatSpriteFromTexture>(sheet, {800, y});
+    whole->texture = Texture::Load("treasures.png");
+    whole->pixelsPerMeter = static_cast<float>(whole->texture->Height()) / 110;
+    whole->ForceBuild();
+}
+
+static std::string SaveToolkit(DriverArguments& arguments)
+{
+    const std::string file = arguments.Text("FILE");
+    SceneObject* sheet = SceneObject::Create("Toolkit");
+    sheet->SetPosition({0, 200000, 0}); // away from the game
+    auto* camera = SceneObject::Create("Camera", sheet)->Add<Camera>();
+    camera->GetTransform()->SetLocalPosition(sheetSize / 2);
+    camera->halfHeight = sheetSize.y / 2;
+    camera->SkipBlend();
+    camera->depth = INT32_MAX;
+    camera->layers = -1;
+    camera->background = Color::FromHex(0x6488b8);
+
+    float y = sheetSize.y - rowHeight / 2;
+    for (const auto show : {ShowSprites, ShowBars, ShowMasks, ShowTexts, ShowMeshes})
+    {
+        show(sheet, y);
+        y -= rowHeight;
+    }
+    FrameLoop::Advance(0.02f);
+    const bool isSaved =
+        FrameLoop::SavePicture(file, static_cast<int32_t>(sheetSize.x), static_cast<int32_t>(sheetSize.y));
+    sheet->Destroy();
+    if (!isSaved)
+        throw DriverError("no picture in " + file);
+    return file;
+}
+
+static const DriverCommands::Adder toolkit({"toolkit", "FILE",
+                                            "saves a picture of sprites, bars, masks, texts and meshes", SaveToolkit});
