@@ -34,7 +34,9 @@ int main(int argumentCount, char** arguments)
     // Whoever stops us from a terminal keeps the player's progress too.
     for (const int stop : {SIGINT, SIGTERM, SIGHUP})
         std::signal(stop, [](int) { FrameLoop::Quit(); });
-    StartGame();
-    FrameLoop::Run();
+    const bool hasStarted = StartGame();
+    if (hasStarted)
+        FrameLoop::Run();
     FrameLoop::Stop();
+    return hasStarted ? 0 : 1;
 }

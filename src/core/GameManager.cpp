@@ -174,8 +174,8 @@ void GameManager::OnFixedStep()
 
 void GameManager::OnAfterFrame()
 {
-    if (!isGamePaused)
-        Managers::Instance()->CachedLevelsManager()->UpdateLevelLocation(Clock::DeltaTime());
+    // In a pause too: the sky fills the view, which still blends between two steps and fits the window.
+    Managers::Instance()->CachedLevelsManager()->UpdateLevelLocation(isGamePaused ? 0 : Clock::DeltaTime());
 }
 
 // The program
@@ -185,7 +185,9 @@ void GameManager::OnApplicationPause(bool isPaused)
     if (!isPaused)
         return;
     CustomPlayerPrefs::SaveNow(); // it may never come back
-    if (IsGameRunning())
+    const bool isMatchShown =
+        Managers::Instance()->CachedGUIScreenManager()->ActiveScreen() == GUIScreenType::Game; // and not its result
+    if (IsGameRunning() && isMatchShown)
         PauseMatch();
 }
 

@@ -6,15 +6,24 @@
 #include "duel/CameraController.h"
 #include "duel/LevelsManager.h"
 #include "duel/LocationsManager.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/Template.h"
 #include "ui/GUIScreenManager.h"
 
-void StartGame()
+bool StartGame()
 {
+    if (!Files::Exists(Files::AssetPath("tables/fighters.json")))
+    {
+        Log::Error("The game can't start without its assets in " + Files::AssetPath(""));
+        return false;
+    }
+
     auto* camera = Instantiate(CameraController::MakeTemplate())->Get<CameraController>();
     auto* game = Instantiate(GameManager::MakeTemplate())->Get<GameManager>();
     game->SetCameraController(camera);
+    return true;
 }
 
 void StartDuel(CharacterNameType player, CharacterNameType opponent, GameType type, LocationType location)

@@ -5,7 +5,8 @@
 #include "fighters/CharacterNameType.h"
 
 // Puts the game's first objects into the scene. The engine is running; the program, the driver and tests call it once.
-void StartGame();
+// False after a log line if there are no fighters to play with.
+bool StartGame();
 
 // In place of whatever is played now. Without a location the game chooses one.
 void StartDuel(CharacterNameType player, CharacterNameType opponent, GameType type = GameType::VSComputer,

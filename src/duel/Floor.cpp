@@ -271,6 +271,21 @@ Vector3 Floor::GroundPositionAtX(float x)
 }
 
 // Somewhere on a flat piece that lies wholly in the range, or anywhere in the range if there is none.
+Vector3 Floor::PlaceToStand(float x)
+{
+    constexpr float stance = 45, farthest = 200, step = 5; // units; to either side
+    const auto isLevel = [this](float at) {
+        const float height = GroundPositionAtX(at).y;
+        return std::abs(GroundPositionAtX(at - stance).y - height) < 1 &&
+               std::abs(GroundPositionAtX(at + stance).y - height) < 1;
+    };
+    for (float distance = 0; distance <= farthest; distance += step)
+        for (const float place : {x - distance, x + distance})
+            if (isLevel(place))
+                return GroundPositionAtX(place);
+    return GroundPositionAtX(x);
+}
+
 Vector3 Floor::GetCharacterPositionForRange(float startX, float endX)
 {
     std::vector<std::pair<float, float>> flats;
@@ -279,7 +294,8 @@ Vector3 Floor::GetCharacterPositionForRange(float startX, float endX)
             flats.emplace_back(LeftEdge(*piece), RightEdge(*piece));
 
     const auto [from, to] = flats.empty() ? std::pair(startX, endX) : Random::Game.Pick(flats);
-    return GroundPositionAtX(Random::Game.Range(from, to));
+    const float x = Random::Game.Range(from, to);
+    return from < to ? PlaceToStand(x) : GroundPositionAtX(x); // a fixed place is shared with another device
 }
 
 std::vector<Ground*> Floor::PiecesInRange(float startX, float endX)

@@ -29,6 +29,7 @@ public:
     bool CanBuild(const std::vector<Vector2>& profile) const; // one from the peer may be anything
 
     Vector3 GroundPositionAtX(float x); // zero beyond the floor
+    Vector3 PlaceToStand(float x); // the nearest with room for both feet, which a slope hasn't
     Vector3 GetCharacterPositionForRange(float startX, float endX);
     std::vector<float> GetFloorHeightsForRange(float startX, float endX);
     std::vector<Vector3> GetHighChangePositionsForRange(float startX, float endX);

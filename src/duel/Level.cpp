@@ -46,11 +46,11 @@ SceneObject* Level::MakeDuelTemplate(Level* level, std::string_view name, ::Game
                              .isMoving = true,
                              .minScale = 1.2f,
                              .maxScale = 1.9f,
-                             .minY = 200,
+                             .minY = 170,
                              .maxY = 1700,
                              .minX = -4000,
                              .maxX = 4000,
-                             .characterOffset = {0, 360}};
+                             .characterOffset = {0, 330}};
     level->floorSettings = {
         {.winsCount = 0, .maxHeight = 1, .minHeight = -1, .minStraightParts = 3, .maxStraightParts = 8},
         {.winsCount = 3, .maxHeight = 3, .minHeight = -3, .minStraightParts = 2, .maxStraightParts = 6}};

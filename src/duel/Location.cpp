@@ -82,6 +82,8 @@ Vector3 Location::GetCharacterPositionForRange(float startX, float endX)
 
 Vector3 Location::GetPositionOnFloor(float x) { return CachedFloor() ? floor->GroundPositionAtX(x) : Vector3{}; }
 
+Vector3 Location::GetPlaceToStand(float x) { return CachedFloor() ? floor->PlaceToStand(x) : Vector3{}; }
+
 std::vector<Vector3> Location::GetHighChangePositionsForRange(float startX, float endX)
 {
     return CachedFloor() ? floor->GetHighChangePositionsForRange(startX, endX) : std::vector<Vector3>();

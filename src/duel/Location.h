@@ -32,6 +32,7 @@ public:
     // The floor's answers, or zero and nothing without one.
     Vector3 GetCharacterPositionForRange(float startX, float endX);
     Vector3 GetPositionOnFloor(float x);
+    Vector3 GetPlaceToStand(float x);
     std::vector<Vector3> GetHighChangePositionsForRange(float startX, float endX);
     std::vector<float> GetFloorHeightsForRange(float startX, float endX);
 

@@ -7,7 +7,7 @@
 // Metres. Shapes that rest on each other lie about so far apart.
 constexpr float touchDistance = 0.0075f;
 
-static bool IsEarlier(const Touch& a, const Touch& b)
+static bool IsEarlier(const ColliderTouch& a, const ColliderTouch& b)
 {
     return a.Key() != b.Key() ? a.Key() < b.Key() : a.order < b.order;
 }
@@ -54,10 +54,10 @@ bool PhysicsWorld::IsHeard(const Fixtures& fixtures)
            (fixtures.rigidBody && fixtures.rigidBody->Owner() != object && hears(fixtures.rigidBody->Owner()));
 }
 
-void PhysicsWorld::AddTouch(const Touch& touch)
+void PhysicsWorld::AddTouch(const ColliderTouch& touch)
 {
     touches.push_back(touch);
-    Touch& added = touches.back();
+    ColliderTouch& added = touches.back();
     added.order = static_cast<uint32_t>(touches.size());
     if (added.second.collider->CreationNumber() < added.first.collider->CreationNumber())
         std::swap(added.first, added.second);
@@ -65,18 +65,18 @@ void PhysicsWorld::AddTouch(const Touch& touch)
 
 // What the solver knows
 
-static Touch::Side SideOf(const b2Fixture* fixture, b2Vec2 point)
+static ColliderTouch::Side SideOf(const b2Fixture* fixture, b2Vec2 point)
 {
     const b2Body* body = fixture->GetBody();
     return {PhysicsWorld::Of(fixture).collider, body->GetLinearVelocity(),
             body->GetLinearVelocityFromWorldPoint(point)};
 }
 
-static Touch TouchOf(b2Contact& contact)
+static ColliderTouch TouchOf(b2Contact& contact)
 {
     b2WorldManifold manifold;
     contact.GetWorldManifold(&manifold);
-    Touch touch{};
+    ColliderTouch touch{};
     touch.pointCount = contact.GetManifold()->pointCount;
     std::copy_n(manifold.points, touch.pointCount, touch.points.begin());
     if (touch.pointCount == 2 && manifold.separations[1] < manifold.separations[0])
@@ -108,7 +108,7 @@ void PhysicsWorld::CollectSolvedTouches()
 
         if (!IsHeard(Of(contact->GetFixtureA())) && !IsHeard(Of(contact->GetFixtureB())))
             continue;
-        Touch touch = TouchOf(*contact);
+        ColliderTouch touch = TouchOf(*contact);
         touch.isTouching = true;
         AddTouch(touch);
     }
@@ -181,7 +181,7 @@ void PhysicsWorld::CollectOwnTouches()
     }
 
     // What touched before and stood still wasn't looked for.
-    for (const Touch& touch : previousTouches)
+    for (const ColliderTouch& touch : previousTouches)
     {
         Fixtures &first = *touch.first.collider->fixtures, &second = *touch.second.collider->fixtures;
         if (!first.isSeeker && !second.isSeeker)
@@ -196,7 +196,7 @@ void PhysicsWorld::TestOwnTouch(const Fixtures& a, const Fixtures& b)
     if ((!a.rigidBody && !b.rigidBody) || AreSolved(a, b) || !MayTouch(a, b) || (!IsHeard(a) && !IsHeard(b)))
         return;
 
-    Touch touch{.first = {a.collider}, .second = {b.collider}};
+    ColliderTouch touch{.first = {a.collider}, .second = {b.collider}};
     touch.isTrigger = a.collider->isTrigger || b.collider->isTrigger;
     const auto before = std::lower_bound(previousTouches.begin(), previousTouches.end(), touch, IsEarlier);
     const bool touchedBefore = before != previousTouches.end() && before->Key() == touch.Key();
@@ -222,7 +222,7 @@ void PhysicsWorld::TestOwnTouch(const Fixtures& a, const Fixtures& b)
     if (first > 1)
         return;
 
-    for (Touch::Side* side : {&touch.first, &touch.second})
+    for (ColliderTouch::Side* side : {&touch.first, &touch.second})
     {
         const b2Sweep& sweep = side == &touch.first ? sweepA : sweepB;
         const float spin = (sweep.a - sweep.a0) / Clock::fixedStep;
@@ -239,7 +239,7 @@ void PhysicsWorld::CompareTouches()
     // Two colliders may touch with several pieces, and part and meet again. The first record has the impact.
     std::sort(touches.begin(), touches.end(), IsEarlier);
     size_t count = 0;
-    for (const Touch& touch : touches)
+    for (const ColliderTouch& touch : touches)
     {
         if (count > 0 && touches[count - 1].Key() == touch.Key())
             touches[count - 1].isTouching |= touch.isTouching;
@@ -253,7 +253,7 @@ void PhysicsWorld::CompareTouches()
         for (; before != previousTouches.end() && before->Key() < key; ++before)
             events.push_back({ContactEvent::Exit, *before});
     };
-    for (const Touch& touch : touches)
+    for (const ColliderTouch& touch : touches)
     {
         endOlderThan(touch.Key());
         const bool touchedBefore = before != previousTouches.end() && before->Key() == touch.Key();
@@ -266,7 +266,7 @@ void PhysicsWorld::CompareTouches()
             events.push_back({ContactEvent::Exit, touch});
     }
     endOlderThan(std::numeric_limits<uint64_t>::max());
-    std::erase_if(touches, [](const Touch& touch) { return !touch.isTouching; });
+    std::erase_if(touches, [](const ColliderTouch& touch) { return !touch.isTouching; });
 }
 
 // To the components
@@ -285,8 +285,9 @@ void PhysicsWorld::DeliverContacts()
 void PhysicsWorld::Deliver(const ContactEvent& queued, bool toFirst)
 {
     const ContactEvent event = queued; // it may be emptied on the way
-    const Touch& touch = event.touch;
-    const Touch::Side &own = toFirst ? touch.first : touch.second, &other = toFirst ? touch.second : touch.first;
+    const ColliderTouch& touch = event.touch;
+    const ColliderTouch::Side &own = toFirst ? touch.first : touch.second,
+                              &other = toFirst ? touch.second : touch.first;
     const auto isPresent = [](const Collider* collider) { return collider && collider->fixtures && collider->isSolid; };
     if (!isPresent(own.collider) || !isPresent(other.collider))
         return;
@@ -331,7 +332,7 @@ void PhysicsWorld::Deliver(const ContactEvent& queued, bool toFirst)
 
 void PhysicsWorld::Forget(const Collider& collider)
 {
-    const auto isIn = [&collider](const Touch& touch) {
+    const auto isIn = [&collider](const ColliderTouch& touch) {
         return touch.first.collider == &collider || touch.second.collider == &collider;
     };
     std::erase_if(touches, isIn);

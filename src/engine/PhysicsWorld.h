@@ -138,8 +138,8 @@ struct SpringJoint::State : JointBodies
     bool isOwnPulled = true;
 };
 
-// Two colliders that touched during a step.
-struct Touch
+// Two colliders that touched during a step. (Input has fingers called Touch.)
+struct ColliderTouch
 {
     // One collider's side of it.
     struct Side
@@ -170,7 +170,7 @@ struct ContactEvent
         Exit
     };
     Kind kind;
-    Touch touch;
+    ColliderTouch touch;
 };
 
 // Shapes without the skin that the solver gives them.
@@ -272,7 +272,7 @@ private:
     void CollectSolvedTouches();
     void CollectOwnTouches();
     void TestOwnTouch(const Fixtures& a, const Fixtures& b);
-    void AddTouch(const Touch& touch);
+    void AddTouch(const ColliderTouch& touch);
     void CompareTouches();
     void Deliver(const ContactEvent& queued, bool toFirst);
     void Forget(const Collider& collider);
@@ -290,6 +290,6 @@ private:
     std::vector<SpringJoint*> springs;
     bool hasMissingJoints = false;
 
-    std::vector<Touch> touches, previousTouches; // sorted by Key
+    std::vector<ColliderTouch> touches, previousTouches; // sorted by Key
     std::vector<ContactEvent> events;
 };

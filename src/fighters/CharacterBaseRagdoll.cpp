@@ -228,21 +228,6 @@ void CharacterBase::PlayStandUp()
         state.SetAnimation(ELECTRICITY_ANIMATION_TRACK_ENTRY, shock, false)->time = shock->duration;
 }
 
-// Slopes are too steep for both feet: the nearest level place that has room for them, or else right there.
-static Vector3 PlaceToStand(Location& location, float x)
-{
-    constexpr float stance = 45, farthest = 200, step = 5; // units; to either side
-    const auto height = [&location](float at) { return location.GetPositionOnFloor(at).y; };
-    const auto isLevel = [height](float at) {
-        return std::abs(height(at - stance) - height(at)) < 1 && std::abs(height(at + stance) - height(at)) < 1;
-    };
-    for (float distance = 0; distance <= farthest; distance += step)
-        for (const float place : {x - distance, x + distance})
-            if (isLevel(place))
-                return location.GetPositionOnFloor(place);
-    return location.GetPositionOnFloor(x);
-}
-
 void CharacterBase::ShiftCharacterOnRestore()
 {
     RigidBody* root = RootRigidBody();
@@ -258,7 +243,7 @@ void CharacterBase::ShiftCharacterOnRestore()
     }
 
     const Vector3 before = GetTransform()->Position();
-    const Vector3 floor = PlaceToStand(*level->Location(), x);
+    const Vector3 floor = level->Location()->GetPlaceToStand(x);
     GetTransform()->SetPosition({floor.x, floor.y, before.z});
     const Vector3 way{before.x - floor.x, before.y - floor.y, 0}; // the bodies stay where they lie
     for (RigidBody* body : RagdollRigidbodies())

@@ -107,6 +107,7 @@ SceneObject* Character::MakeTemplate(::CharacterNameType name)
     if (!row->otherLook.empty())
         character->SetLooks(look, "fighters/" + row->otherLook);
 
+    character->bodyTransform = root; // if its files are missing
     const std::shared_ptr<SkeletonData> data = skeleton->Data();
     for (const BoneData& bone : data ? data->bones : std::vector<BoneData>())
     {

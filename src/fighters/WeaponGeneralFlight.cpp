@@ -14,6 +14,9 @@ void WeaponGeneral::ThrowRigidBody()
     if (!body)
         return;
     body->SetKinematic(false);
+    // It spins round its centre of mass, so that is what must fly along the promised arc.
+    const Vector3 start = GetTransform()->Position();
+    GetTransform()->SetPosition(start - (body->WorldCentreOfMass() - start));
     body->SetVelocity(velocity);
     body->SetMaxAngularVelocity(std::abs(angularVelocity));
     body->SetAngularVelocity({0, 0, velocity.x > 0 ? -angularVelocity : angularVelocity});

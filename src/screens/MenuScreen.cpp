@@ -2,6 +2,7 @@
 
 #include "core/StartGame.h"
 #include "engine/Scene.h"
+#include "sound/AudioManager.h"
 
 SceneObject* MenuScreen::MakeTemplate()
 {
@@ -12,6 +13,7 @@ SceneObject* MenuScreen::MakeTemplate()
 
 void MenuScreen::Show(WhenDone onFinished)
 {
+    AudioManager::StopAudioWithKey("crowd_loop", 1);
     onFinished(this);
     StartNextDuel();
 }

@@ -9,6 +9,7 @@ class NoticeScreen : public GUIControl
 {
 public:
     void OnEnable() override;
+    void OnDisable() override;
     void OnFrame() override;
     void BackButtonPressed() override { Dismiss(); }
 
@@ -21,6 +22,8 @@ protected:
     virtual void Dismiss() = 0;
 
 private:
+    void Arrange();
+
     Ref<Banner> banner;
 
     REFLECT(NoticeScreen)

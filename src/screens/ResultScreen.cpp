@@ -6,6 +6,8 @@
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "fighters/Character.h"
+#include "sound/SoundObject.h"
+#include "sound/SoundsManager.h"
 
 SceneObject* ResultScreen::MakeTemplate()
 {
@@ -24,7 +26,15 @@ NoticeScreen::Notice ResultScreen::GetNotice() const
     return isFirstWinner ? Notice{"ui.result.flag.epicwin", "green"} : Notice{"ui.result.flag.epiclose", "red"};
 }
 
-void ResultScreen::Show(WhenDone onFinished) { whenSeen = std::move(onFinished); }
+void ResultScreen::Show(WhenDone onFinished)
+{
+    whenSeen = std::move(onFinished);
+    const SoundsManager* sounds = SoundsManager::Instance();
+    for (SoundObject* theme : sounds->GetPlayingAudioObjects("theme_result_screen", false))
+        theme->SetVolume(1);
+    for (SoundObject* theme : sounds->GetPlayingAudioObjects("theme_main", false))
+        theme->SetVolume(0);
+}
 
 void ResultScreen::Hide(WhenDone onFinished)
 {

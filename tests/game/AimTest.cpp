@@ -161,13 +161,14 @@ TEST_F(AimTest, TheWeaponFliesThroughTheDots)
         Lift();
         for (int i = 0; i < 100 && !weapon->IsFlying(); i++)
             Run(Clock::fixedStep);
+        const auto centre = [&weapon] { return weapon->CachedRigidbody()->WorldCentreOfMass().XY(); };
         std::vector<float> distances(dots.size(), 1e6f);
-        Vector2 from = weapon->GetTransform()->Position().XY();
+        Vector2 from = centre();
         const Vector2 start = from;
         for (int i = 0; i < 50; i++)
         {
             Run(Clock::fixedStep);
-            const Vector2 to = weapon->GetTransform()->Position().XY(), way = to - from;
+            const Vector2 to = centre(), way = to - from;
             for (size_t dot = 0; dot < dots.size(); dot++)
             {
                 const float share =

@@ -214,6 +214,20 @@ TEST_F(SoundsTest, IsHeardWithinTwoFrames)
     EXPECT_GT(*std::max_element(recording.begin(), recording.end()), 1000);
 }
 
+TEST(DuelSound, AHitIsHeardWithinTwoFrames)
+{
+    TestDuel duel;
+    duel.AwaitAim();
+    const float health = duel.Victim().Health();
+    const Character& victim = duel.Victim();
+    duel.ThrowAtVictim();
+    ASSERT_TRUE(duel.RunUntil([&] { return victim.Health() < health; }, Seconds(10)));
+    duel.Run(Seconds(Clock::fixedStep));
+    const auto sounds = SoundsManager::Instance()->GetPlayingAudioObjects("character_hit_body", false);
+    ASSERT_EQ(sounds.size(), 1u);
+    EXPECT_FALSE(sounds.front()->IsPaused()); // it no longer waits
+}
+
 // From before the theme's end to after it has begun again.
 TEST(DuelSound, TheMusicGoesOnWithoutAGap)
 {

@@ -39,7 +39,8 @@ void Driver::Start(const EngineSettings& settings, float framesPerSecond)
         throw DriverError("the engine doesn't start");
     isRunning = true;
     frameSeconds = 1 / framesPerSecond;
-    StartGame();
+    if (!StartGame())
+        throw DriverError("the game doesn't start");
     AdvanceFrame(); // the managers come with it
 }
 

@@ -90,8 +90,8 @@ static std::string Play(DriverArguments& arguments)
 static const DriverCommands::Adder commands[] = {
     DriverCommands::Adder({"duel", "FIGHTER OPPONENT [computer|human|tournament|preview] [location NAME]",
                            "starts a duel of the fighters with these numbers", StartDuelBetween}),
-    DriverCommands::Adder({"aim", "ANGLE POWER", "waits for the player's turn, drags and throws; power in percent",
-                           AimAndThrow}),
+    DriverCommands::Adder(
+        {"aim", "ANGLE POWER", "waits for the player's turn, drags and throws; power in percent", AimAndThrow}),
     DriverCommands::Adder({"play", "within SECONDS", "plays the player's side until the match ends", Play}),
 };
 

@@ -23,12 +23,12 @@
 // Plays many duels against the computer, each with its own seed, on all cores, and says what went wrong: soak N.
 // "soak weapons N" plays N duels of each weapon instead, and says which win too much or too little.
 
-constexpr int longestMatch = 600;         // seconds of the game
+constexpr int longestMatch = 600; // seconds of the game
 constexpr unsigned longestComputing = 300; // seconds of the clock on the wall; then the process is ended
 
 struct Duel
 {
-    bool isBegun, isOver; // begun and not over: its process has died
+    bool isOver; // otherwise its process has died
     bool hasResult;
     bool isBodyLost, hasComputerWon;
     int32_t endings;
@@ -36,7 +36,8 @@ struct Duel
     char firstError[200];
     int32_t turns, turnsAtLimit;
     int64_t filesRead;
-    double length;       // seconds of the game
+    double length; // seconds of the game
+    bool isMemoryMeasured;
     int64_t memoryGrowth; // KB, since the duel before in the same process
     uint64_t hash;
 };
@@ -52,8 +53,7 @@ static std::vector<std::string> CommandsOf(int number)
     const int pairing = number / 3, count = static_cast<int>(fighters.size());
     const int opponent = pairing + 1 + pairing / count % (count - 1); // anybody but itself
     return {"start seed " + std::to_string(number + 1) + " fps " + std::to_string(framesPerSecond[number % 3]),
-            "duel " + fighterAt(pairing) + " " + fighterAt(opponent),
-            "play within " + std::to_string(longestMatch)};
+            "duel " + fighterAt(pairing) + " " + fighterAt(opponent), "play within " + std::to_string(longestMatch)};
 }
 
 static int64_t UsedMemory() // KB
@@ -105,10 +105,10 @@ static void PlayWatched(int number, Duel& duel)
     static int64_t memory = 0;
     Log::SetQuiet(true);
     alarm(longestComputing);
-    duel.isBegun = true;
     PlayDuel(number, duel);
     const int64_t memoryBefore = std::exchange(memory, UsedMemory());
-    duel.memoryGrowth = played++ < warmUp ? 0 : memory - memoryBefore;
+    duel.isMemoryMeasured = played++ >= warmUp;
+    duel.memoryGrowth = duel.isMemoryMeasured ? memory - memoryBefore : 0;
     duel.isOver = true;
 }
 
@@ -147,6 +147,9 @@ int main(int argumentCount, char** arguments)
     if (isBalanceAsked)
         return CheckBalance(count) ? 0 : 1;
 
+    if (Character::NameTypes().size() < 2)
+        return 2; // after a log line about the missing assets
+
     const std::span duels = SharedMemory<Duel>(static_cast<size_t>(count));
     OnAllCores(count, [duels](int number) { PlayWatched(number, duels[static_cast<size_t>(number)]); });
     const auto sum = [duels](const auto& valueOf) {
@@ -162,8 +165,8 @@ int main(int argumentCount, char** arguments)
         hash = hash * 31 + duel.hash;
 
     const bool isGood[] = {
-        Report("crashed", duels, [](const Duel& duel) { return !duel.isOver; }),
-        Report("hung", duels, [](const Duel& duel) { return duel.isOver && !duel.hasResult; }),
+        Report("crashed or hung", duels, [](const Duel& duel) { return !duel.isOver; }),
+        Report("matches without an end", duels, [](const Duel& duel) { return duel.isOver && !duel.hasResult; }),
         Report("error lines", duels, [](const Duel& duel) { return duel.errorLines; }),
         Report("ended more than once", duels, [](const Duel& duel) { return duel.endings > 1; }),
         Report("lost bodies", duels, [](const Duel& duel) { return duel.isBodyLost; }),
@@ -176,7 +179,8 @@ int main(int argumentCount, char** arguments)
     std::printf("won by the computer             %.0f %%\n",
                 100 * sum([](const Duel& duel) { return duel.hasComputerWon; }) / count);
     std::printf("memory growth                   %.1f KB a duel\n",
-                sum([](const Duel& duel) { return duel.memoryGrowth; }) / count);
+                sum([](const Duel& duel) { return duel.memoryGrowth; }) /
+                    std::max(sum([](const Duel& duel) { return duel.isMemoryMeasured; }), 1.0));
     std::printf("hash                            %016lx\n", static_cast<unsigned long>(hash));
     return std::all_of(std::begin(isGood), std::end(isGood), [](bool good) { return good; }) ? 0 : 1;
 }
