@@ -1,6 +1,8 @@
 #pragma once
 
+#include "core/CustomDebug.h"
 #include "engine/Random.h"
+#include "engine/Ref.h"
 
 #include <algorithm>
 #include <vector>
@@ -37,5 +39,69 @@ public:
         addMissing(list1, list2);
         addMissing(list2, list1);
         return difference;
+    }
+
+    template <class T>
+    static bool ArrayContains(const std::vector<Ref<T>>& list, const T* value) // never what is gone
+    {
+        return value && std::find(list.begin(), list.end(), value) != list.end();
+    }
+
+    // Places where the first one holds nothing aren't compared.
+    template <class T>
+    static bool ArrayEqual(const std::vector<Ref<T>>& list1, const std::vector<Ref<T>>& list2)
+    {
+        return std::equal(list1.begin(), list1.end(), list2.begin(), list2.end(),
+                          [](const T* one, const T* other) { return !one || one == other; });
+    }
+
+    // As it is if its length will do, otherwise emptied and of the desired one.
+    template <class T>
+    static void EnsureLength(std::vector<T>& list, size_t desiredLength, bool ensureAtLeast = false)
+    {
+        if (list.size() != desiredLength && !(ensureAtLeast && list.size() > desiredLength))
+            list = std::vector<T>(desiredLength);
+    }
+};
+
+class ArrayHelper
+{
+public:
+    template <class T>
+    static T& AddArrayElement(std::vector<T>& list, T element = {})
+    {
+        return list.emplace_back(std::move(element));
+    }
+
+    template <class T>
+    static void DeleteArrayElement(std::vector<T>& list, int32_t index)
+    {
+        if (index < 0 || static_cast<size_t>(index) >= list.size())
+            CustomDebug::LogWarning("invalid index in DeleteArrayElement: " + std::to_string(index));
+        else
+            list.erase(list.begin() + index);
+    }
+};
+
+// A list as a queue. Only one that holds something can be asked for its first.
+class ListQueueExtension
+{
+public:
+    template <class T>
+    static void Enqueue(std::vector<T>& list, T item)
+    {
+        list.push_back(std::move(item));
+    }
+    template <class T>
+    static T Dequeue(std::vector<T>& list)
+    {
+        T first = std::move(list.front());
+        list.erase(list.begin());
+        return first;
+    }
+    template <class T>
+    static T& Peek(std::vector<T>& list)
+    {
+        return list.front();
     }
 };

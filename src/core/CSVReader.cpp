@@ -4,6 +4,7 @@
 #include "engine/Files.h"
 
 #include <algorithm>
+#include <fstream>
 #include <stdexcept>
 
 size_t CSVGrid::ColumnCount() const
@@ -81,6 +82,14 @@ void CSVReader::SaveCSV(const std::vector<std::pair<std::string, std::string>>& 
     for (const auto& [key, value] : lines)
         text += key + "," + value + "\n";
     if (!Files::WriteWhole(path, text))
+        throw std::runtime_error("Can't write " + path);
+}
+
+void CSVReader::SaveLineToCSV(std::string_view key, std::string_view value, std::string_view fileName)
+{
+    const std::string path = (std::string("assets/texts/") += fileName) += ".csv";
+    std::ofstream file(path, std::ios::app);
+    if (!(file << key << ',' << value << '\n' << std::flush))
         throw std::runtime_error("Can't write " + path);
 }
 

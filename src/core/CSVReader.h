@@ -34,5 +34,7 @@ public:
     static std::string GetJsonStringWithCsvFormat(std::string_view json);
 
     static void SaveCSV(const std::vector<std::pair<std::string, std::string>>& lines, const std::string& path);
+    // Adds a line to a table of texts in the project's folder, for whoever writes them. The game never does.
+    static void SaveLineToCSV(std::string_view key, std::string_view value, std::string_view fileName);
     static void DebugOutputGrid(const CSVGrid& grid);
 };

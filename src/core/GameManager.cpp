@@ -66,6 +66,7 @@ void GameManager::OnFirstFrame()
 
     StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
     statistics->SetTotalSeesionCount(statistics->TotalSeesionCount() + 1);
+    statistics->CheckUnlockGameModes();
 
     if (Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded())
         StartMenu();
@@ -160,6 +161,12 @@ void GameManager::HandleBackKey()
 
 void GameManager::PauseMatch()
 {
+    if (currentGameType == GameType::Multiplayer) // the opponent doesn't wait
+    {
+        StopGame();
+        StartMenu();
+        return;
+    }
     SetIsGamePaused(true);
     Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Pause);
 }

@@ -31,17 +31,21 @@ void GameSettings::TryToReadFileFromStreamingAssets()
 
 void GameSettings::ReadText(const std::string& text)
 {
+    ReadFlags(text, {{IS_ALL_WEAPONS_UNLOCKED_KEY, &IsAllWeaponsUnlocked},
+                     {NEED_SKIP_INTRO_SCENE_KEY, &NeedSkipIntroScene},
+                     {NEED_SHOW_DEBUG_KEY, &NeedShowDebug}});
+}
+
+void GameSettings::ReadFlags(const std::string& text, const std::map<std::string_view, bool*>& flags)
+{
     const CSVGrid grid = CSVReader::SplitCsvGrid(text);
     for (size_t row = 0; row < grid.RowCount(); row++)
     {
         const std::string *key = grid.At(0, row), *value = grid.At(1, row);
-        if (!key || key->empty() || !value || value->empty())
+        if (!key || !value || value->empty())
             continue;
-        bool* flag = *key == IS_ALL_WEAPONS_UNLOCKED_KEY ? &IsAllWeaponsUnlocked
-                     : *key == NEED_SKIP_INTRO_SCENE_KEY ? &NeedSkipIntroScene
-                     : *key == NEED_SHOW_DEBUG_KEY       ? &NeedShowDebug
-                                                         : nullptr;
-        if (!flag)
+        const auto flag = flags.find(*key);
+        if (flag == flags.end())
             continue;
 
         int32_t number = 0;
@@ -52,7 +56,7 @@ void GameSettings::ReadText(const std::string& text)
             CustomDebug::LogError(SettingsTableName() + ": " + *key + " must be a number, not " + *value);
             return;
         }
-        *flag = number > 0;
+        *flag->second = number > 0;
     }
 }
 

@@ -18,6 +18,8 @@ public:
 
     void OnCreate() override;
     void ReadText(const std::string& text);
+    // Its lines of keys and numbers, each for the flag of that name, if there is one.
+    static void ReadFlags(const std::string& text, const std::map<std::string_view, bool*>& flags);
     void TryToReadFileFromStreamingAssets(); // at once
     void CreateFileWithSettings();           // with everything off
 

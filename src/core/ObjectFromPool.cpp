@@ -1,11 +1,16 @@
 #include "core/ObjectFromPool.h"
 
-#include "engine/SceneObject.h"
+#include "core/ObjectPoolManager.h"
 
 void ObjectFromPool::ReturnToPool()
 {
     if (inPool)
         return;
+    if (poolReference)
+    {
+        poolReference->Push(this);
+        return;
+    }
     inPool = true;
     OnReturnToPool();
     OnPush();

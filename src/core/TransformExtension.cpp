@@ -28,6 +28,8 @@ std::string TransformExtension::FullTransformName(const Transform* transform)
     return transform ? FullTransformName(transform->Parent()) + "/" + transform->Object()->Name() : "";
 }
 
+Vector2 FlatRoundShiftExtentions::FloorVector(Vector2 vector) { return {std::floor(vector.x), std::floor(vector.y)}; }
+
 Vector3 FlatRoundShiftExtentions::FloorVector(Vector3 vector)
 {
     return {std::floor(vector.x), std::floor(vector.y), std::floor(vector.z)};

@@ -18,10 +18,23 @@ public:
     static std::string FullTransformName(const Transform* transform); // "/Root/Panel/Button"
 };
 
+// Between places on the screen and in the world.
+class VectorExtension
+{
+public:
+    static constexpr Vector2 ToVector2(Vector3 vector) { return vector.XY(); }
+    static constexpr Vector3 ToVector3(Vector2 vector) { return vector; }
+    static constexpr Vector3 Add(Vector3 one, Vector2 other) { return one + Vector3(other); } // as deep as before
+    static constexpr Vector3 Sub(Vector3 one, Vector2 other) { return one - Vector3(other); }
+    static constexpr Vector2 Add(Vector2 one, Vector3 other) { return one + other.XY(); }
+    static constexpr Vector2 Sub(Vector2 one, Vector3 other) { return one - other.XY(); }
+};
+
 // For pictures that keep to whole pixels.
 class FlatRoundShiftExtentions
 {
 public:
+    static Vector2 FloorVector(Vector2 vector);
     static Vector3 FloorVector(Vector3 vector);
     static Vector3 RoundVector(Vector3 vector); // halves to even numbers
     static Vector2 RoundShift(const Transform* transform,

@@ -69,6 +69,7 @@ void ArrowDragger::CustomUpdate(float deltaTime)
         }
     }
 
+    UpdateTwitching(deltaTime);
     TrajectoryDrawer()->CustomUpdate(deltaTime);
     if (IsTutorialTrajectoryDrawerEnabled())
         TutorialTrajectoryDrawer()->CustomUpdate(deltaTime);
@@ -98,7 +99,7 @@ void ArrowDragger::BeginDragging(const TouchInfo& touch)
 {
     inactivityTime = 0;
     isStretchedEnough = false;
-    hasAimed = false;
+    hasAimed = isTwitchingAvailable = false;
     reservedTouchId = touch.id;
     beginPosition = touch.position;
     isPlayerDragging = true;
@@ -150,7 +151,7 @@ void ArrowDragger::OnTouchEnded(TouchInfo* touch)
 
 void ArrowDragger::ReleaseArrow()
 {
-    isStretchedEnough = false;
+    isStretchedEnough = isTwitching = false;
     isDraggingEnabled = false; // the end of the touch hides the trajectory
     CurrentLevel()->ReleaseWeapon();
 }
@@ -160,6 +161,7 @@ void ArrowDragger::CancelTouch()
     reservedTouchId = -1;
     isStretchedEnough = false;
     isPlayerDragging = false;
+    isTwitching = false; // the shooter has something else to do now
     SetIsGizmosEnabled(false);
 }
 
@@ -198,6 +200,23 @@ void ArrowDragger::OnDragging(Vector2 touchPosition)
         ShowAim(drag, ratio);
     if (weapon->LaunchType() == WeaponLaunchType::Bow)
         isTwitchingAvailable = isStretchedEnough;
+}
+
+void ArrowDragger::UpdateTwitching(float deltaTime)
+{
+    constexpr float steadyTime = 1.5f; // seconds
+    const Level* level = CurrentLevel();
+    const WeaponGeneral* weapon = level ? level->CurrentWeapon() : nullptr;
+    const bool isStrained = isDraggingEnabled && isPlayerDragging && isTwitchingAvailable && weapon &&
+                            draggingShootingInfo.velocity >= weapon->MaxSpeed();
+    strainTime = isStrained ? strainTime + deltaTime : 0;
+    if (isTwitching == strainTime > steadyTime)
+        return;
+    isTwitching = !isTwitching;
+    if (isTwitching)
+        OnTwitchingApply();
+    else
+        OnTwitchingDisable();
 }
 
 void ArrowDragger::Zoom(float stretch)

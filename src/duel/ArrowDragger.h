@@ -44,11 +44,12 @@ public:
     ::TrajectoryDrawer* TrajectoryDrawer();
     ::TrajectoryDrawer* TutorialTrajectoryDrawer();
 
-    Event<> OnTwitchingApply, OnTwitchingDisable;
+    Event<> OnTwitchingApply, OnTwitchingDisable; // a bow has been held at full stretch for long; it no longer is
 
 private:
     void BeginDragging(const TouchInfo& touch);
     void OnDragging(Vector2 touchPosition);
+    void UpdateTwitching(float deltaTime);
     void Zoom(float stretch);
     void ShowAim(Vector2 drag, float ratio);
     void CompareWithIdealShot();
@@ -71,7 +72,8 @@ private:
     int32_t reservedTouchId = -1;
     bool isStretchedEnough = false, isDraggingEnabled = false, isGizmosEnabled = false, isPlayerDragging = false;
     bool hasAimed = false; // the finger has moved since it went down
-    bool isTwitchingAvailable = false;
+    bool isTwitchingAvailable = false, isTwitching = false;
+    float strainTime = 0; // seconds that the bow has been held at full stretch
     ShootingInfo draggingShootingInfo, playerShootingInfo; // the second: the ideal shot
     float initialCameraScale = 1, usualCameraScale = 1; // at the first move; where the camera was heading then
     Ref<::TrajectoryDrawer> trajectoryDrawer, tutorialTrajectoryDrawer;

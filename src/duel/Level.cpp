@@ -1,6 +1,7 @@
 #include "duel/Level.h"
 
 #include "core/CustomDebug.h"
+#include "core/CustomGUI.h"
 #include "core/GameManager.h"
 #include "core/Managers.h"
 #include "core/ObjectsSpawner.h"
@@ -9,7 +10,6 @@
 #include "duel/LocationsManager.h"
 #include "engine/Scene.h"
 #include "engine/Template.h"
-#include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "fighters/WeaponGeneral.h"
 #include "online/MultiplayerManager.h"
@@ -57,8 +57,22 @@ SceneObject* Level::MakeDuelTemplate(Level* level, std::string_view name, ::Game
     return object;
 }
 
-void Level::OnEnable() { Tutorial::OnTutorialWillAppear += {this, &Level::Tutorial_OnTutorialWillAppear}; }
-void Level::OnDisable() { Tutorial::OnTutorialWillAppear -= {this, &Level::Tutorial_OnTutorialWillAppear}; }
+void Level::OnEnable()
+{
+    CustomGUI::OnDebugGUI += {this, &Level::CustomGUI_OnDebugGUI};
+    Tutorial::OnTutorialWillAppear += {this, &Level::Tutorial_OnTutorialWillAppear};
+}
+
+void Level::OnDisable()
+{
+    CustomGUI::OnDebugGUI -= {this, &Level::CustomGUI_OnDebugGUI};
+    Tutorial::OnTutorialWillAppear -= {this, &Level::Tutorial_OnTutorialWillAppear};
+    if (arrowDragger)
+    {
+        arrowDragger->OnTwitchingApply -= {this, &Level::ArrowDragger_OnTwitchingApply};
+        arrowDragger->OnTwitchingDisable -= {this, &Level::ArrowDragger_OnTwitchingDisable};
+    }
+}
 
 void Level::OnDestroy()
 {
@@ -80,6 +94,8 @@ void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
     managers->CachedMicroachievementsManager()->ResetReachedLevelAchievements();
 
     arrowDragger = Instantiate(arrowDraggerPrefab.Get(), GetTransform());
+    arrowDragger->OnTwitchingApply += {this, &Level::ArrowDragger_OnTwitchingApply};
+    arrowDragger->OnTwitchingDisable += {this, &Level::ArrowDragger_OnTwitchingDisable};
     camera->SetScaleImmediately(cameraSettings.isMoving ? cameraSettings.size * 2 : cameraSettings.size);
 
     location = LocationsManager::Instance()->GetLocation();
@@ -266,10 +282,7 @@ void Level::SetVolumeForSound(std::string_view key, float volume)
         });
 }
 
-::CharacterNameType Level::GetCharacterNameTypeForWeapon(WeaponType type)
-{
-    return Character::OwnerOf(type);
-}
+::CharacterNameType Level::GetCharacterNameTypeForWeapon(WeaponType type) { return Character::OwnerOf(type); }
 
 void Level::IncreaseShotStatisticsForBodyType(int32_t bodyPartsType)
 {
@@ -277,17 +290,4 @@ void Level::IncreaseShotStatisticsForBodyType(int32_t bodyPartsType)
         bodyShotsStatistics.headShots++;
     else if (bodyPartsType == BodyPartsHelper::BodyPartsTypeBody)
         bodyShotsStatistics.bodyShots++;
-}
-
-void Level::DebugFatality()
-{
-    Character* victim = InactiveViveze();
-    if (!victim || !victim->FatalityManager() || !currentWeapon)
-        return;
-    cameraController->StartBlur();
-    CollisionInfo blow;
-    blow.otherCollider = victim->HeadCollider();
-    blow.position = GetTransform()->Position();
-    blow.fatality = currentWeapon->WeaponType();
-    victim->FatalityManager()->StartFatality(blow);
 }

@@ -207,6 +207,10 @@ private:
     void UpdateTurnTimeout(float deltaTime);
     void UpdateLostSteps(float deltaTime);
 
+    void ArrowDragger_OnTwitchingApply();
+    void ArrowDragger_OnTwitchingDisable();
+    void CustomGUI_OnDebugGUI();
+
     void AbandonPendingActions();
     void EndUnshotTurn();
     void OfferBullseye();

@@ -13,6 +13,7 @@
 #include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"
 #include "screens/GameScreen.h"
+#include "screens/TurnTimer.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/TutorialManager.h"
 
@@ -25,6 +26,11 @@ void Level::NextTurn(bool switchViveze)
     turnTimer = 0;
     wasWeaponCreated = false;
     absorbedActions = 0;
+    if (!activeCharacter->GetSkeletonAnimation()->HasSkeleton())
+    {
+        OnCharacterDead(activeCharacter); // its files are missing: it could never shoot
+        return;
+    }
     OfferBullseye();
     EndUnshotTurn();
 
@@ -169,6 +175,19 @@ void Level::EnableDragging()
         arrowDragger->SetIsDraggingEnabled(true);
 }
 
+// A bow at full stretch can't be held still.
+void Level::ArrowDragger_OnTwitchingApply()
+{
+    if (currentWeapon && currentWeapon->LaunchType() == WeaponLaunchType::Bow)
+        activeCharacter->PlayTwitchAnimation();
+}
+
+void Level::ArrowDragger_OnTwitchingDisable()
+{
+    activeCharacter->UserAimingActionDetected();
+    activeCharacter->UpdateCharacter(0);
+}
+
 void Level::ReleaseWeapon()
 {
     activeTurnTimeoutTimer = 0;
@@ -282,8 +301,12 @@ void Level::UpdateTurnTimer(float deltaTime)
     }
     const bool isFinishing =
         (characterFirst && characterFirst->IsFinishHim()) || (characterSecond && characterSecond->IsFinishHim());
-    UpdateLevelWithForcedSwitchPlayer(deltaTime,
-                                      isFinishing ? cachedTurnTimerFinishHimDuration : cachedTurnTimerDuration);
+    const float duration = isFinishing ? cachedTurnTimerFinishHimDuration : cachedTurnTimerDuration;
+    UpdateLevelWithForcedSwitchPlayer(deltaTime, duration);
+
+    const bool isTimeShort = duration - turnTimer < turnTimerClockAnimationDuration;
+    for (SkeletonAnimation* clock : gameScreen->TurnTimer()->clockAnimations)
+        clock->isSelfAdvancing = isTimeShort;
 }
 
 void Level::UpdateLevelWithForcedSwitchPlayer(float deltaTime, float timerDuration)

@@ -15,11 +15,13 @@
 
 #include <algorithm>
 
-void FatalityManager::SetUp(CharacterBase* newCharacter, SkeletonAnimation* newAnimation, SkeletonRagdoll* newRagdoll)
+void FatalityManager::SetUp(CharacterBase* newCharacter, SkeletonAnimation* newAnimation, SkeletonRagdoll* newRagdoll,
+                            MaskManager* newMaskManager)
 {
     character = newCharacter;
     characterAnimation = newAnimation;
     characterRagdoll = newRagdoll;
+    characterMaskManager = newMaskManager;
 }
 
 void FatalityManager::Init(Level* newLevel) { level = newLevel; }

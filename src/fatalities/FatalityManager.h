@@ -61,7 +61,8 @@ public:
     const EventData* AnimationDeathEnd() const;
 
     // For templates
-    void SetUp(CharacterBase* newCharacter, SkeletonAnimation* newAnimation, SkeletonRagdoll* newRagdoll);
+    void SetUp(CharacterBase* newCharacter, SkeletonAnimation* newAnimation, SkeletonRagdoll* newRagdoll,
+               MaskManager* newMaskManager);
 
 private:
     const Animation* Find(std::string_view name) const;

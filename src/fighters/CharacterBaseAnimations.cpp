@@ -144,10 +144,12 @@ void CharacterBase::StopElectricityEffect(float delay)
 
 void CharacterBase::SetLooks(const std::string& first, const std::string& second)
 {
+    loadedLooks = {SkeletonData::Load(first), SkeletonData::Load(second)};
+    if (!loadedLooks[0] || !loadedLooks[1])
+        return; // it keeps the look it has
     characterMode = ::CharacterMode::Alternative;
     spriteCollectionData1 = first;
     spriteCollectionData2 = second;
-    loadedLooks = {SkeletonData::Load(first), SkeletonData::Load(second)};
 }
 
 // A fighter with two looks changes them while the other one shoots.

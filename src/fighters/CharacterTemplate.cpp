@@ -6,6 +6,7 @@
 #include "fighters/CharacterRagdoll.h"
 #include "fighters/SkeletonRagdoll.h"
 #include "fighters/StopBonesClass.h"
+#include "render/CustomRenderQueue.h"
 #include "render/MaskManager.h"
 
 #include <algorithm>
@@ -98,16 +99,22 @@ SceneObject* Character::MakeTemplate(::CharacterNameType name)
     SceneObject* root = SceneObject::CreateTemplate("Root", object);
     character->rootTransform = root;
     auto* skeleton = SceneObject::CreateTemplate("Skeleton", root)->Add<SkeletonAnimation>();
-    const std::string look = "fighters/" + std::to_string(static_cast<int32_t>(name));
+    std::string look = "fighters/" + std::to_string(static_cast<int32_t>(name));
     skeleton->SetData(SkeletonData::Load(look));
+    if (!skeleton->HasSkeleton()) // its files are missing
+    {
+        look = "fighters/" + std::to_string(static_cast<int32_t>(rows.front().characterNameType));
+        skeleton->SetData(SkeletonData::Load(look));
+    }
     skeleton->sortingLayer = SortingLayer::Character;
     skeleton->SplitAt("arm_r_rim", 2); // a held weapon lies behind the near arm
     skeleton->isSelfAdvancing = false;
+    skeleton->Owner()->Add<CustomRenderQueue>();
     character->skeletonAnimation = skeleton;
     if (!row->otherLook.empty())
         character->SetLooks(look, "fighters/" + row->otherLook);
 
-    character->bodyTransform = root; // if its files are missing
+    character->bodyTransform = root; // if there is no skeleton at all
     const std::shared_ptr<SkeletonData> data = skeleton->Data();
     for (const BoneData& bone : data ? data->bones : std::vector<BoneData>())
     {
@@ -128,7 +135,7 @@ SceneObject* Character::MakeTemplate(::CharacterNameType name)
     character->masksManager = MaskManager::AddTo(object, skeleton, look);
     character->damageHandlerPrefab = SceneObject::CreateTemplate("DamageOverTime")->Add<CharacterDamageHandler>();
     auto* fatalityManager = object->Add<::FatalityManager>();
-    fatalityManager->SetUp(character, skeleton, character->ragdoll);
+    fatalityManager->SetUp(character, skeleton, character->ragdoll, character->masksManager);
     character->fatalityManager = fatalityManager;
     return object;
 }

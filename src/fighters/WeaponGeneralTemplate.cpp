@@ -49,6 +49,12 @@ static void MakeItStrike(SceneObject* part, const WeaponRow& row, float share)
     part->Add<WeaponBowlDownCollider>()->SetCollisionForce(row.collisionForce * share);
 }
 
+static void MakeItStick(SceneObject* part, const WeaponRow& row)
+{
+    if (row.penetrationDepth > 0)
+        part->Add<WeaponDriveIntoCollider>()->SetPenetration(row.minSpeedRatio, row.penetrationDepth);
+}
+
 static void AddParts(SceneObject* weapon, const WeaponRow& row, const WeaponOutline& outline)
 {
     constexpr float handleShare = 0.7f; // of the head's damage and push
@@ -57,11 +63,14 @@ static void AddParts(SceneObject* weapon, const WeaponRow& row, const WeaponOutl
     if (outline.radius > 0)
         head->Add<SphereCollider>()->SetSphere({}, outline.radius);
     MakeItStrike(head, row, 1);
-    if (row.penetrationDepth > 0)
-        head->Add<WeaponDriveIntoCollider>()->SetPenetration(row.minSpeedRatio, row.penetrationDepth);
+    MakeItStick(head, row);
 
-    if (!outline.handle.empty())
-        MakeItStrike(AddPart(weapon, "Handle", outline.handle), row, handleShare);
+    if (outline.handle.empty())
+        return;
+    SceneObject* handle = AddPart(weapon, "Handle", outline.handle);
+    MakeItStrike(handle, row, handleShare);
+    if (!row.weapon->IsPhysical()) // nothing else would end a computed flight
+        MakeItStick(handle, row);
 }
 
 static void AddBody(SceneObject* weapon, float mass)

@@ -1,12 +1,13 @@
 #include "progression/StatisticsManager.h"
 
+#include "core/GameManager.h"
 #include "core/Json.h"
 #include "core/LocalisationManager.h"
 #include "core/Managers.h"
 #include "engine/Clock.h"
 
 static const std::string lastFirstWinKey = "last_first_daily_win_date", defeatedKey = "defeated_characters_list",
-                         languageKey = "language_type";
+                         languageKey = "language_type", unlockedKey = "unlocked_game_types";
 
 void StatisticsManager::OnFirstFrame()
 {
@@ -24,6 +25,54 @@ void StatisticsManager::SetCurrentLanguage(SystemLanguage language)
 {
     CustomPlayerPrefs::SetInt(languageKey, static_cast<int32_t>(language));
 }
+
+// ---- Modes ----
+
+void StatisticsManager::SetMathesCount(int32_t count)
+{
+    CustomPlayerPrefs::SetInt("matches_count", count);
+    CheckUnlockGameModes();
+}
+
+GameType StatisticsManager::UnlockedGameTypes() const
+{
+    const GameType atFirst = GameManager::Instance()->DefaultUnlockedGameType();
+    return static_cast<GameType>(CustomPlayerPrefs::GetInt(unlockedKey, static_cast<int32_t>(atFirst)));
+}
+
+void StatisticsManager::CheckUnlockGameModes()
+{
+    for (const GameType mode : {GameType::VSHuman, GameType::BirdsHunt, GameType::AppleShoot, GameType::Tournament,
+                                GameType::Multiplayer})
+        CheckUnlockMode(mode);
+}
+
+static int32_t UnlockBorder(GameType mode)
+{
+    const GameManager* game = GameManager::Instance();
+    switch (mode)
+    {
+    case GameType::VSHuman: return game->VSHumanUnlockBorder();
+    case GameType::BirdsHunt: return game->BirdsHuntUnlockBorder();
+    case GameType::AppleShoot: return game->AppleShootUnlockBorder();
+    case GameType::Tournament: return game->TournamentUnlockBorder();
+    case GameType::Multiplayer: return game->MultiplayerUnlockBorder();
+    default: return 0;
+    }
+}
+
+void StatisticsManager::CheckUnlockMode(GameType mode)
+{
+    const auto unlocked = static_cast<int32_t>(UnlockedGameTypes());
+    if (unlocked & static_cast<int32_t>(mode))
+        return;
+    const int32_t progress = mode == GameType::Tournament ? WinsCount() + MatchesCountVSHuman()
+                                                          : MathesCount() - LosesCount() - MatchesCountVSHuman();
+    if (progress >= UnlockBorder(mode))
+        CustomPlayerPrefs::SetInt(unlockedKey, unlocked | static_cast<int32_t>(mode));
+}
+
+// ---- Days, languages and opponents ----
 
 int32_t StatisticsManager::DaysSinceLastFirstWin() const
 {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/CustomPlayerPrefs.h"
+#include "core/GameType.h"
 #include "core/SingletonComponent.h"
 #include "core/SystemLanguage.h"
 #include "engine/Event.h"
@@ -20,7 +21,6 @@ public:
     COUNTER(TotalSeesionCount, "TotalSeesionCount") // launches
     COUNTER(WinsCount, "wins_count")
     COUNTER(LosesCount, "loses_count")
-    COUNTER(MathesCount, "matches_count")
     COUNTER(MatchesCountVSHuman, "matches_count_vs_human")
     COUNTER(MatchesCountMultiplayer, "matches_count_multiplayer")
     COUNTER(MatchesWinsMultiplayer, "matches_wins_multiplayer")
@@ -37,6 +37,12 @@ public:
     SystemLanguage CurrentLanguage() const; // the device's until the player chooses one
     void SetCurrentLanguage(SystemLanguage language);
 
+    int32_t MathesCount() const { return CustomPlayerPrefs::GetInt("matches_count"); }
+    void SetMathesCount(int32_t count); // may unlock modes
+
+    GameType UnlockedGameTypes() const; // as bits
+    void CheckUnlockGameModes();        // those whose matches have been played; the numbers are the game manager's
+
     float TotalDamageApplied() const { return CustomPlayerPrefs::GetFloat("total_damage_applied"); }
     void SetTotalDamageApplied(float damage) { CustomPlayerPrefs::SetFloat("total_damage_applied", damage); }
 
@@ -51,6 +57,8 @@ public:
     void ResetStatistics() { SetScore(0); }
 
 private:
+    void CheckUnlockMode(GameType mode);
+
     int32_t score = 0;
 
     REFLECT(StatisticsManager)

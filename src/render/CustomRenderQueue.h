@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Renderer.h"
 #include "engine/SceneObject.h"
+#include "engine/Skeleton.h"
 
 // Draws a skeleton before other pictures of its layer and order.
 class CustomRenderQueue : public Component
@@ -12,13 +12,18 @@ public:
 
     void OnFirstFrame() override
     {
-        const auto* renderer = Owner()->Get<Renderer>();
-        Material* material = renderer ? renderer->material.get() : nullptr;
-        const Texture* texture = material ? material->MainTexture().get() : nullptr;
-        if (texture && texture->Name().find(CUSTOM_RENDER_QUEUE_MATERIAL_SUBNAME) != std::string::npos)
-            material->renderQueue = CUSTOM_RENDER_QUEUE;
+        auto* renderer = Owner()->Get<Renderer>();
+        if (renderer && IsSkeleton(*renderer))
+            renderer->OwnMaterial().renderQueue = CUSTOM_RENDER_QUEUE;
     }
 
 private:
+    static bool IsSkeleton(const Renderer& renderer)
+    {
+        const Texture* texture = renderer.material ? renderer.material->MainTexture().get() : nullptr;
+        return texture ? texture->Name().find(CUSTOM_RENDER_QUEUE_MATERIAL_SUBNAME) != std::string::npos
+                       : dynamic_cast<const SkeletonAnimation*>(&renderer) != nullptr;
+    }
+
     REFLECT(CustomRenderQueue)
 };

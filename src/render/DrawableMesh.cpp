@@ -1,5 +1,7 @@
 #include "render/DrawableMesh.h"
 
+#include "engine/SceneObject.h"
+#include "render/AmbientLight.h"
 #include "render/FlatSpriteCollectionData.h"
 
 void DrawableMesh::SetScale(Vector2 value)
@@ -42,4 +44,11 @@ void FBXMesh::Build()
         return;
     mesh = referenceFBX;
     material = referenceMaterial;
+}
+
+void FBXMesh::Draw(DrawList& list)
+{
+    if (mesh)
+        mesh->Draw(list, SortingKey(), MaterialFor(Texture::White()), GetTransform()->World(),
+                   color * AmbientLight::Current());
 }

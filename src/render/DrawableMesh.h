@@ -32,12 +32,13 @@ private:
     REFLECT(DrawableMesh, original, data, vertAnchor, horizAnchor, scale)
 };
 
-// A ready mesh as it is, with its material.
+// A ready mesh as it is, with its material, in the scene's light.
 class FBXMesh : public MeshRenderer
 {
 public:
     void OnCreate() override { Build(); }
     void Build(); // once both are there
+    void Draw(DrawList& list) override;
 
     int32_t SortingOrder() const { return sortingOrder; }
     void SetSortingOrder(int32_t order) { sortingOrder = order; }

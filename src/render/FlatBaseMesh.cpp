@@ -19,10 +19,10 @@ public:
         return {piece.vertices, piece.indices};
     }
 
-    std::shared_ptr<Mesh> MeshIn(const Matrix& world) const
+    std::shared_ptr<FlatMesh> MeshIn(const Matrix& world) const
     {
         const Matrix toLocal = world.Inverse();
-        auto mesh = std::make_shared<Mesh>();
+        auto mesh = std::make_shared<FlatMesh>();
         for (const Piece& piece : pieces)
         {
             const size_t first = mesh->vertices.size();
@@ -57,7 +57,7 @@ private:
 };
 } // namespace
 
-std::shared_ptr<const Mesh> FlatBaseMesh::CachedMesh()
+std::shared_ptr<const FlatMesh> FlatBaseMesh::CachedMesh()
 {
     if (ownMesh)
         return ownMesh;
@@ -66,16 +66,34 @@ std::shared_ptr<const Mesh> FlatBaseMesh::CachedMesh()
     return recorder.MeshIn(CachedTransform()->World());
 }
 
-Mesh& FlatBaseMesh::EditedMesh()
+FlatMesh& FlatBaseMesh::EditedMesh()
 {
     if (!ownMesh)
-        ownMesh = std::make_shared<Mesh>();
+        ownMesh = std::make_shared<FlatMesh>();
     return *ownMesh;
 }
 
 void FlatBaseMesh::SetMeshVertices(std::vector<Vector3> vertices)
 {
     EditedMesh().vertices = std::move(vertices);
+    MarkMeshModified();
+}
+
+void FlatBaseMesh::SetMeshNormals(std::vector<Vector3> normals)
+{
+    EditedMesh().normals = std::move(normals);
+    MarkMeshModified();
+}
+
+void FlatBaseMesh::SetMeshTangents(std::vector<Vector4> tangents)
+{
+    EditedMesh().tangents = std::move(tangents);
+    MarkMeshModified();
+}
+
+void FlatBaseMesh::SetMeshUV2(std::vector<Vector2> uvs)
+{
+    EditedMesh().uvs2 = std::move(uvs);
     MarkMeshModified();
 }
 
@@ -111,7 +129,7 @@ void FlatBaseMesh::MeshRecalculateBounds()
 
 void FlatBaseMesh::MeshClear()
 {
-    EditedMesh().Clear();
+    EditedMesh() = {};
     MarkMeshModified();
 }
 

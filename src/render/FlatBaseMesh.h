@@ -4,6 +4,14 @@
 
 class tmBatchObject;
 
+// With what lit or twofold materials read besides.
+struct FlatMesh : public Mesh
+{
+    std::vector<Vector3> normals;
+    std::vector<Vector4> tangents;
+    std::vector<Vector2> uvs2;
+};
+
 // What sprites and labels have in common: a shape that others can read, replace or join, and a place on whole units.
 class FlatBaseMesh
 {
@@ -15,14 +23,20 @@ public:
 
     // What is drawn, in the object's own space. Setting any part of it starts a shape of its own, which is drawn from
     // then on in place of the picture or the text.
-    std::shared_ptr<const Mesh> CachedMesh();
+    std::shared_ptr<const FlatMesh> CachedMesh();
     std::vector<Vector3> MeshVertices() { return CachedMesh()->vertices; }
+    std::vector<Vector3> MeshNormals() { return CachedMesh()->normals; }
+    std::vector<Vector4> MeshTangents() { return CachedMesh()->tangents; }
+    std::vector<Vector2> MeshUV2() { return CachedMesh()->uvs2; }
     std::vector<Vector2> MeshUV() { return CachedMesh()->uvs; } // 0 to 1 in the texture, y down
     std::vector<Color> MeshColors() { return CachedMesh()->colors; }
     std::vector<uint16_t> MeshTriangles() { return CachedMesh()->triangles; }
     Bounds MeshBounds() { return CachedMesh()->bounds; }
     void SetMeshVertices(std::vector<Vector3> vertices);
+    void SetMeshNormals(std::vector<Vector3> normals);
+    void SetMeshTangents(std::vector<Vector4> tangents);
     void SetMeshUV(std::vector<Vector2> uvs);
+    void SetMeshUV2(std::vector<Vector2> uvs);
     void SetMeshColors(std::vector<Color> colors);
     void SetMeshTriangles(std::vector<uint16_t> triangles);
     void SetMeshBounds(const Bounds& bounds);
@@ -50,11 +64,11 @@ protected:
     void UpdateRoundShift(); // every frame
     virtual void RoundShiftChanged() { MarkMeshModified(); }
 
-    const std::shared_ptr<Mesh>& OwnMesh() const { return ownMesh; } // none: the picture or the text
+    const std::shared_ptr<FlatMesh>& OwnMesh() const { return ownMesh; } // none: the picture or the text
 
 private:
-    Mesh& EditedMesh();
+    FlatMesh& EditedMesh();
 
-    std::shared_ptr<Mesh> ownMesh;
+    std::shared_ptr<FlatMesh> ownMesh;
     Vector3 totalShift;
 };

@@ -176,6 +176,41 @@ void FlatSlicedSprite::ForceBuild()
                shares.borderTop * own.y};
 }
 
+namespace
+{
+// Remembers where the last piece went, so that a part of it can be taken out again.
+class LastPiece : public DrawList
+{
+public:
+    explicit LastPiece(DrawList& list) : DrawList(list), list(list) {}
+
+    Room Add(const Key& key, const std::shared_ptr<Material>& pieceMaterial, size_t vertexCount,
+             size_t indexCount) override
+    {
+        return room = list.Add(key, pieceMaterial, vertexCount, indexCount);
+    }
+
+    Room room;
+
+private:
+    DrawList& list;
+};
+} // namespace
+
+void FlatSlicedSprite::Draw(DrawList& list)
+{
+    if (!borderOnly)
+    {
+        FlatSizedSprite::Draw(list);
+        return;
+    }
+    constexpr size_t perField = 6, fieldCount = 9, middle = 4;
+    LastPiece piece(list);
+    FlatSizedSprite::Draw(piece);
+    if (piece.room.indices.size() == fieldCount * perField)
+        std::ranges::fill(piece.room.indices.subspan(middle * perField, perField), uint16_t{0});
+}
+
 Rect FlatSpriteExtension::GetRect(const FlatBaseSprite* sprite)
 {
     const Rect& uv = sprite->Region()->uv;

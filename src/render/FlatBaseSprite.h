@@ -87,9 +87,12 @@ class FlatSlicedSprite : public FlatSizedSprite
 {
 public:
     void ForceBuild() override;
+    void Draw(DrawList& list) override;
+
+    bool borderOnly = false; // template value: the middle stays open
 
 private:
-    REFLECT(FlatSlicedSprite)
+    REFLECT(FlatSlicedSprite, borderOnly)
 };
 
 // Repeated over its area.

@@ -25,24 +25,50 @@ void FlatUIManager::SetInputEnabled(bool value)
         LetGo();
 }
 
+// With all that were pressed along with it.
+static void Exit(Ref<FlatUIItem> item)
+{
+    for (Ref<FlatUIItem> parent; item; item = parent)
+    {
+        parent = item->ParentUIItem();
+        item->Exit();
+    }
+}
+
 void FlatUIManager::LetGo()
 {
     for (const auto& [finger, item] : std::exchange(pressedItems, {}))
-        for (Ref<FlatUIItem> pressed = item; pressed; pressed = pressed->ParentUIItem())
-            pressed->Exit();
+        ::Exit(item);
+}
+
+// Those that went up while touches were locked out. Their items would stay pressed and keep other touches away.
+void FlatUIManager::ForgetLiftedFingers()
+{
+    const auto touches = Input::Touches();
+    for (const auto& [finger, item] : std::map(pressedItems))
+    {
+        const bool isStillDown = std::any_of(touches.begin(), touches.end(), [id = finger](const Touch& touch) {
+            return touch.fingerId == id && touch.phase != TouchPhase::Began;
+        });
+        if (isStillDown)
+            continue;
+        pressedItems.erase(finger);
+        ::Exit(item);
+    }
 }
 
 void FlatUIManager::OnFrame()
 {
     OnInputUpdate();
+    if (const float wheel = Input::Wheel(); wheel != 0)
+        OnScrollWheelChange(wheel);
     if (!IsEnabledInputTouches())
         return;
+    ForgetLiftedFingers();
     claimTouches = false;
     for (const Touch& touch : Input::Touches())
         CheckTouch(touch);
     CheckHover();
-    if (const float wheel = Input::Wheel(); wheel != 0)
-        OnScrollWheelChange(wheel);
 }
 
 // ---- What lies under a finger ----

@@ -48,7 +48,8 @@ public:
 private:
     void CheckTouch(const Touch& touch);
     void CheckHover();
-    void LetGo();
+    void LetGo(); // of all that is pressed, without a click
+    void ForgetLiftedFingers();
 
     std::map<int32_t, Ref<FlatUIItem>> pressedItems; // by finger
     Ref<FlatUIItem> forcedUIItem, hoveredItem;

@@ -13,6 +13,7 @@
 #include "screens/DistanceMark.h"
 #include "screens/DraggerGizmos.h"
 #include "screens/HealthPanel.h"
+#include "screens/TurnTimer.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
@@ -157,3 +158,10 @@ bool GameScreen::IsTouchOnGameField(TouchInfo*) { return Owner()->IsActive(); }
 
 void GameScreen::SetFirstPlayerHealthFill(float value, bool immediately) { firstPlayer->SetFill(value, immediately); }
 void GameScreen::SetSecondPlayerHealthFill(float value, bool immediately) { secondPlayer->SetFill(value, immediately); }
+
+::TurnTimer* GameScreen::TurnTimer()
+{
+    if (!turnTimer)
+        turnTimer = SceneObject::Create("TurnTimer", GetTransform())->Add<::TurnTimer>();
+    return turnTimer;
+}

@@ -9,6 +9,7 @@ class DraggerGizmos;
 class HealthPanel;
 class Level;
 class TouchInfo;
+class TurnTimer;
 
 // The in-match screen: both fighters' health, whose turn it is, what has just been decided, the aiming readout and the
 // distance mark.
@@ -33,6 +34,7 @@ public:
     void ShowFennelhopAnnouncer() {}
     void SetFirstWeapon(WeaponType) {}
 
+    ::TurnTimer* TurnTimer(); // made on first use
     ::DistanceMark* DistanceMark() const { return distanceMark; }
     ::DraggerGizmos* DraggerGizmos() const { return draggerGizmos; }
     bool isBarInterrup = false; // a bar was disabled while it moved
@@ -48,6 +50,7 @@ private:
     Ref<::DistanceMark> distanceMark;
     Ref<::DraggerGizmos> draggerGizmos;
 
+    Ref<::TurnTimer> turnTimer;
     bool hasTurnBegun = false, isKnockoutShown = false;
 
     REFLECT(GameScreen, firstPlayer, secondPlayer, banner, turnBanner, distanceMark, draggerGizmos)

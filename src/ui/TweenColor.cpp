@@ -2,6 +2,7 @@
 
 #include "engine/Sprite.h"
 #include "engine/Text.h"
+#include "render/tmBatchObject.h"
 
 TweenColor* TweenColor::SetColor(SceneObject* object, const Color& color, float duration)
 {
@@ -15,21 +16,14 @@ TweenColor* TweenColor::SetColor(SceneObject* object, const Color& color, float 
 SceneObject* TweenColor::Target() const { return target ? target.Get() : Owner(); }
 std::string TweenColor::TargetName() const { return Target()->Name(); }
 
-Color* TweenColor::TargetColor() const
-{
-    if (auto* sprite = Target()->Get<Sprite>())
-        return &sprite->color;
-    if (auto* text = Target()->Get<Text>())
-        return &text->color;
-    if (auto* mesh = Target()->Get<MeshRenderer>())
-        return &mesh->color;
-    return nullptr;
-}
-
 Color TweenColor::CurrentColor() const
 {
-    if (const Color* color = TargetColor())
-        return *color;
+    if (const auto* sprite = Target()->Get<Sprite>())
+        return sprite->color;
+    if (const auto* text = Target()->Get<Text>())
+        return text->color;
+    if (const auto* mesh = Target()->Get<MeshRenderer>())
+        return mesh->color;
     const auto* other = Target()->Get<ITweenColor>();
     return other ? other->TweenedColor() : Color::Black();
 }
@@ -39,9 +33,18 @@ void TweenColor::SetCurrentColor(const Color& color)
     const Color present = CurrentColor();
     const Color masked{useChanelMask.r ? color.r : present.r, useChanelMask.g ? color.g : present.g,
                        useChanelMask.b ? color.b : present.b, useChanelMask.a ? color.a : present.a};
-    if (Color* own = TargetColor())
-        *own = masked;
-    else if (auto* other = Target()->Get<ITweenColor>())
+    const auto paint = [&](auto* renderer) {
+        constexpr float least = 0.01f; // what can't be seen isn't drawn
+        if (!renderer)
+            return false;
+        renderer->color = masked;
+        if (!Owner()->Get<tmBatchObject>())
+            renderer->isVisible = masked.a > least;
+        return true;
+    };
+    const bool isPainted =
+        paint(Target()->Get<Sprite>()) || paint(Target()->Get<Text>()) || paint(Target()->Get<MeshRenderer>());
+    if (auto* other = isPainted ? nullptr : Target()->Get<ITweenColor>())
         other->SetTweenedColor(masked);
     OnColorChanged();
 }

@@ -39,8 +39,6 @@ protected:
     void TweenUpdateRuntime(float value, bool isFinished) override;
 
 private:
-    Color* TargetColor() const;
-
     Ref<SceneObject> target; // none: its own object
 
     REFLECT(TweenColor, useChanelMask, beginColor, endColor, target)

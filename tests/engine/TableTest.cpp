@@ -96,6 +96,26 @@ TEST_F(TableTest, ReadsEveryKindOfField)
     EXPECT_EQ(rows[2].tint.a, 0.5f);
 }
 
+TEST_F(TableTest, ARowTakesOverItsPatternAndHoldsItsOwnFields)
+{
+    const auto rows = Read(R"([
+        { "pattern": "blade", "speed": 900, "count": 7, "points": [[1, 2], [3, 4]] },
+        { "pattern": "long blade", "like": "blade", "count": 8 },
+        { "like": "long blade", "name": "Sword", "points": [[5, 6]] },
+        { "name": "Stone" }
+    ])");
+    EXPECT_TRUE(lines.empty()) << lines[0];
+    ASSERT_EQ(rows.size(), 2u);
+    EXPECT_EQ(rows[0].name, "Sword");
+    EXPECT_EQ(rows[0].speed, 900);
+    EXPECT_EQ(rows[0].count, 8);
+    EXPECT_EQ(rows[0].points, (std::vector<Vector2>{{5, 6}}));
+    EXPECT_EQ(rows[1].speed, 1);
+
+    Read("[\n{ \"like\": \"club\", \"speed\": 5 }]");
+    EXPECT_EQ(lines, std::vector<std::string>{"sample.json:2: row 1: there is no pattern \"club\" above"});
+}
+
 TEST_F(TableTest, AMistakeIsNamedAndTheRestOfTheRowHolds)
 {
     struct

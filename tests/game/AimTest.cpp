@@ -184,6 +184,30 @@ TEST_F(AimTest, TheWeaponFliesThroughTheDots)
     }
 }
 
+TEST_F(AimTest, AQuickDragEndsInTheUsualView)
+{
+    Start();
+    CameraController* camera = GameManager::Instance()->CameraController();
+    const float usual = CameraScale();
+    float scaleAtRest = 0;
+    for (const float from : {usual, usual / 1.4f}) // at rest, and still on its way to the shooter
+    {
+        camera->SetScaleImmediately(from);
+        camera->SetScaleWithDuration(usual, 1);
+        Run(0.1f);
+        Press();
+        for (int i = 0; i < 100; i++)
+        {
+            DragTo({-200, -200});
+            Run(Clock::fixedStep);
+        }
+        if (from == usual)
+            scaleAtRest = CameraScale();
+        EXPECT_NEAR(CameraScale(), scaleAtRest, 0.001f);
+        dragger->CancelTouch();
+    }
+}
+
 // Frames that are no multiple of a step, and a power that changes all the time: no dot may jump.
 TEST_F(AimTest, DotsFlowWithoutAJump)
 {

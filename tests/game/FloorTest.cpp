@@ -165,3 +165,18 @@ TEST_F(FloorTest, FightersStandOnFlatPieces)
     const Vector3 exact = location->GetCharacterPositionForRange(-1234, -1234);
     EXPECT_EQ(exact, location->GetPositionOnFloor(-1234));
 }
+
+TEST_F(FloorTest, FightersStandWithBothFeetOnOneLevel)
+{
+    constexpr float foot = 40; // units beside the middle
+    Random::Game.Seed(4);
+    const FloorSettings settings{.maxHeight = 2, .minHeight = -2, .minStraightParts = 2, .maxStraightParts = 3};
+    floor->GenerateFloor(SceneObject::Create("Ground"), settings, 6000);
+    for (float x = 1000; x < 5000; x += 17)
+    {
+        const Vector3 place = floor->PlaceToStand(x);
+        EXPECT_NEAR(place.x, x, 200);
+        for (const float side : {-foot, foot})
+            EXPECT_NEAR(floor->GroundPositionAtX(place.x + side).y, place.y, 1) << "at " << x;
+    }
+}

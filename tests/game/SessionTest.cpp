@@ -97,6 +97,16 @@ TEST_F(SessionTest, ADuelCanBeStartedAtAnyMoment)
     }
 }
 
+TEST_F(SessionTest, TheBackgroundLeavesAResultAsItIs)
+{
+    Run(1);
+    CurrentLevel()->OnCharacterDead(CurrentLevel()->CharacterSecond());
+    ASSERT_TRUE(RunUntil([] { return ActiveScreen() == GUIScreenType::Result; }));
+    Scene::CallApplicationPause(true);
+    Scene::CallApplicationPause(false);
+    EXPECT_EQ(ActiveScreen(), GUIScreenType::Result);
+}
+
 TEST_F(SessionTest, TheBackgroundPausesAMatchUntilATap)
 {
     Run(1);

@@ -23,12 +23,7 @@ static Result PlayDuels(int count)
 
 TEST(SoakTest, DuelsEndWithoutAFault)
 {
-#if __has_feature(address_sanitizer)
-    constexpr int count = 12; // each takes many times as long
-#else
-    constexpr int count = 60;
-#endif
-    const Result result = PlayDuels(count);
+    const Result result = PlayDuels(60);
     EXPECT_EQ(result.status, 0) << result.report;
 }
 

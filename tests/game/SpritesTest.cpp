@@ -8,6 +8,7 @@
 #include "render/DrawableMesh.h"
 #include "render/FlatProgressBar.h"
 #include "render/FlatTextMesh.h"
+#include "render/FlatUIMask.h"
 #include "render/MaskedMaterial.h"
 #include "render/TextureCache.h"
 #include "render/TextureManager.h"
@@ -88,6 +89,48 @@ TEST_F(Sprites, TheirShapeCanBeReadAndReplaced)
     sprite->MeshRecalculateBounds();
     EXPECT_EQ(batch->BatchingType(), tmBatchingType::Skinning);
     EXPECT_EQ(sprite->LocalBounds().Max(), Vector3(10, 10, 0));
+}
+
+TEST_F(Sprites, AFramesMiddleStaysOpen)
+{
+    auto* sprite = Add<FlatSlicedSprite>("ui/button-green");
+    sprite->SetDimensions({200, 90});
+    const auto coversMiddle = [sprite] {
+        const std::vector<Vector3> corners = sprite->MeshVertices();
+        const std::vector<uint16_t> indices = sprite->MeshTriangles();
+        for (size_t i = 0; i < indices.size(); i += 3)
+        {
+            const Vector3 a = corners[indices[i]], b = corners[indices[i + 1]], c = corners[indices[i + 2]];
+            const Bounds triangle = Bounds::FromMinMax({std::min({a.x, b.x, c.x}), std::min({a.y, b.y, c.y})},
+                                                       {std::max({a.x, b.x, c.x}), std::max({a.y, b.y, c.y})});
+            const Vector3 middle = sprite->MeshBounds().centre;
+            if (triangle.Min().x < middle.x && triangle.Max().x > middle.x && triangle.Min().y < middle.y &&
+                triangle.Max().y > middle.y)
+                return true;
+        }
+        return false;
+    };
+    EXPECT_TRUE(coversMiddle());
+    sprite->borderOnly = true;
+    EXPECT_FALSE(coversMiddle());
+    EXPECT_NEAR(sprite->MeshBounds().Size().x, 200, 0.01f);
+}
+
+TEST_F(Sprites, AWindowShowsWhatComesUnderItUntilItIsSwitchedOff)
+{
+    auto* window = SceneObject::Create("List")->Add<FlatUIMask>();
+    window->RepositionForCell({.cellRect = {0, 0, 200, 100}});
+    auto* cell = Add<FlatSprite>("ui/coin");
+    cell->Owner()->SetParent(window->GetTransform());
+    window->Owner()->SetPosition({1000, 0, 0});
+    Advance();
+    ASSERT_TRUE(cell->material);
+    const Matrix toShare = std::get<Matrix>(*cell->material->Get(Material::Id("_Mask0_Transform")));
+    EXPECT_EQ(toShare.Point(Vector3(900, -50)).XY(), Vector2(0, 0));
+    EXPECT_EQ(toShare.Point(Vector3(1100, 50)).XY(), Vector2(1, 1));
+
+    window->SetEnabled(false);
+    EXPECT_FALSE(cell->material);
 }
 
 TEST_F(Sprites, BordersComeFromTheTableThenFromThePictureThenAreHalves)

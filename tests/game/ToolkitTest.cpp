@@ -1,9 +1,12 @@
+#include "core/StartGame.h"
 #include "engine/Camera.h"
+#include "engine/Clock.h"
 #include "engine/FrameLoop.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Physics.h"
 #include "engine/Scene.h"
+#include "engine/Screen.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 #include "render/FlatUIManager.h"
@@ -11,6 +14,8 @@
 #include "render/ResourceManager.h"
 #include "render/TextureCache.h"
 #include "render/TextureManager.h"
+#include "screens/GameScreen.h"
+#include "ui/GUIScreenManager.h"
 
 #include <gtest/gtest.h>
 
@@ -157,6 +162,69 @@ TEST_F(Toolkit, ATapClicksTheButtonAndThenWhatHoldsIt)
     FlatUIManager::Instance()->SetInputEnabled(true);
     Touch(TouchPhase::Ended, {50, 50});
     EXPECT_EQ(clicks->names, "");
+}
+
+TEST_F(Toolkit, AFingerLiftedDuringALockKeepsNoOtherAway)
+{
+    FlatUIItem* button = AddButton("b", {0, 0}, {80, 80});
+    auto* clicks = SceneObject::Create("Clicks")->Add<Clicks>();
+    clicks->Listen(button);
+    Touch(TouchPhase::Began, {0, 0});
+    FlatUIManager::Instance()->SetLockedForTransition(true);
+    Touch(TouchPhase::Ended, {0, 0});
+    FrameLoop::Advance(frame);
+    EXPECT_TRUE(button->IsPressed()) << "a lock lets nothing go";
+
+    FlatUIManager::Instance()->SetLockedForTransition(false);
+    FrameLoop::Advance(frame);
+    EXPECT_FALSE(button->IsPressed());
+    EXPECT_EQ(clicks->names, "");
+    Touch(TouchPhase::Began, {0, 0});
+    Touch(TouchPhase::Ended, {0, 0});
+    EXPECT_EQ(clicks->names, "b");
+}
+
+// In the running game: behind the same cameras, in front of the same scene, in any window.
+TEST(GameButtons, AreFoundWhereAPlayerSeesThem)
+{
+    Log::SetQuiet(true);
+    ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .seed = 1}));
+    StartGame();
+    FrameLoop::Advance(Clock::fixedStep);
+    const GUIScreenManager* screens = GUIScreenManager::Instance();
+    auto* clicks = SceneObject::Create("Clicks")->Add<Clicks>();
+
+    for (const auto& [width, height] : {std::pair{1308, 736}, {2560, 1080}, {736, 1308}})
+    {
+        Screen::Resize(width, height);
+        FrameLoop::Advance(Clock::fixedStep);
+        const Rect view = screens->uiCamera->WorldView();
+        for (const Vector2 share : {Vector2{0.1f, 0.1f}, Vector2{0.5f, 0.5f}, Vector2{0.9f, 0.85f}})
+        {
+            SceneObject* button = SceneObject::Create("b", screens->GameScreen()->GetTransform());
+            button->SetLayer(Layer::UI);
+            button->SetPosition(Vector2{view.x + view.width * share.x, view.y + view.height * share.y});
+            auto* picture = button->Add<FlatSprite>();
+            picture->createsBoxCollider = true;
+            picture->SetSprite("interface", "ui/button-green");
+            clicks->Listen(button->Add<FlatUIItem>());
+            FrameLoop::Advance(Clock::fixedStep);
+
+            const Vector2 half = picture->GetBounds().extents.XY() * 0.9f;
+            const Vector2 corner = screens->uiCamera->WorldToScreen(button->Position() + Vector3(half));
+            const Vector2 outside = screens->uiCamera->WorldToScreen(button->Position() + Vector3(half * 1.3f));
+            for (const Vector2 point : {corner, outside})
+                for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended})
+                {
+                    Input::AddTouch(1, phase, point);
+                    FrameLoop::Advance(Clock::fixedStep);
+                }
+            EXPECT_EQ(std::exchange(clicks->names, ""), "b") << width << " x " << height << " at " << share.x;
+            button->Destroy();
+        }
+    }
+    FrameLoop::Stop();
+    Screen::Resize(1308, 736);
 }
 
 TEST_F(Toolkit, ScrolledContentRunsOnAndSpringsBack)

@@ -5,10 +5,12 @@
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "engine/Template.h"
+#include "render/AmbientLight.h"
 #include "render/ColorQuad.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatProgressBar.h"
 #include "ui/ProgressBar.h"
+#include "ui/TweenAmbientLight.h"
 #include "ui/TweenCameraHeight.h"
 #include "ui/TweenCameraSize.h"
 #include "ui/TweenFOV.h"
@@ -65,6 +67,17 @@ TEST_F(TweenKindsTest, StartersLeadFromThePresentValueToTheNewOne)
     EXPECT_EQ(quad->mesh->uvs.front(), Vector2(1, 0));
 }
 
+TEST_F(TweenKindsTest, TheScenesLightFadesFromWhatItWas)
+{
+    SceneObject* object = SceneObject::Create("Light");
+    TweenAmbientLight::SetGlobalAmbientColor(object, Color::Black(), 0.5f);
+    Run(0.25f);
+    EXPECT_NEAR(AmbientLight::Current().r, 0.5f, 0.001f);
+    TweenAmbientLight::SetGlobalAmbientColor(object, Color::White(), 0.5f);
+    Run(0.25f);
+    EXPECT_NEAR(AmbientLight::Current().r, 0.75f, 0.001f);
+}
+
 TEST_F(TweenKindsTest, CamerasShowMoreOrLess)
 {
     auto* camera = SceneObject::Create("Camera")->Add<Camera>();
@@ -108,8 +121,7 @@ TEST_F(TweenKindsTest, PositionsGrowWithTheInterfaceUnlessTheyAreAbsolute)
     {
         bool isAbsolute, isRecalculated;
         Vector3 end;
-    } cases[] = {
-        {false, false, {1136, 640, 5}}, {false, true, {1308, 736, 5}}, {true, true, {1136, 640, 5}}};
+    } cases[] = {{false, false, {1136, 640, 5}}, {false, true, {1308, 736, 5}}, {true, true, {1136, 640, 5}}};
     for (const auto& [isAbsolute, isRecalculated, end] : cases)
     {
         SceneObject* object = SceneObject::CreateTemplate("Moved");
@@ -135,7 +147,10 @@ protected:
     }
     Ref<ProgressBar> bar;
     int ends = 0;
-    Action<> CountEnd() { return [this] { ends++; }; }
+    Action<> CountEnd()
+    {
+        return [this] { ends++; };
+    }
 };
 
 TEST_F(ProgressBarTest, MovesEvenlyAndThenSaysSo)

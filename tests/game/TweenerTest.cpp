@@ -132,4 +132,7 @@ TEST_F(TweenerTest, AMaskSparesTheOtherChannels)
     colour->useChanelMask = {false, false, false, true};
     colour->SetBeginStateImmediately();
     EXPECT_EQ(sprite->color, Color(1, 0, 0, 0));
+    EXPECT_FALSE(sprite->isVisible) << "what can't be seen isn't drawn";
+    colour->SetEndStateImmediately();
+    EXPECT_TRUE(sprite->isVisible);
 }

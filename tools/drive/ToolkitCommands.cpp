@@ -8,6 +8,7 @@
 #include "render/FlatProgressBar.h"
 #include "render/FlatSpriteFromTexture.h"
 #include "render/FlatTextMesh.h"
+#include "render/FlatUIMask.h"
 #include "render/MaskedMaterial.h"
 
 // A sheet of what screens are made of, one row for each kind.
@@ -43,6 +44,10 @@ static void ShowSprites(SceneObject* sheet, float y)
     auto* tiled = Place<FlatTiledSprite>(sheet, {x + 150, y});
     tiled->SetSprite("interface", "ui/coin");
     tiled->SetDimensions({300, 90});
+    auto* frame = Place<FlatSlicedSprite>(sheet, {x + 380, y});
+    frame->borderOnly = true;
+    frame->SetSprite("interface", "ui/button-green");
+    frame->SetDimensions({110, 92});
 }
 
 static void ShowBars(SceneObject* sheet, float y)
@@ -87,6 +92,17 @@ static void ShowMasks(SceneObject* sheet, float y)
         masked->SetMasks(masks);
         x += 200;
     }
+
+    auto* window = Place<FlatUIMask>(sheet, {x + 100, y});
+    window->size = {260, 80};
+    for (const float place : {-120.0f, -40.0f, 40.0f, 120.0f})
+    {
+        auto* coin = Place<FlatSprite>(window->Owner(), {place, place / 6});
+        coin->SetSprite("interface", "ui/coin");
+        coin->SetScale({1.5f, 1.5f});
+    }
+    auto* label = Place<FlatTextMesh>(window->Owner(), {-150, 0});
+    label->SetText("seen through a window");
 }
 
 static void ShowTexts(SceneObject* sheet, float y)

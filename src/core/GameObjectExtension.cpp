@@ -1,0 +1,9 @@
+#include "core/GameObjectExtension.h"
+
+#include "engine/Renderer.h"
+
+void GameObjectExtension::SetSortingLayerRecursively(const SceneObject* object, SortingLayer layer)
+{
+    for (Renderer* renderer : object->GetAllInChildren<Renderer>(true))
+        renderer->sortingLayer = layer;
+}

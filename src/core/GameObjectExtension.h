@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/SceneObject.h"
+
+enum class SortingLayer : int32_t;
+
+// What a scene object doesn't offer by itself.
+class GameObjectExtension
+{
+public:
+    // On the nearest active object above it.
+    template <class T>
+    static T* GetComponentOnlyInParent(const SceneObject* object)
+    {
+        for (const Transform* at = object->Parent(); at; at = at->Parent())
+            if (T* found = at->Object()->IsActive() ? at->Object()->Get<T>() : nullptr)
+                return found;
+        return nullptr;
+    }
+
+    // Its own component, added if there is none, and remembered by the caller.
+    template <class T>
+    static T* GetRequiredComponent(SceneObject* object, Ref<T>& cached)
+    {
+        if (!cached)
+            cached = object->GetOrAdd<T>();
+        return cached;
+    }
+
+    static void SetSortingLayerRecursively(const SceneObject* object, SortingLayer layer);
+};

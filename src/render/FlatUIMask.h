@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "ui/ILayoutCellHandler.h"
+
+class Material;
+
+// A window in the interface: what its object and those below it draw is seen only within it, such as the cells of a
+// list that scrolls.
+class FlatUIMask : public Component, public ILayoutCellHandler
+{
+public:
+    void OnEnable() override { Build(); }
+    void OnAfterFrame() override { Build(); } // it may have moved, and new content may have come
+    void OnDisable() override;
+
+    void Build(); // from the size, at once
+    void RepositionForCell(const LayoutCellInfo& info) override; // becomes as large as the cell
+
+    Vector2 size; // units, about the object's place
+
+private:
+    std::shared_ptr<Material> material; // of all that it shows
+
+    REFLECT(FlatUIMask, size)
+};

@@ -1,0 +1,108 @@
+#include "TestDuel.h"
+
+#include "core/ObjectsSpawner.h"
+#include "duel/LevelsManager.h"
+#include "engine/Files.h"
+#include "engine/FrameLoop.h"
+#include "engine/Log.h"
+#include "engine/Physics.h"
+#include "engine/Skeleton.h"
+#include "engine/Sprite.h"
+#include "fighters/WeaponDriveIntoCollider.h"
+#include "fighters/WeaponGeneral.h"
+
+#include <gtest/gtest.h>
+
+// The tables of fighters and weapons with the pictures behind them.
+class RosterTest : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        FrameLoop::Start({.hasWindow = false, .seed = 1});
+        Log::SetQuiet(true);
+        Log::SetListener([this](LogLevel level, std::string_view line) {
+            if (level == LogLevel::Error)
+                errors.emplace_back(line);
+        });
+    }
+    void TearDown() override
+    {
+        Log::SetListener(nullptr);
+        FrameLoop::Stop();
+        EXPECT_TRUE(errors.empty()) << errors.front();
+    }
+
+    std::vector<std::string> errors;
+};
+
+TEST_F(RosterTest, EveryFighterHasItsPictureAndAWeapon)
+{
+    const std::vector<CharacterNameType> names = Character::NameTypes();
+    EXPECT_EQ(names.size(), 82u);
+    for (const CharacterNameType name : names)
+    {
+        const auto* fighter = Character::MakeTemplate(name)->Get<Character>();
+        EXPECT_TRUE(fighter->GetSkeletonAnimation()->Data()) << EnumName(name);
+        EXPECT_FALSE(fighter->HittingProbabilities().empty()) << EnumName(name);
+        ASSERT_FALSE(fighter->AvailableWeapons().empty()) << EnumName(name);
+        EXPECT_EQ(Character::OwnerOf(fighter->AvailableWeapons().front()), name);
+    }
+}
+
+TEST_F(RosterTest, EveryWeaponStrikesWithTheShapeOfItsPicture)
+{
+    for (const auto& [name, number] : EnumInfoOf(static_cast<WeaponType*>(nullptr)).values)
+    {
+        if (number == 0)
+            continue;
+        const SceneObject* object = WeaponGeneral::MakeTemplate(static_cast<WeaponType>(number));
+        ASSERT_TRUE(object) << name;
+
+        constexpr float rounding = 5; // units: of a corner that the outline gave up
+        const Bounds picture = object->GetInChildren<Sprite>()->GetBounds();
+        Vector3 least = picture.Max(), greatest = picture.Min();
+        for (const Collider* part : object->GetAllInChildren<Collider>())
+        {
+            const Bounds bounds = part->GetBounds();
+            least = {std::min(least.x, bounds.Min().x), std::min(least.y, bounds.Min().y)};
+            greatest = {std::max(greatest.x, bounds.Max().x), std::max(greatest.y, bounds.Max().y)};
+            // Nothing else would ever end a computed flight.
+            if (!object->Get<WeaponGeneral>()->IsPhysical())
+                EXPECT_TRUE(part->Owner()->Get<WeaponDriveIntoCollider>()) << name;
+        }
+        EXPECT_NEAR(least.x, picture.Min().x, rounding) << name;
+        EXPECT_NEAR(least.y, picture.Min().y, rounding) << name;
+        EXPECT_NEAR(greatest.x, picture.Max().x, rounding) << name;
+        EXPECT_NEAR(greatest.y, picture.Max().y, rounding) << name;
+    }
+}
+
+TEST_F(RosterTest, OnlyTheTwoWhoFightAreKeptLoaded)
+{
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    spawner->SetFirstSelectedCharacter(CharacterNameType::Lumberjack);
+    spawner->SetSecondSelectedCharacter(CharacterNameType::Santa);
+    const Ref<Character> first = spawner->FirstSelectedCharacter(), second = spawner->SecondSelectedCharacter();
+
+    spawner->SetSecondSelectedCharacter(CharacterNameType::Witch);
+    EXPECT_TRUE(first);
+    EXPECT_FALSE(second);
+    EXPECT_EQ(spawner->SecondSelectedCharacter()->CharacterNameType(), CharacterNameType::Witch);
+}
+
+TEST(TwoLooksTest, ChangeInEveryTurnWithoutReadingFiles)
+{
+    TestDuel duel({.first = CharacterNameType::Schoolers, .second = CharacterNameType::Schoolers});
+    duel.AwaitAim();
+    const auto lookOfSecond = [&] { return duel.Second().GetSkeletonAnimation()->Data(); };
+    const auto look = lookOfSecond();
+    duel.Throw(80, 500); // a miss
+    const int64_t filesRead = Files::ReadCount();
+    ASSERT_TRUE(duel.RunUntil([&] { return duel.TheLevel().ActiveCharacter() == &duel.Second(); }));
+    duel.AwaitAim();
+    duel.Throw(100, 500);
+    ASSERT_TRUE(duel.RunUntil([&] { return duel.TheLevel().ActiveCharacter() == &duel.First(); }));
+    EXPECT_NE(lookOfSecond(), look);
+    EXPECT_EQ(Files::ReadCount(), filesRead);
+}
