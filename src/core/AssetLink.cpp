@@ -39,20 +39,27 @@ std::string AssetLink::FullPath() const
                       : GUIDMapper::GUIDToAssetPath(assetGUID);
 }
 
-static std::string Below(std::string_view folder, const std::string& path)
+std::string AssetLink::PathBelow(std::string_view folder, Kind folderKind) const
 {
+    if (kind != Kind::ByFolder && kind != folderKind)
+        return "";
+    const std::string path = FullPath();
     const size_t at = path.find(folder);
-    return at == path.npos ? "" : path.substr(at + folder.size());
+    if (at != path.npos)
+        return path.substr(at + folder.size());
+    return kind == folderKind ? path : "";
 }
 
 std::string AssetLink::ResourcePath() const
 {
-    return PathUtils::RemovePathExtention(Below(RESOURCE_FOLDER, FullPath()));
+    const std::string path = PathBelow(RESOURCE_FOLDER, Kind::Resource);
+    const std::string plain = PathUtils::RemovePathExtention(path);
+    return kind == Kind::Resource && plain.empty() ? path : plain;
 }
 
 std::string AssetLink::StreamingAssetPath() const
 {
-    const std::string path = Below(STREAMING_ASSETS_FOLDER, FullPath());
+    const std::string path = PathBelow(STREAMING_ASSETS_FOLDER, Kind::Streaming);
     return path.empty() ? "" : PathUtils::AppendPathComponent(PathUtils::GetDataRoot(), path);
 }
 
@@ -125,4 +132,25 @@ void AssetLink::GetInstanceAsync(Action<SceneObject*> callback) const
 {
     const auto answer = std::make_shared<Action<SceneObject*>>(std::move(callback));
     GetAssetAsync([answer](SceneObject* asset) { (*answer)(asset ? Instantiate(asset) : nullptr); });
+}
+
+void AssetLink::GetWWWAsync(Action<const std::string*> callback) const
+{
+    if (IsLoaded())
+    {
+        callback(GetWWW());
+        return;
+    }
+    const auto answer = std::make_shared<Action<const std::string*>>(std::move(callback));
+    AsyncOperationExtension::StartCoroutine([] { return true; }, [link = *this, answer] { (*answer)(link.GetWWW()); });
+}
+
+void AssetLink::LoadAsync(std::shared_ptr<const AssetLink> link, Action<> callback)
+{
+    const auto whenDone = std::make_shared<Action<>>(std::move(callback));
+    AsyncOperationExtension::StartCoroutine([] { return true; },
+                                            [link = std::move(link), whenDone] {
+                                                link->Load();
+                                                (*whenDone)();
+                                            });
 }

@@ -42,6 +42,10 @@ public:
     // At once if it is loaded, in a later frame otherwise. None if there is no such thing.
     void GetAssetAsync(Action<SceneObject*> callback) const;
     void GetInstanceAsync(Action<SceneObject*> callback) const;
+    void GetWWWAsync(Action<const std::string*> callback) const; // the content is there for the call alone
+
+    // Loads the link itself in a later frame, and keeps it until then.
+    static void LoadAsync(std::shared_ptr<const AssetLink> link, Action<> callback);
 
     // Whoever makes the templates of a folder says so with a static object.
     struct Source
@@ -49,10 +53,35 @@ public:
         Source(std::string_view folder, SceneObject* (*find)(std::string_view name)); // may find none
     };
 
+protected:
+    enum class Kind
+    {
+        ByFolder, // what its path says
+        Resource,
+        Streaming
+    };
+    AssetLink(std::string path, Kind kind) : fullPath(std::move(path)), kind(kind) {}
+
 private:
+    // What follows the folder in its path; of a link whose kind is known, the whole path if the folder isn't there.
+    std::string PathBelow(std::string_view folder, Kind folderKind) const;
+
     std::string fullPath; // if it was made from one
+    Kind kind = Kind::ByFolder;
     mutable Ref<SceneObject> loadedAsset;
     mutable std::shared_ptr<const std::string> loadedWWW;
 
     REFLECT(AssetLink, assetGUID)
+};
+
+// Named by a path that surely is a template's, or a file's.
+class AssetResource : public AssetLink
+{
+public:
+    explicit AssetResource(std::string path) : AssetLink(std::move(path), Kind::Resource) {}
+};
+class AssetStreaming : public AssetLink
+{
+public:
+    explicit AssetStreaming(std::string path) : AssetLink(std::move(path), Kind::Streaming) {}
 };

@@ -18,10 +18,7 @@ struct Guid
 class GuidField : public JsonFieldType
 {
 public:
-    void Copy(void* to, const void* from) const override
-    {
-        *static_cast<Guid*>(to) = *static_cast<const Guid*>(from);
-    }
+    void Copy(void* to, const void* from) const override { *static_cast<Guid*>(to) = *static_cast<const Guid*>(from); }
     const ValueType* ReadAs() const override { return &ValueTypeOf<std::string>(); }
     JsonValue Get(const void* field) const override { return static_cast<const Guid*>(field)->ToString(); }
     bool Set(void* field, const JsonValue& value) const override; // throws for a text that is none

@@ -61,6 +61,11 @@ CharacterBase* ObjectsSpawner::RandomAppleBoyCharacter()
     return nullptr;
 }
 
+SceneObject* ObjectsSpawner::RandomGroundDecal()
+{
+    return groundDecals.empty() ? nullptr : Instantiate(Random::Looks.Pick(groundDecals).Get());
+}
+
 // By name
 
 const std::vector<CharacterNameType>& ObjectsSpawner::CharactersNameTypes()
@@ -68,6 +73,11 @@ const std::vector<CharacterNameType>& ObjectsSpawner::CharactersNameTypes()
     if (charactersNameTypes.empty())
         charactersNameTypes = Character::NameTypes();
     return charactersNameTypes;
+}
+
+const std::vector<Ref<ShopItemCharacter>>& ObjectsSpawner::Characters()
+{
+    return Managers::Instance()->CachedShopManager()->AvailableCharacters();
 }
 
 Character* ObjectsSpawner::GetCharacter(CharacterNameType type)
@@ -96,7 +106,7 @@ GUICharacter* ObjectsSpawner::GetGUICharacter(CharacterNameType type)
 
 ShopItemCharacter* ObjectsSpawner::GetShopItemCharacter(CharacterNameType type)
 {
-    for (ShopItemCharacter* item : Managers::Instance()->CachedShopManager()->AvailableCharacters())
+    for (ShopItemCharacter* item : Characters())
         for (const ShopItemCharacterInfo& info : item->Infos())
             if (info.characterNameType == type)
                 return item;
@@ -138,7 +148,7 @@ static CharacterNameType UpgradedVariant(const ShopItemCharacter& item)
 
 CharacterNameType ObjectsSpawner::CharacterNameTypeByProductID(std::string_view id)
 {
-    const auto& items = Managers::Instance()->CachedShopManager()->AvailableCharacters();
+    const auto& items = Characters();
     const auto found = std::find_if(items.begin(), items.end(),
                                     [id](const ShopItemCharacter* item) { return item->ProductID() == id; });
     return UpgradedVariant(found == items.end() ? *items.front() : **found);
@@ -168,8 +178,8 @@ void ObjectsSpawner::SetFirstSelectedCharacter(CharacterNameType type)
     firstSelectedCharacter = character;
     ForgetUnselectedCharacters();
     FirstCharacterDoubleType = character->CharacterNameType();
-    CustomPlayerPrefs::SetInt(firstCharacterKey + nameTypeSuffix, static_cast<int32_t>(type));
-    CustomPlayerPrefs::SetString(firstCharacterKey, item->ProductID());
+    SetFirstSelectedCharacterNameType(type);
+    SetFirstSelectedCharacterID(item->ProductID());
 }
 
 void ObjectsSpawner::SetSecondSelectedCharacter(CharacterNameType type)
@@ -180,7 +190,7 @@ void ObjectsSpawner::SetSecondSelectedCharacter(CharacterNameType type)
     secondSelectedCharacter = character;
     ForgetUnselectedCharacters();
     SecondCharacterDoubleType = character->CharacterNameType();
-    CustomPlayerPrefs::SetInt(secondCharacterKey + nameTypeSuffix, static_cast<int32_t>(type));
+    SetSecondSelectedCharacterNameType(type);
 }
 
 // Older versions stored an identifier alone, of the item or of its product.
@@ -190,7 +200,7 @@ CharacterNameType ObjectsSpawner::StoredSelection(const std::string& key)
         return static_cast<CharacterNameType>(number);
 
     const std::string id = CustomPlayerPrefs::GetString(key);
-    const auto& items = Managers::Instance()->CachedShopManager()->AvailableCharacters();
+    const auto& items = Characters();
     const auto found = std::find_if(items.begin(), items.end(), [&id](const ShopItemCharacter* item) {
         return item->ShopItemID() == id || item->ProductID() == id;
     });
@@ -199,11 +209,17 @@ CharacterNameType ObjectsSpawner::StoredSelection(const std::string& key)
     return upgraded != CharacterNameType::None ? upgraded : item.Infos().front().characterNameType;
 }
 
-CharacterNameType ObjectsSpawner::FirstSelectedCharacterNameType() { return StoredSelection(firstCharacterKey); }
-CharacterNameType ObjectsSpawner::SecondSelectedCharacterNameType() { return StoredSelection(secondCharacterKey); }
-CharacterNameType ObjectsSpawner::BeforeTrySelectedCharacterNameType() { return StoredSelection(tryCharacterKey); }
-
-void ObjectsSpawner::SetBeforeTrySelectedCharacterNameType(CharacterNameType type)
+static void StoreNameType(const std::string& key, CharacterNameType type)
 {
-    CustomPlayerPrefs::SetInt(tryCharacterKey + nameTypeSuffix, static_cast<int32_t>(type));
+    CustomPlayerPrefs::SetInt(key + nameTypeSuffix, static_cast<int32_t>(type));
 }
+
+#define STORED_SELECTION(Who, key)                                                                                     \
+    CharacterNameType ObjectsSpawner::Who##NameType() { return StoredSelection(key); }                                 \
+    void ObjectsSpawner::Set##Who##NameType(CharacterNameType type) { StoreNameType(key, type); }                      \
+    std::string ObjectsSpawner::Who##ID() const { return CustomPlayerPrefs::GetString(key); }                          \
+    void ObjectsSpawner::Set##Who##ID(const std::string& id) { CustomPlayerPrefs::SetString(key, id); }
+
+STORED_SELECTION(FirstSelectedCharacter, firstCharacterKey)
+STORED_SELECTION(SecondSelectedCharacter, secondCharacterKey)
+STORED_SELECTION(BeforeTrySelectedCharacter, tryCharacterKey)

@@ -30,6 +30,8 @@ public:
     GUICharacter* GetGUICharacter(CharacterNameType type);
     ShopItemCharacter* GetShopItemCharacter(CharacterNameType type);
     const std::vector<CharacterNameType>& CharactersNameTypes();
+    const std::vector<Ref<ShopItemCharacter>>& Characters(); // those that can be had
+    SceneObject* RandomGroundDecal();                        // a new one; none without templates
     std::string GetCharacterLocalizedName(CharacterNameType type);
     std::string GetCharacterLocalizedDescription(CharacterNameType type);
     std::string GetCharacterLocalizedWeaponDescription(CharacterNameType type);
@@ -43,7 +45,15 @@ public:
     CharacterNameType FirstSelectedCharacterNameType();
     CharacterNameType SecondSelectedCharacterNameType();
     CharacterNameType BeforeTrySelectedCharacterNameType();
+    void SetFirstSelectedCharacterNameType(CharacterNameType type); // stored alone, without selecting the template
+    void SetSecondSelectedCharacterNameType(CharacterNameType type);
     void SetBeforeTrySelectedCharacterNameType(CharacterNameType type);
+    std::string FirstSelectedCharacterID() const; // of the product
+    std::string SecondSelectedCharacterID() const;
+    std::string BeforeTrySelectedCharacterID() const;
+    void SetFirstSelectedCharacterID(const std::string& id);
+    void SetSecondSelectedCharacterID(const std::string& id);
+    void SetBeforeTrySelectedCharacterID(const std::string& id);
 
     CharacterNameType FirstCharacterDoubleType{}, SecondCharacterDoubleType{}, CharacterWinnerDoubleActiveType{};
     bool IsFirstcharacterWin = false;
@@ -55,6 +65,7 @@ private:
 
     // Template values
     std::vector<Ref<LevelObject>> objectsPrefabs;
+    std::vector<Ref<SceneObject>> groundDecals;
 
     std::map<LevelObjectType, Ref<LevelObject>> objectsMap;
     std::map<CharacterNameType, Ref<Character>> allCharacters;
@@ -62,5 +73,5 @@ private:
     std::vector<CharacterNameType> charactersNameTypes;
     Ref<Character> firstSelectedCharacter, secondSelectedCharacter;
 
-    REFLECT(ObjectsSpawner, objectsPrefabs)
+    REFLECT(ObjectsSpawner, objectsPrefabs, groundDecals)
 };

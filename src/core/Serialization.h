@@ -47,6 +47,79 @@ private:
 
     REFLECT(JSONSerializedValue, json, type)
 };
+
+ENUM(SerializedType, Boolean = 1, Integer = 2, Float = 3, String = 4, ObjectReference = 5, Vector2 = 6, Vector3 = 7,
+     Vector4 = 8, Rect = 9, AnimationCurve = 10, Bounds = 11, Gradient = 12, Quaternion = 13, Generic = 14)
+
+// A parameter whose type is chosen by whoever edits it. Only the first seven types can hold a value.
+class SerializedValue
+{
+public:
+    SerializedValue() = default;
+    SerializedValue(SerializedType type, std::string name) : parameterType(type), parameterName(std::move(name)) {}
+    template <class T>
+    SerializedValue(const T& value, std::string name) : SerializedValue(SlotFor<T>().first, std::move(name))
+    {
+        SetValue(value);
+    }
+
+    SerializedType parameterType{};
+    std::string parameterName;
+
+    template <class T>
+    void SetParameterType()
+    {
+        parameterType = SlotFor<T>().first;
+    }
+    template <class T>
+    void SetValue(const T& value) // nothing happens if the type is another one
+    {
+        const auto [type, slot] = SlotFor<T>();
+        if (parameterType == type)
+            this->*slot = static_cast<std::remove_reference_t<decltype(this->*slot)>>(value);
+    }
+    template <class T>
+    std::optional<T> Value() const // the same
+    {
+        const auto [type, slot] = SlotFor<T>();
+        return parameterType == type ? std::optional(static_cast<T>(this->*slot)) : std::nullopt;
+    }
+
+private:
+    template <class T>
+    static constexpr auto SlotFor()
+    {
+        using Self = SerializedValue;
+        if constexpr (std::is_enum_v<T> || std::is_same_v<T, int32_t>)
+            return std::pair(SerializedType::Integer, &Self::intValue);
+        else if constexpr (std::is_same_v<T, bool>)
+            return std::pair(SerializedType::Boolean, &Self::boolValue);
+        else if constexpr (std::is_same_v<T, float>)
+            return std::pair(SerializedType::Float, &Self::floatValue);
+        else if constexpr (std::is_same_v<T, std::string>)
+            return std::pair(SerializedType::String, &Self::stringValue);
+        else if constexpr (std::is_same_v<T, Ref<SceneObject>>)
+            return std::pair(SerializedType::ObjectReference, &Self::objectValue);
+        else if constexpr (std::is_same_v<T, ::Vector2>)
+            return std::pair(SerializedType::Vector2, &Self::vector2Value);
+        else
+        {
+            static_assert(std::is_same_v<T, ::Vector3>, "a parameter can't be of this type");
+            return std::pair(SerializedType::Vector3, &Self::vector3Value);
+        }
+    }
+
+    bool boolValue = false;
+    int32_t intValue = 0;
+    float floatValue = 0;
+    std::string stringValue;
+    Ref<SceneObject> objectValue;
+    ::Vector2 vector2Value;
+    ::Vector3 vector3Value;
+
+    REFLECT(SerializedValue, parameterType, parameterName, boolValue, intValue, floatValue, stringValue, objectValue,
+            vector2Value, vector3Value)
+};
 } // namespace Serialization
 
 template <class TKey, class TValue>
@@ -71,6 +144,14 @@ public:
     {
         const auto found = CachedDictionary().find(key);
         return found == CachedDictionary().end() ? nullptr : &found->second;
+    }
+
+    std::vector<TKey> Keys() const
+    {
+        std::vector<TKey> keys;
+        for (const auto& [key, value] : CachedDictionary())
+            keys.push_back(key);
+        return keys;
     }
 
     std::optional<size_t> TryGetIndexOfKey(const TKey& key) const // of the last such pair

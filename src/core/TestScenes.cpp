@@ -1,12 +1,18 @@
 #include "core/TestScenes.h"
 
+#include "core/CustomDebug.h"
+#include "core/GUI.h"
 #include "core/Managers.h"
+#include "core/StartGame.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "duel/Location.h"
 #include "engine/Camera.h"
+#include "engine/Input.h"
 #include "engine/Lines.h"
 #include "engine/Random.h"
+#include "engine/SoundSource.h"
+#include "engine/Texture.h"
 #include "fighters/Character.h"
 #include "render/MaskBase.h"
 #include "render/MaskManager.h"
@@ -22,6 +28,36 @@ void TestScene::OnFirstFrame()
             const Vector2 offset = direction.Rotated(Random::Looks.Range(0, 360)) * Random::Looks.Range(0, spread);
             mask->AddCutDecal(fighter->GetTransform()->Position().XY() + offset, direction);
         }
+}
+
+void TestMusic::OnFirstFrame()
+{
+    CustomDebug::Log("====>TestMusicStart");
+    source->Play();
+}
+
+void TestMusic::OnFrame()
+{
+    constexpr int32_t tapsToGame = 5;
+    const bool wasPressed = std::exchange(isPressed, Input::IsMouseButtonDown(0) || !Input::Touches().empty());
+    if (!wasPressed || isPressed)
+        return;
+    CustomDebug::Log("====>TestMusic Down");
+    test->Play();
+    if (++cnt == tapsToGame)
+    {
+        Owner()->Destroy();
+        StartGame();
+    }
+}
+
+void TestImageShow::OnAfterFrame()
+{
+    if (!GUI::Button({0, 0, 300, 80}, images[mIndex]))
+        return;
+    mIndex = (mIndex + 1) % images.size();
+    mTex.reset();
+    mTex = Texture::Load(images[mIndex]);
 }
 
 void FloorTestHeight::OnFrame()

@@ -5,6 +5,8 @@
 
 class Character;
 class LineRenderer;
+class SoundSource;
+class Texture;
 
 // What a developer puts into a scene to look at one thing. The game never does.
 
@@ -18,6 +20,38 @@ public:
 
 private:
     REFLECT(TestScene, chrs)
+};
+
+// Music, and a sound over it with each tap; the fifth goes on to the game.
+class TestMusic : public Component
+{
+public:
+    void OnFirstFrame() override;
+    void OnFrame() override;
+
+    Ref<SoundSource> source, test;
+
+private:
+    int32_t cnt = 0; // taps
+    bool isPressed = false;
+
+    REFLECT(TestMusic, source, test)
+};
+
+// One picture after the other, each let go before the next: how much memory do they take?
+class TestImageShow : public Component
+{
+public:
+    void OnAfterFrame() override;
+
+    std::vector<std::string> images{"atlas0.png",    "atlas0.png_d1", "atlas0.png_d2", "atlas0.png_d3",
+                                    "atlas0.png_d4", "atlas0.png_d5", "atlas0.png_d6"};
+
+private:
+    size_t mIndex = 0;
+    std::shared_ptr<Texture> mTex;
+
+    REFLECT(TestImageShow, images)
 };
 
 // A line from its object down to the floor.

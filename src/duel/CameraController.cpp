@@ -1,11 +1,15 @@
 #include "duel/CameraController.h"
 
 #include "engine/Clock.h"
+#include "engine/Physics.h"
 #include "engine/Random.h"
 #include "engine/Screen.h"
 #include "engine/Sprite.h"
 #include "engine/StepBlend.h"
 #include "engine/Template.h"
+#include "sound/AudioKeys.h"
+#include "sound/SoundObject.h"
+#include "sound/SoundsManager.h"
 #include "ui/GUIOrientationManger.h"
 #include "ui/TweenColor.h"
 #include "ui/TweenPosition.h"
@@ -163,6 +167,7 @@ void CameraController::SetTarget(Transform* newTarget, Vector2 startVelocity, Ve
     if (target == newTarget)
         return;
     target = newTarget;
+    targetCentre = {};
     cameraStartPosition = Position();
     currentCameraVelocity = startVelocity * Clock::fixedStep;
     targetOffset = offset;
@@ -187,10 +192,19 @@ static Vector2 SmoothStepTowards(Vector2 from, Vector2 desired, float deltaTime)
     return isBeyond ? desired : result;
 }
 
+// What spins in flight turns round its centre of mass; with any other point of it the view would sway.
+Vector2 CameraController::TargetPoint()
+{
+    const RigidBody* body = target->Object()->Get<RigidBody>();
+    if (body && !body->IsKinematic()) // one that has stuck keeps the centre it flew with
+        targetCentre = target->ToLocal(body->WorldCentreOfMass());
+    return target->ToWorld(targetCentre).XY();
+}
+
 void CameraController::FollowTarget(float deltaTime)
 {
     const Vector2 position = Position();
-    const Vector2 way = target->Position().XY() + targetOffset - position;
+    const Vector2 way = TargetPoint() + targetOffset - position;
     blendTime = blendDuration > 0 ? std::min(blendTime + deltaTime / blendDuration, 1.0f) : 1;
     const Vector2 desired = cameraStartPosition + currentCameraVelocity + way * blendTime;
 
@@ -330,4 +344,26 @@ void CameraController::RemoveBlurImmediately()
     if (blur)
         blur->Destroy();
     blur = nullptr;
+}
+
+// Music
+
+Routine CameraController::ChangeVolume(Ref<SoundObject> sound, float startVolume, float endVolume, float duration)
+{
+    for (float time = 0; sound && time < duration && startVolume != endVolume; co_await NextFrame())
+    {
+        time += Clock::UnscaledDeltaTime();
+        sound->SetVolume(Lerp(startVolume, endVolume, std::min(time / duration, 1.0f)));
+    }
+    if (sound)
+        sound->SetVolume(endVolume);
+}
+
+SoundObject* CameraController::CachedMainTheme()
+{
+    if (!mainTheme)
+        if (const auto themes = SoundsManager::Instance()->GetPlayingAudioObjects(AudioKeys::Music::THEME_MAIN, false);
+            !themes.empty())
+            mainTheme = themes.front();
+    return mainTheme;
 }

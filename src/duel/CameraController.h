@@ -4,8 +4,10 @@
 #include "engine/Camera.h"
 #include "engine/Curve.h"
 #include "engine/Event.h"
+#include "engine/Routine.h"
 
 class ITweener;
+class SoundObject;
 class TweenColor;
 class TweenPosition;
 enum class GUILayouterRotationType : int32_t;
@@ -78,9 +80,14 @@ public:
     void RemoveBlur();
     void RemoveBlurImmediately();
 
+    // Fades a sound that plays, also in a paused match.
+    Routine ChangeVolume(Ref<SoundObject> sound, float startVolume, float endVolume, float duration);
+    SoundObject* CachedMainTheme(); // none while it doesn't play
+
 private:
     void RecalculateSize();
     void FollowTarget(float deltaTime);
+    Vector2 TargetPoint();
     void UpdateShake(float deltaTime);
     void UpdateScale(float deltaTime);
     void GUIOrientationManger_OnDeviceOrientationChanged(GUILayouterRotationType) { RecalculateSize(); }
@@ -101,6 +108,7 @@ private:
     bool isScaleAnimated = false;
 
     Ref<Transform> target;
+    Vector3 targetCentre; // of its mass, in its own space
     bool isFollowingTarget = false, isSmoothEnabled = false;
     Vector2 cameraStartPosition, currentCameraVelocity, targetOffset;
     float blendTime = 0, blendDuration = 1;
@@ -113,6 +121,7 @@ private:
 
     float targetResolutionX = 0, targetResolutionY = 0;
     Ref<SceneObject> blur;
+    Ref<SoundObject> mainTheme;
 
     REFLECT(CameraController, scaleMinSpeed, scaleMaxSpeed, blurMaxAlpha, blurAppearDuration, blurDisappearDuration,
             blurAppearCurve, blurDisappearCurve)

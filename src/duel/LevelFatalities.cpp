@@ -33,7 +33,6 @@ void LevelFatalities::Init(ObjectsSpawner* spawner, CameraController* camera)
 
 void LevelFatalities::SwitchActiveViveze()
 {
-    isDistanceMarkEnabled = false;
     Level::SwitchActiveViveze();
     characterSecond->UpdatePosition(characterSecondStartPosition);
 }

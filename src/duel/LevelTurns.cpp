@@ -26,11 +26,6 @@ void Level::NextTurn(bool switchViveze)
     turnTimer = 0;
     wasWeaponCreated = false;
     absorbedActions = 0;
-    if (!activeCharacter->GetSkeletonAnimation()->HasSkeleton())
-    {
-        OnCharacterDead(activeCharacter); // its files are missing: it could never shoot
-        return;
-    }
     OfferBullseye();
     EndUnshotTurn();
 
@@ -106,6 +101,11 @@ void Level::UpdateVivezePosition()
 void Level::UpdateCameraPosition()
 {
     constexpr float travelDuration = 1; // seconds
+    if (!activeCharacter->GetSkeletonAnimation()->HasSkeleton())
+    {
+        OnCharacterDead(activeCharacter); // its files are missing: it could never shoot
+        return;
+    }
     if (activeCharacter->Health() > 0 && !isLevelFinished)
     {
         wasWeaponCreated = true;

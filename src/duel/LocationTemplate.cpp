@@ -36,8 +36,8 @@ static Sprite* AddPicture(SceneObject* object, const LocationLook& look, std::st
     return sprite;
 }
 
-// What the location copies parts from while a match is set up. It lies beside the location, below the same object, so that
-// it isn't copied itself and ends with it.
+// What the location copies parts from while a match is set up. It lies beside the location, below the same object, so
+// that it isn't copied itself and ends with it.
 static Transform* PartsOf(const Transform* location) { return location->Parent()->FirstChild(); }
 
 static SceneObject* AddPicture(Transform* parent, const LocationLook& look, const LocationLook::Picture& picture,
@@ -90,7 +90,7 @@ static void AddSky(Transform* location, const LocationLook& look)
         for (const float x : {-1.5f, -0.5f, 0.5f})
             AddPicture(object, look,
                        {look.stars.region, x * look.stars.period, location->Object()->Get<Location>()->Height(),
-                         look.stars.scale},
+                        look.stars.scale},
                        Stars);
 
     if (look.clouds.empty())

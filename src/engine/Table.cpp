@@ -216,27 +216,13 @@ private:
         std::string found;
         switch (node.kind)
         {
-        case JsonNode::Null:
-            found = "null";
-            break;
-        case JsonNode::Bool:
-            found = node.whole ? "true" : "false";
-            break;
-        case JsonNode::Whole:
-            found = std::to_string(node.whole);
-            break;
-        case JsonNode::Number:
-            found = "a number with a fraction";
-            break;
-        case JsonNode::Text:
-            found = "\"" + node.text + "\"";
-            break;
-        case JsonNode::List:
-            found = "a list";
-            break;
-        case JsonNode::Object:
-            found = "an object";
-            break;
+        case JsonNode::Null: found = "null"; break;
+        case JsonNode::Bool: found = node.whole ? "true" : "false"; break;
+        case JsonNode::Whole: found = std::to_string(node.whole); break;
+        case JsonNode::Number: found = "a number with a fraction"; break;
+        case JsonNode::Text: found = "\"" + node.text + "\""; break;
+        case JsonNode::List: found = "a list"; break;
+        case JsonNode::Object: found = "an object"; break;
         }
         Complain(node.line, "\"" + std::string(field) + "\" must be " + std::string(what) + ", not " + found);
     }
@@ -251,36 +237,20 @@ private:
             else
                 Expect("true or false", node);
             break;
-        case ValueKind::Int:
-            SetWhole<int32_t>(value, node);
-            break;
-        case ValueKind::Int64:
-            SetWhole<int64_t>(value, node);
-            break;
-        case ValueKind::Float:
-            SetNumber<float>(value, node);
-            break;
-        case ValueKind::Double:
-            SetNumber<double>(value, node);
-            break;
+        case ValueKind::Int: SetWhole<int32_t>(value, node); break;
+        case ValueKind::Int64: SetWhole<int64_t>(value, node); break;
+        case ValueKind::Float: SetNumber<float>(value, node); break;
+        case ValueKind::Double: SetNumber<double>(value, node); break;
         case ValueKind::Text:
             if (node.kind == JsonNode::Text)
                 *static_cast<std::string*>(value) = node.text;
             else
                 Expect("a text", node);
             break;
-        case ValueKind::Enum:
-            SetEnum(*type.Enum(), value, node);
-            break;
-        case ValueKind::Record:
-            SetRecord(*type.Record(), value, node);
-            break;
-        case ValueKind::List:
-            SetList(type, value, node);
-            break;
-        case ValueKind::Map:
-            SetMap(type, value, node);
-            break;
+        case ValueKind::Enum: SetEnum(*type.Enum(), value, node); break;
+        case ValueKind::Record: SetRecord(*type.Record(), value, node); break;
+        case ValueKind::List: SetList(type, value, node); break;
+        case ValueKind::Map: SetMap(type, value, node); break;
         case ValueKind::Curve:
         {
             std::vector<Keyframe> keys;
@@ -289,9 +259,7 @@ private:
             break;
         }
         case ValueKind::Reference:
-        case ValueKind::Shared:
-            Complain(node.line, "\"" + std::string(field) + "\" can't be set in a table");
-            break;
+        case ValueKind::Shared: Complain(node.line, "\"" + std::string(field) + "\" can't be set in a table"); break;
         }
     }
 

@@ -112,7 +112,8 @@ CharacterDamageHandler* CharacterBase::DamageHandler()
 void CharacterBase::SetHealth(float value)
 {
     const Character* victim = level ? level->InactiveViveze() : nullptr;
-    if (value == health || isAppleBoy || !victim || victim->IsFinishHim() || level->IsMultiplayerSecondaryPlayer())
+    if (value == health || isAppleBoy || !victim || victim->IsFinishHim() || level->IsMultiplayerSecondaryPlayer() ||
+        level->LostCharacter() == this) // the last blow hurts no more
         return;
 
     const float lost = health - value;

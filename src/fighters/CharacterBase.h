@@ -93,6 +93,7 @@ public:
     void RemoveDriveIntoWeapon(WeaponGeneral* weapon);
     void RemoveAllDriveIntoWeapon();
     void RemoveDriveIntoLegsWeapons();
+    int32_t DrivenIntoWeaponsCacheSize() const { return drivenIntoWeaponsCacheSize; }
     void SetDrivenIntoWeaponsCacheSize(int32_t size) { drivenIntoWeaponsCacheSize = size; }
 
     // Animations
@@ -122,10 +123,12 @@ public:
     ::CharacterType CharacterType() const { return characterType; }
     ::CharacterVoiceType CharacterVoiceType() const { return characterVoiceType; }
     SkeletonAnimation* GetSkeletonAnimation() const { return skeletonAnimation; }
+    const std::string& SkeletonDataAssetClean() const { return skeletonDataAssetClean; }
     CharacterAnimationCache* AnimationChache() const { return animationCache.get(); }
     Transform* BodyTransform() const { return bodyTransform; }
     Collider* HeadCollider() const { return headCollider; }
     RigidBody* HeadColliderBody() const;
+    float HeadMassRatio() const { return headMassRatio; }
     ::FatalityManager* FatalityManager() const { return fatalityManager; }
     MaskManager* MasksManager() const { return masksManager; }
     CharacterDamageHandler* DamageHandler(); // none for an invincible fighter or without a template

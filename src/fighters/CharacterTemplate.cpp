@@ -4,6 +4,7 @@
 #include "fighters/Character.h"
 #include "fighters/CharacterDamageHandler.h"
 #include "fighters/CharacterRagdoll.h"
+#include "fighters/GroundShadow.h"
 #include "fighters/SkeletonRagdoll.h"
 #include "fighters/StopBonesClass.h"
 #include "render/CustomRenderQueue.h"
@@ -111,6 +112,7 @@ SceneObject* Character::MakeTemplate(::CharacterNameType name)
     skeleton->isSelfAdvancing = false;
     skeleton->Owner()->Add<CustomRenderQueue>();
     character->skeletonAnimation = skeleton;
+    character->skeletonDataAssetClean = look;
     if (!row->otherLook.empty())
         character->SetLooks(look, "fighters/" + row->otherLook);
 
@@ -131,6 +133,8 @@ SceneObject* Character::MakeTemplate(::CharacterNameType name)
     character->handAnchorTransform = AddAnchor(skeleton, "weapon");
     character->arrowAnchorTransform = AddAnchor(skeleton, "arrow");
     character->ragdoll = AddRagdoll(skeleton->Owner());
+
+    GroundShadow::AddTo(character);
 
     character->masksManager = MaskManager::AddTo(object, skeleton, look);
     character->damageHandlerPrefab = SceneObject::CreateTemplate("DamageOverTime")->Add<CharacterDamageHandler>();

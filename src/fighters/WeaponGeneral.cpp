@@ -205,8 +205,11 @@ void WeaponGeneral::RestoreShooterColliders()
 
 void WeaponGeneral::LeaveLevel()
 {
+    const bool wasShot = isActive; // the limits move with the fighters, also past what lies there from an earlier turn
     Disabled(true);
     level->RemoveWeapon(this);
+    if (!wasShot)
+        return;
     level->WeaponCollidedWithObject(nullptr);
     level->SetMissesCount(level->MissesCount() + 1);
 }

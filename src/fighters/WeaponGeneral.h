@@ -126,6 +126,7 @@ public:
     Vector2 AnchorPointOffset() const { return anchorPointOffset; }
     ::WeaponType WeaponType() const { return weaponType; }
     WeaponLaunchType LaunchType() const { return launchType; }
+    int32_t TutorialType() const { return tutorialType; }
     Level* GetLevel() const { return level; }
     SceneObject* IdleEffect();
     const std::vector<Ref<Collider>>& Colliders(); // with stable indexes: the peer names them by number

@@ -42,8 +42,8 @@ GameType StatisticsManager::UnlockedGameTypes() const
 
 void StatisticsManager::CheckUnlockGameModes()
 {
-    for (const GameType mode : {GameType::VSHuman, GameType::BirdsHunt, GameType::AppleShoot, GameType::Tournament,
-                                GameType::Multiplayer})
+    for (const GameType mode :
+         {GameType::VSHuman, GameType::BirdsHunt, GameType::AppleShoot, GameType::Tournament, GameType::Multiplayer})
         CheckUnlockMode(mode);
 }
 

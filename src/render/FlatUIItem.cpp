@@ -1,6 +1,9 @@
 #include "render/FlatUIItem.h"
 
 #include "engine/SceneObject.h"
+#include "render/FlatUIManager.h"
+
+void FlatUIItem::OnCreate() { FlatUIManager::Instance(); } // which is made on demand
 
 FlatUIItem* FlatUIItem::ParentUIItem() const
 {

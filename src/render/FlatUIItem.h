@@ -15,6 +15,8 @@ ENUM(UISoundType, None = 1, Button = 2, OkButton = 3, CancelButton = 4, ForwardB
 class FlatUIItem : public Component
 {
 public:
+    void OnCreate() override;
+
     // By FlatUIManager
     bool Press(const Touch& newTouch, FlatUIItem* fromChild = nullptr);
     void CurrentOverUIItem(FlatUIItem* over); // what lies under the finger that pressed it; may be none

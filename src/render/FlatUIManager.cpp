@@ -6,6 +6,7 @@
 #include "engine/Physics.h"
 #include "engine/Renderer.h"
 #include "engine/Screen.h"
+#include "render/FlatUIMask.h"
 
 #include <algorithm>
 #include <tuple>
@@ -90,6 +91,12 @@ static auto Height(const FlatUIItem* item)
                       renderer ? renderer->sortingOrder : 0, item->CreationNumber());
 }
 
+static bool IsSeen(const FlatUIItem* item, Vector3 worldPoint)
+{
+    const auto* window = item->GetTransform()->GetInParents<FlatUIMask>();
+    return !window || !window->IsEnabled() || window->IsSeen(worldPoint);
+}
+
 FlatUIItem* FlatUIManager::ItemAt(Vector2 screenPoint) const
 {
     std::vector<Camera*> cameras = Graphics::Cameras();
@@ -103,9 +110,11 @@ FlatUIItem* FlatUIManager::ItemAt(Vector2 screenPoint) const
         constexpr float fingertip = 0.5f; // units
         FlatUIItem* highest = nullptr;
         const PhysicsQuery query{.layers = Layer::MaskOf(Layer::UI), .hitsTriggers = true, .ignored = nullptr};
-        for (const Collider* collider : Physics::OverlapSphere(camera->ScreenToWorld(screenPoint), fingertip, query))
+        const Vector3 point = camera->ScreenToWorld(screenPoint);
+        for (const Collider* collider : Physics::OverlapSphere(point, fingertip, query))
             if (auto* item = collider->Owner()->Get<FlatUIItem>();
-                item && (!forcedUIItem || item == forcedUIItem) && (!highest || Height(item) > Height(highest)))
+                item && (!forcedUIItem || item == forcedUIItem) && IsSeen(item, point) &&
+                (!highest || Height(item) > Height(highest)))
                 highest = item;
         if (highest)
             return highest;

@@ -31,6 +31,12 @@ void FlatUIMask::OnDisable()
             content->material = nullptr;
 }
 
+bool FlatUIMask::IsSeen(Vector3 worldPoint) const
+{
+    const Vector3 point = GetTransform()->ToLocal(worldPoint);
+    return std::abs(point.x) <= size.x / 2 && std::abs(point.y) <= size.y / 2;
+}
+
 void FlatUIMask::RepositionForCell(const LayoutCellInfo& info)
 {
     size = {info.cellRect.width, info.cellRect.height};

@@ -15,6 +15,7 @@ public:
     void OnDisable() override;
 
     void Build(); // from the size, at once
+    bool IsSeen(Vector3 worldPoint) const; // within it
     void RepositionForCell(const LayoutCellInfo& info) override; // becomes as large as the cell
 
     Vector2 size; // units, about the object's place

@@ -3,6 +3,7 @@
 #include "engine/Lines.h"
 #include "engine/Particles.h"
 #include "engine/SceneObject.h"
+#include "render/FlatSystem.h"
 #include "ui/GUIScreenManager.h"
 
 static void Scale(ParticleRange& range, float factor) { range = {range.min * factor, range.max * factor}; }
@@ -10,7 +11,7 @@ static void Scale(ParticleRange& range, float factor) { range = {range.min * fac
 void GUIEffectsScale::Scale()
 {
     const bool keepsSize = Owner()->Name().find("FX_Brutality_Title") != std::string::npos;
-    const float factor = keepsSize ? 1 : 1 / GUIScreenManager::GuiScale();
+    const float factor = keepsSize ? 1 : (FlatSystem::IsRetina() ? 2.0f : 1.0f) / GUIScreenManager::GuiScale();
 
     const Vector3 scale = GetTransform()->LocalScale();
     GetTransform()->SetLocalScale({scale.x * factor, scale.y * factor, isZScale ? scale.z * factor : scale.z});

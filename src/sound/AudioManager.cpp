@@ -117,6 +117,7 @@ void AudioManager::SetIsSoundsEnabled(bool value)
 
 void AudioManager::SetIsMuteSounds(bool value)
 {
+    isMuteSounds = value;
     if (isSoundsEnabled && value)
         SetCategoriesOn(false, {MUSIC_CATEGORY});
     else if (isSoundsEnabled)

@@ -46,6 +46,13 @@ public:
     void SetIsMuteUISounds(bool value);
     void MuteSounds() { SetIsMuteSounds(true); }
     void UnMuteSounds() { SetIsMuteSounds(false); }
+    void MuteInGameSonds() { SetIsMuteInGameSounds(true); }
+    void UnMuteInGameSonds() { SetIsMuteInGameSounds(false); }
+    void MuteUISonds() { SetIsMuteUISounds(true); }
+    void UnMuteUISonds() { SetIsMuteUISounds(false); }
+    bool IsMuteSounds() const { return isMuteSounds; }
+    bool IsMuteInGameSounds() const { return isMuteInGameSounds; }
+    bool IsMuteUISounds() const { return isMuteUISounds; }
 
     void OnEnable() override;
     void OnFirstFrame() override;
@@ -64,7 +71,7 @@ private:
     void Window_OnLowMemory();
 
     bool isMusicEnabled = false, isSoundsEnabled = false;
-    bool isMuteInGameSounds = false, isMuteUISounds = false;
+    bool isMuteSounds = false, isMuteInGameSounds = false, isMuteUISounds = false;
     std::vector<CategoryVolume> soundCategoriesVolumes;
     std::vector<std::function<void()>> actionQueue;
 

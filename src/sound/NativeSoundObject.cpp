@@ -21,7 +21,7 @@ void NativeSoundObject::OnAfterFrame()
         lastPosition = position;
         isDirty = true;
     }
-    if (isDirty)
+    if (isDirty && !uniqueID.empty())
         NxSoundManager::UpdateSound(uniqueID, Description());
     SoundObject::OnAfterFrame();
 }
@@ -32,6 +32,7 @@ void NativeSoundObject::StopSound()
 {
     SoundObject::StopSound();
     NxSoundManager::StopSound(uniqueID);
+    uniqueID.clear(); // what is still told about it counts no more
 }
 
 void NativeSoundObject::NxSoundManager_OnStoppedSound(const std::string& uid)

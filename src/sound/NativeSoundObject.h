@@ -19,7 +19,7 @@ private:
     NxSoundManager::Sound Description() const;
     void NxSoundManager_OnStoppedSound(const std::string& uid);
 
-    std::string uniqueID; // empty until it starts
+    std::string uniqueID; // empty unless it has been started
     Vector3 lastPosition; // that the output knows
 
     REFLECT(NativeSoundObject)

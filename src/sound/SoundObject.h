@@ -20,6 +20,9 @@ public:
     virtual void Play(float delay, float fadeIn); // seconds
     void Stop(float fadeOut);                     // once
     void Pause(bool pause, const std::string& pauseSource, float fadeTime); // goes on once no source is left
+    void Pause() { SetIsPaused(true); }
+    void FadeIn(float fadeTime) { fader.FadeIn(fadeTime); }
+    void FadeOut(float fadeTime) { fader.FadeOut(fadeTime); }
     void DestroyAudioObject();
     virtual bool IsFinish();
 
@@ -45,9 +48,14 @@ public:
     void SetPitch(float value) { Change(pitch, value); }
     bool Loop() const { return loop; }
     void SetLoop(bool value) { Change(loop, value); }
+    void SetMute(bool value) { Change(mute, value); }
     void SetPan(float value) { Change(pan, value); }
+    void SetSpatialBlend(float value) { Change(spatialBlend, value); }
+    void SetSpread(float value) { Change(spread, value); }
     void SetMinDistance(float value) { Change(minDistance, value); }
     void SetMaxDistance(float value) { Change(maxDistance, value); }
+    void SetOverrideZAxis(bool value) { Change(overrideZAxis, value); }
+    void SetZAxisPosition(float value) { Change(zAxisPosition, value); }
 
     // Its time, in unscaled seconds
     float PlayingTime() const { return playingTime; }

@@ -48,6 +48,10 @@ public:
     void SetBeginStateImmediately() override;
     void SetEndStateImmediately() override;
 
+    // For calls by name: one tween may start the next.
+    void SetBeginStateDefault() { SetBeginState(); }
+    void SetEndStateDefault() { SetEndState(); }
+
     void Play(bool forward);
     void Reverse() { isReversed = !isReversed; }
     void ResetTween(bool isFinished = false); // back to where its direction begins
@@ -111,4 +115,5 @@ private:
 
     REFLECT(Tweener, method, style, animationCurve, useCurve, ignoreTimeScale, duration, scaleDuration, steeperCurves,
             invokeWhenFinished, shouldSetBeginStateAtStart, notUsedForScreenAnimatingCondition)
+    REFLECT_METHODS(Tweener, SetBeginStateDefault, SetEndStateDefault)
 };

@@ -237,3 +237,52 @@ TEST_F(AimTest, DotsFlowWithoutAJump)
         before = now;
     }
 }
+
+TEST_F(AimTest, BowHeldAtFullStretchTrembles)
+{
+    Start(CharacterNameType::RobinHood);
+    const auto isTrembling = [this] {
+        const Character* shooter = level->ActiveCharacter();
+        return shooter->GetSkeletonAnimation()->State().CurrentAnimation(0) ==
+               shooter->AnimationChache()->TwitchingAnimation();
+    };
+    Press();
+    DragTo({-400, 0});
+    Run(1);
+    EXPECT_FALSE(isTrembling());
+    Run(1);
+    EXPECT_TRUE(isTrembling());
+    DragTo({-200, 0});
+    Run(0.1f);
+    EXPECT_FALSE(isTrembling());
+
+    DragTo({-400, 0});
+    Run(2);
+    EXPECT_TRUE(isTrembling());
+    Lift();
+    Run(0.2f);
+    EXPECT_TRUE(level->IsWeaponReleased());
+}
+
+TEST_F(AimTest, TimedTurnThatRunsOutTakesTheAimAway)
+{
+    Start();
+    const ReflectedPart fields = level->GetType().fields(level);
+    *static_cast<bool*>(fields.type->Find(fields.object, "isForcedSwitchPlayersEnabled")->value) = true;
+    for (const Character* next : {level->CharacterSecond(), level->CharacterFirst(), level->CharacterSecond()})
+    {
+        Press();
+        DragTo({-200, 0});
+        Run(15);
+        EXPECT_NE(level->ActiveCharacter(), next);
+        EXPECT_TRUE(dragger->IsGizmosEnabled());
+        for (int i = 0; i < 500 && level->ActiveCharacter() != next; i++)
+            Run(Clock::fixedStep);
+        ASSERT_EQ(level->ActiveCharacter(), next);
+        EXPECT_FALSE(dragger->IsPlayerDragging());
+        Lift();
+        Run(3);
+        EXPECT_TRUE(level->CurrentWeapon());
+        EXPECT_FALSE(level->IsWeaponReleased());
+    }
+}

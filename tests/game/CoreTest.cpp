@@ -9,6 +9,7 @@
 #include "engine/PreferencesStore.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
+#include "progression/StatisticsManager.h"
 
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -253,6 +254,31 @@ private:
 
     REFLECT(TouchListener)
 };
+
+TEST_F(CoreTest, MatchesUnlockModes)
+{
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    struct
+    {
+        int32_t matches, loses, againstHumans, wins;
+        std::vector<GameType> unlocked; // by this match, beside what was there before
+    } cases[] = {
+        {8, 2, 0, 6, {}},   {16, 2, 0, 14, {GameType::BirdsHunt, GameType::AppleShoot}},
+        {21, 2, 5, 14, {}}, {22, 2, 5, 15, {GameType::VSHuman, GameType::Tournament}},
+        {0, 0, 0, 0, {}}, // nothing is taken away again
+    };
+    auto expected = static_cast<int32_t>(GameType::VSComputer);
+    for (const auto& [matches, loses, againstHumans, wins, unlocked] : cases)
+    {
+        statistics->SetLosesCount(loses);
+        statistics->SetMatchesCountVSHuman(againstHumans);
+        statistics->SetWinsCount(wins);
+        statistics->SetMathesCount(matches);
+        for (const GameType mode : unlocked)
+            expected |= static_cast<int32_t>(mode);
+        EXPECT_EQ(static_cast<int32_t>(statistics->UnlockedGameTypes()), expected) << matches;
+    }
+}
 
 TEST_F(CoreTest, OnePointerIsFollowed)
 {

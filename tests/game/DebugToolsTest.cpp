@@ -1,9 +1,10 @@
-#include "core/AssetLink.h"
+#include "core/AssetQueue.h"
 #include "core/CustomGUI.h"
 #include "core/DebugMenu.h"
 #include "core/GameSettings.h"
 #include "core/NxDebugManager.h"
 #include "core/ObjectPool.h"
+#include "core/ObjectPoolManager.h"
 #include "core/PathUtils.h"
 #include "core/Serialization.h"
 #include "engine/Clock.h"
@@ -12,6 +13,7 @@
 #include "engine/Log.h"
 #include "engine/PreferencesStore.h"
 #include "engine/Screen.h"
+#include "engine/Template.h"
 #include "engine/Text.h"
 
 #include <gtest/gtest.h>
@@ -153,6 +155,43 @@ TEST_F(ToolsTest, ALoadedAssetIsGivenAtOnceAndAMissingOneAsNone)
     EXPECT_EQ(answers, "a--d");
 }
 
+TEST_F(ToolsTest, AQueueWaitsForItsFirstAsset)
+{
+    const auto slow = std::make_shared<AssetLink>("effects/HitSlash");
+    const auto ready = std::make_shared<AssetResource>("effects/HitSlash"); // by a path without its folder
+    ready->Load();
+    AssetQueue queue;
+    EXPECT_FALSE(queue.Dequeue());
+    queue.Enqueue(slow);
+    queue.Enqueue(ready);
+    EXPECT_FALSE(queue.Dequeue());
+
+    bool isDone = false;
+    AssetLink::LoadAsync(slow, [&isDone] { isDone = true; });
+    Advance(3);
+    EXPECT_TRUE(isDone);
+    EXPECT_EQ(queue.Dequeue(), slow);
+    EXPECT_EQ(queue.Dequeue(), ready);
+    EXPECT_TRUE(queue.IsEmpty());
+}
+
+TEST_F(ToolsTest, WhatAnEffectPoolMadeComesBackAndTheRestEnds)
+{
+    auto* prefab = SceneObject::CreateTemplate("Spark")->Add<ObjectFromPool>();
+    ObjectPoolRoot* pool = ObjectPoolManager::Instance()->PoolForObject(prefab);
+    const Ref first = pool->Pop();
+    first->ReturnToPool();
+    first->ReturnToPool();
+    ASSERT_TRUE(first);
+    EXPECT_FALSE(first->Owner()->IsActive());
+    EXPECT_EQ(pool->Pop(), first);
+    EXPECT_NE(pool->Pop(), first);
+
+    const Ref plain = Instantiate(prefab);
+    plain->ReturnToPool();
+    EXPECT_FALSE(plain);
+}
+
 TEST_F(ToolsTest, APoolGivesBackWhatItGot)
 {
     SceneObject* prefab = SceneObject::CreateTemplate("Chip");
@@ -198,4 +237,9 @@ TEST_F(ToolsTest, DifferencesCanBeAppliedToAnotherObject)
     const auto restored = Json::Deserialize<Serialization::JSONSerializedValue>(Json::Serialize(value));
     EXPECT_EQ(restored->Value<std::vector<int32_t>>(), (std::vector<int32_t>{1, 2}));
     EXPECT_FALSE(restored->Value<Armour>());
+
+    Serialization::SerializedValue parameter(2.5f, "speed");
+    parameter.SetValue(3); // a whole number is of another type
+    EXPECT_EQ(parameter.Value<float>(), 2.5f);
+    EXPECT_FALSE(parameter.Value<int32_t>());
 }

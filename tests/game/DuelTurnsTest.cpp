@@ -1,11 +1,20 @@
 #include "TestDuel.h"
+#include "core/CustomGUI.h"
 #include "duel/ArrowDragger.h"
 #include "duel/LevelVSComputer.h"
+#include "engine/Clock.h"
+#include "engine/Files.h"
+#include "engine/FrameLoop.h"
+#include "engine/Input.h"
+#include "engine/Random.h"
+#include "engine/Screen.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/WeaponGeneral.h"
 #include "progression/StatisticsManager.h"
 
 #include <gtest/gtest.h>
+
+#include <filesystem>
 
 // Anything else that a turn may have to wait for.
 static void Begin(Level& level) { level.TurnActionsChangeCount(+1); }
@@ -122,6 +131,7 @@ TEST(DuelTurns, BlowToAFinishingFighterEndsTheMatchOnce)
     duel.ThrowAtVictim();
     ASSERT_TRUE(duel.RunUntil([&] { return duel.TheLevel().IsLevelFinished(); }, Seconds(5)));
     EXPECT_EQ(duel.TheLevel().LostCharacter(), &victim);
+    EXPECT_EQ(victim.Health(), -0.5f);
 
     duel.TheLevel().OnCharacterDead(&duel.First()); // too late
     EXPECT_EQ(duel.TheLevel().LostCharacter(), &victim);
@@ -176,5 +186,77 @@ TEST(DuelTurns, TwoComputersFightToTheEnd)
             Seconds(400));
         EXPECT_TRUE(isOver) << "seed " << seed << ", " << turns << " turns, health " << duel.First().Health() << " and "
                             << duel.Second().Health();
+    }
+}
+
+// The game's files without some of the fighters' looks.
+class ThinnedFiles
+{
+public:
+    explicit ThinnedFiles(const std::vector<CharacterNameType>& missing)
+    {
+        const std::filesystem::path all = std::filesystem::absolute(Files::AssetPath(""));
+        std::filesystem::remove_all(folder);
+        std::filesystem::create_directories(folder / "fighters");
+        for (const auto& entry : std::filesystem::directory_iterator(all))
+            if (entry.path().filename() != "fighters")
+                std::filesystem::create_symlink(entry.path(), folder / entry.path().filename());
+        for (const auto& entry : std::filesystem::directory_iterator(all / "fighters"))
+            std::filesystem::create_symlink(entry.path(), folder / "fighters" / entry.path().filename());
+        for (const CharacterNameType name : missing)
+            std::filesystem::remove(folder / "fighters" / (std::to_string(static_cast<int32_t>(name)) + ".skin.json"));
+        Files::SetAssetFolder(folder);
+    }
+    ~ThinnedFiles()
+    {
+        Files::SetAssetFolder("");
+        std::filesystem::remove_all(folder);
+    }
+
+private:
+    std::filesystem::path folder = testing::TempDir() + "thinned_" + std::to_string(Random::Looks.Int(0, 1'000'000));
+};
+
+TEST(DuelTurns, FighterWithoutItsFilesFightsInAnotherLook)
+{
+    const ThinnedFiles files({CharacterNameType::Shark});
+    TestDuel duel;
+    duel.AwaitAim();
+    duel.ThrowAtVictim();
+    EXPECT_TRUE(duel.RunUntil([&] { return duel.Second().Health() < 100; }, Seconds(4)));
+    EXPECT_EQ(duel.Second().CharacterNameType(), CharacterNameType::Shark);
+}
+
+TEST(DuelTurns, FighterThatCannotBeShownAtAllLoses)
+{
+    const ThinnedFiles files({CharacterNameType::Shark, Character::NameTypes().front()});
+    TestDuel duel;
+    duel.AwaitAim();
+    duel.Throw(60, 300);
+    ASSERT_TRUE(duel.RunUntil([&] { return duel.TheLevel().IsLevelFinished(); }, Seconds(8)));
+    EXPECT_EQ(duel.TheLevel().LostCharacter(), &duel.Second());
+}
+
+TEST(DuelTurns, DebugOverlayEndsTheMatch)
+{
+    class Overlay : public Component
+    {
+    public:
+        void OnAfterFrame() override { CustomGUI::OnDebugGUI(); }
+    };
+    for (const float row : {1.5f, 2.5f}) // lost by the shooter; by the other one's finishing scene
+    {
+        TestDuel duel;
+        duel.AwaitAim();
+        SceneObject::Create("Overlay")->Add<Overlay>();
+        duel.Run(Seconds(0.1f));
+        const Vector2 button{50, static_cast<float>(Screen::Height()) - row * 100};
+        Input::AddTouch(1, TouchPhase::Began, button);
+        duel.Run(Seconds(0.1f));
+        EXPECT_FALSE(duel.TheLevel().IsLevelFinished());
+        Input::AddTouch(1, TouchPhase::Ended, button);
+        duel.Run(Seconds(0.1f));
+        EXPECT_TRUE(duel.TheLevel().IsLevelFinished());
+        EXPECT_EQ(duel.TheLevel().LostCharacter(), row < 2 ? &duel.First() : &duel.Second());
     }
 }

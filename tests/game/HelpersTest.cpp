@@ -1,3 +1,4 @@
+#include "core/ArrayExtention.h"
 #include "core/BundlePrefix.h"
 #include "core/DeviceInfo.h"
 #include "core/NumberTexts.h"
@@ -28,6 +29,20 @@ TEST(NumberTexts, AreShort)
     constexpr int64_t second = 10'000'000, hour = 3600 * second;
     EXPECT_EQ(TimeSpanExtension::ToHHMMSS(26 * hour + 184 * second), "02:03:04");
     EXPECT_EQ(TimeSpanExtension::ToHHMMSS(-second), "00:00:00");
+}
+
+TEST(Lists, KeepWhatCannotBeChanged)
+{
+    std::vector<int32_t> list{1, 2, 3, 4, 5};
+    for (const int32_t outside : {-1, 5})
+        ArrayHelper::DeleteArrayElement(list, outside);
+    ArrayExtention::EnsureLength(list, 3, true);
+    EXPECT_EQ(list.size(), 5u);
+    ArrayHelper::DeleteArrayElement(list, 1);
+    EXPECT_EQ(list, (std::vector<int32_t>{1, 3, 4, 5}));
+    EXPECT_EQ(ArrayExtention::Diff(list, {5, 6, 1}), (std::vector<int32_t>{3, 4, 6}));
+    ArrayExtention::EnsureLength(list, 3);
+    EXPECT_EQ(list, std::vector<int32_t>(3));
 }
 
 TEST(StackRandomizer, RepeatsNoneOfTheLast)

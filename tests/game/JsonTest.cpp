@@ -1,5 +1,6 @@
 #include "core/Json.h"
 #include "core/CSVReader.h"
+#include "core/Guid.h"
 
 #include <gtest/gtest.h>
 #include <limits>
@@ -152,6 +153,17 @@ TEST(Json, TakesOnlyValuesOfTheFieldsType)
     EXPECT_EQ(Reread<Keyframe>(Written(Keyframe{.time = 1})), "none") << "without a curve it has no type";
     EXPECT_EQ(Reread<JsonValue>(R"([1E+20,1.5E+20,{"b":null},{"__type":"DateTime","iso":"2022-09-28T22:13:20Z"}])"),
               R"([0,1.5E+20,{"b":null},{"__type":"DateTime","iso":"2022-09-28T22:13:20Z"}])");
+}
+
+TEST(Json, IdentifiersAreTexts)
+{
+    const std::string written = R"("00112233-4455-6677-8899-aabbccddeeff")";
+    EXPECT_EQ(Reread<Guid>(written), written);
+    EXPECT_EQ(Reread<Guid>(R"("00112233445566778899AABBCCDDEEFF")"), written);
+    EXPECT_EQ(Reread<Guid>("5"), "none");
+    for (const char* broken : {R"("00112233-4455-6677-8899-aabbccddeef")", R"("00112233-4455-6677-8899-aabbccddeefg")",
+                               R"("00112233+4455-6677-8899-aabbccddeeff")", R"("")"})
+        EXPECT_THROW(Json::Deserialize<Guid>(broken), JsonError) << broken;
 }
 
 TEST(Json, ComesToAnEndWithAnyText)

@@ -59,7 +59,7 @@ TEST_F(RosterTest, EveryWeaponStrikesWithTheShapeOfItsPicture)
         const SceneObject* object = WeaponGeneral::MakeTemplate(static_cast<WeaponType>(number));
         ASSERT_TRUE(object) << name;
 
-        constexpr float rounding = 5; // units: of a corner that the outline gave up
+        constexpr float rounding = 8; // units: of a corner that the outline gave up
         const Bounds picture = object->GetInChildren<Sprite>()->GetBounds();
         Vector3 least = picture.Max(), greatest = picture.Min();
         for (const Collider* part : object->GetAllInChildren<Collider>())

@@ -7,6 +7,7 @@
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
 #include "engine/SoundOutput.h"
+#include "engine/Template.h"
 #include "sound/AudioKeys.h"
 #include "sound/AudioManager.h"
 #include "sound/SoundObject.h"
@@ -151,6 +152,21 @@ TEST_F(SoundsTest, EndsWhenItIsToldTo)
         Run(end / 2 + 0.12f);
         EXPECT_FALSE(sound) << fadeOut << " " << duration;
     }
+}
+
+TEST_F(SoundsTest, TheCameraFadesTheThemeThatPlays)
+{
+    auto* camera = Instantiate(CameraController::MakeTemplate())->Get<CameraController>();
+    EXPECT_FALSE(camera->CachedMainTheme());
+    sounds->Play("theme_main");
+    Run(0.2f);
+    SoundObject* theme = camera->CachedMainTheme();
+    ASSERT_TRUE(theme);
+    camera->ChangeVolume(theme, 1, 0.2f, 0.4f);
+    Run(0.2f);
+    EXPECT_NEAR(theme->Volume(), 0.6f, 0.05f);
+    Run(0.3f);
+    EXPECT_FLOAT_EQ(theme->Volume(), 0.2f);
 }
 
 TEST_F(SoundsTest, AClipThatFailsToLoadEndsItsSoundAndAnswersEveryWaiter)

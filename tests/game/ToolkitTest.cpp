@@ -10,6 +10,7 @@
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 #include "render/FlatUIManager.h"
+#include "render/FlatUIMask.h"
 #include "render/FlatUIScrollView.h"
 #include "render/ResourceManager.h"
 #include "render/TextureCache.h"
@@ -184,6 +185,16 @@ TEST_F(Toolkit, AFingerLiftedDuringALockKeepsNoOtherAway)
     EXPECT_EQ(clicks->names, "b");
 }
 
+TEST_F(Toolkit, WhatAWindowHidesCannotBeTouched)
+{
+    auto* window = SceneObject::Create("List")->Add<FlatUIMask>();
+    window->size = {400, 100};
+    FlatUIItem* cell = AddButton("Cell", {0, 50}, {80, 80}, window->GetTransform());
+    const FlatUIManager* manager = FlatUIManager::Instance();
+    EXPECT_EQ(manager->ItemAt(camera->WorldToScreen({0, 40, 0})), cell);
+    EXPECT_EQ(manager->ItemAt(camera->WorldToScreen({0, 60, 0})), nullptr);
+}
+
 // In the running game: behind the same cameras, in front of the same scene, in any window.
 TEST(GameButtons, AreFoundWhereAPlayerSeesThem)
 {
@@ -204,9 +215,10 @@ TEST(GameButtons, AreFoundWhereAPlayerSeesThem)
             SceneObject* button = SceneObject::Create("b", screens->GameScreen()->GetTransform());
             button->SetLayer(Layer::UI);
             button->SetPosition(Vector2{view.x + view.width * share.x, view.y + view.height * share.y});
-            auto* picture = button->Add<FlatSprite>();
+            auto* picture = button->Add<FlatSlicedSprite>();
             picture->createsBoxCollider = true;
             picture->SetSprite("interface", "ui/button-green");
+            picture->SetDimensions({120, 90});
             clicks->Listen(button->Add<FlatUIItem>());
             FrameLoop::Advance(Clock::fixedStep);
 

@@ -124,6 +124,20 @@ TEST_F(TweenerTest, OnlyGameTimeStopsInAPause)
     }
 }
 
+TEST_F(TweenerTest, ItsEndMayStartTheNext)
+{
+    auto* second = SceneObject::Create("Second")->Add<TweenColor>();
+    auto* first = SceneObject::Create("First")->Add<TweenColor>();
+    first->duration = second->duration = 0.2f;
+    first->invokeWhenFinished.script = second;
+    first->invokeWhenFinished.method = "SetEndStateDefault";
+    first->SetEndState();
+    Run(0.1f);
+    EXPECT_FALSE(second->IsRun());
+    Run(0.5f);
+    EXPECT_TRUE(second->IsEndStateSet());
+}
+
 TEST_F(TweenerTest, AMaskSparesTheOtherChannels)
 {
     auto* sprite = SceneObject::Create("Red")->Add<Sprite>();

@@ -60,6 +60,22 @@ TEST(WeaponFlight, FliesTipFirstOnMirroredArcs)
     }
 }
 
+// At an even speed in x, though the hand's place on the weapon circles round its centre of mass.
+TEST(WeaponFlight, TheViewDoesNotSwayWithASpinningWeapon)
+{
+    TestDuel duel({.first = CharacterNameType::Lumberjack});
+    duel.AwaitAim();
+    duel.Throw(75, 1500);
+    const CameraController& camera = *duel.TheLevel().GetCameraController();
+    duel.Run(Seconds(0.7f)); // until it has caught up
+    const float speed = duel.Weapon().Velocity().x, start = camera.Position().x;
+    for (int step = 1; step <= 50; step++)
+    {
+        duel.Run(Seconds(0.02f));
+        EXPECT_NEAR(camera.Position().x - start, speed * 0.02f * static_cast<float>(step), 1) << "in step " << step;
+    }
+}
+
 TEST(WeaponFlight, AnswersAboutArcsAreFiniteAndTrue)
 {
     TestDuel duel;

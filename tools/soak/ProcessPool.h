@@ -4,7 +4,8 @@
 #include <functional>
 #include <span>
 
-// The engine has one game in a process, so many games are shared among processes, which keep their notes in common memory.
+// The engine has one game in a process, so many games are shared among processes, which keep their notes in common
+// memory.
 
 // Zeroed, for as long as the program runs.
 void* SharedBytes(size_t size);

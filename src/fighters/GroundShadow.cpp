@@ -1,0 +1,43 @@
+#include "fighters/GroundShadow.h"
+
+#include "duel/Level.h"
+#include "duel/Location.h"
+#include "engine/Scene.h"
+#include "engine/Sprite.h"
+#include "engine/StepBlend.h"
+#include "fighters/CharacterBase.h"
+
+#include <algorithm>
+
+void GroundShadow::AddTo(CharacterBase* character)
+{
+    SceneObject* object = SceneObject::CreateTemplate("GroundShadow", character->GetTransform());
+    auto* shadow = object->Add<GroundShadow>();
+    shadow->character = character;
+    shadow->sprite = object->Add<Sprite>();
+    shadow->sprite->SetPicture("effects", "effect/shadow");
+    shadow->sprite->sortingLayer = SortingLayer::UnderCharacter;
+    shadow->sprite->sortingOrder = -10; // below weapons that lie there
+}
+
+void GroundShadow::OnAfterFrame()
+{
+    constexpr float goneAt = 600;    // units of the body above the floor
+    constexpr float halfWidth = 40;  // over which the floor's slope is taken
+    const Level* level = character ? character->GetLevel() : nullptr;
+    Location* location = level ? level->Location() : nullptr;
+    const Transform* body = character ? character->BodyTransform() : nullptr;
+    sprite->isVisible = location && body;
+    if (!sprite->isVisible)
+        return;
+
+    const Vector3 place = StepBlend::DrawnPosition(*body);
+    const Vector3 left = location->GetPositionOnFloor(place.x - halfWidth);
+    const Vector3 right = location->GetPositionOnFloor(place.x + halfWidth);
+    const Vector3 floor = location->GetPositionOnFloor(place.x);
+    const float nearness = std::clamp(1 - (place.y - floor.y) / goneAt, 0.0f, 1.0f);
+    GetTransform()->SetPosition({place.x, floor.y - 2, 0});
+    GetTransform()->SetRotation(Quaternion::AboutZ((right - left).XY().Angle()));
+    GetTransform()->SetLocalScale({0.6f + 0.5f * nearness, 1, 1});
+    sprite->color = Color::White().WithAlpha(nearness);
+}
