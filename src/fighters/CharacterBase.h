@@ -169,7 +169,7 @@ protected:
     bool isAvailableAsAppleBoy = true;
     ::CharacterMode characterMode{};
     std::string spriteCollectionData1, spriteCollectionData2; // the two looks of the Alternative mode
-    std::vector<std::shared_ptr<SkeletonData>> loadedLooks;     // so that a swap reads no file
+    std::vector<std::shared_ptr<SkeletonData>> loadedLooks; // so that a swap reads no file
     float dragSoundMaxVolumeVelocity = 100; // units/s
     float characterHitBonesVelocity = 300; // units/s of a landing that cracks
 

@@ -93,7 +93,7 @@ static auto Height(const FlatUIItem* item)
 
 static bool IsSeen(const FlatUIItem* item, Vector3 worldPoint)
 {
-    const auto* window = item->GetTransform()->GetInParents<FlatUIMask>();
+    const auto* window = item->Owner()->GetInParents<FlatUIMask>();
     return !window || !window->IsEnabled() || window->IsSeen(worldPoint);
 }
 
@@ -112,10 +112,12 @@ FlatUIItem* FlatUIManager::ItemAt(Vector2 screenPoint) const
         const PhysicsQuery query{.layers = Layer::MaskOf(Layer::UI), .hitsTriggers = true, .ignored = nullptr};
         const Vector3 point = camera->ScreenToWorld(screenPoint);
         for (const Collider* collider : Physics::OverlapSphere(point, fingertip, query))
-            if (auto* item = collider->Owner()->Get<FlatUIItem>();
-                item && (!forcedUIItem || item == forcedUIItem) && IsSeen(item, point) &&
-                (!highest || Height(item) > Height(highest)))
+        {
+            auto* item = collider->Owner()->Get<FlatUIItem>();
+            const bool isReached = item && (!forcedUIItem || item == forcedUIItem) && IsSeen(item, point);
+            if (isReached && (!highest || Height(item) > Height(highest)))
                 highest = item;
+        }
         if (highest)
             return highest;
     }

@@ -65,5 +65,6 @@ void DistanceMark::SetDistance(int32_t value)
 
 void DistanceMark::SetFighter(CharacterNameType type)
 {
-    spriteIcon->SetPicture("portraits", "portrait/" + std::to_string(static_cast<int32_t>(type)));
+    const std::string number = std::to_string(static_cast<int32_t>(type));
+    spriteIcon->SetPicture("portraits/" + number, "portrait/" + number);
 }

@@ -37,7 +37,8 @@ void HealthPanel::OnCreate()
 
 void HealthPanel::SetFighter(CharacterNameType type, const std::string& name)
 {
-    portrait->SetPicture("portraits", "portrait/" + std::to_string(static_cast<int32_t>(type)));
+    const std::string number = std::to_string(static_cast<int32_t>(type));
+    portrait->SetPicture("portraits/" + number, "portrait/" + number);
     portrait->flipX = false;
     nameText->text = name;
 }

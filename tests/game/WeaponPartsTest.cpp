@@ -47,46 +47,44 @@ protected:
 
 TEST_F(WeaponParts, ActivationsAnswerOnlyToTheirTrigger)
 {
-    using enum WeaponActivationType;
-    using enum CollideObjectType;
-    weapon->Activations(); // its own, before others are added
+    using Trigger = WeaponActivationType;
+    using Object = CollideObjectType;
     struct
     {
-        CallCounter* counter;
-        int byTaps, byGround, byFighter, byTime; // calls
+        Trigger type;
+        Object collideType;
+        bool isAutoRemoved;
+        std::array<int, 4> calls; // by two taps, on the ground, on a fighter, after the time
+        CallCounter* counter = nullptr;
     } cases[] = {
-        {AddActivation(Tap, CollideObjectType::None, false), 2, 0, 0, 0},
-        {AddActivation(Tap, CollideObjectType::None, true), 1, 0, 0, 0},
-        {AddActivation(Hit, Character, false), 0, 0, 1, 0},
-        {AddActivation(Hit, CollideObjectType::Ground, false), 0, 1, 0, 0},
-        {AddActivation(Hit, All, false), 0, 1, 1, 0},
-        {AddActivation(Timer, CollideObjectType::None, true), 0, 0, 0, 1},
+        {Trigger::Tap, Object::None, false, {2, 0, 0, 0}},      {Trigger::Tap, Object::None, true, {1, 0, 0, 0}},
+        {Trigger::Hit, Object::Character, false, {0, 0, 1, 0}}, {Trigger::Hit, Object::Ground, false, {0, 1, 0, 0}},
+        {Trigger::Hit, Object::All, false, {0, 1, 1, 0}},       {Trigger::Timer, Object::None, true, {0, 0, 0, 1}},
     };
-    const auto expectCalls = [&](const char* when, auto calls) {
-        for (auto& one : cases)
-        {
-            EXPECT_EQ(std::exchange(one.counter->calls, 0), one.*calls) << when << ", case " << &one - cases;
-        }
-    };
-    const Seconds moment{0.04f};
+    for (auto& one : cases)
+        one.counter = AddActivation(one.type, one.collideType, one.isAutoRemoved);
 
-    for (int tap = 0; tap < 2; tap++)
+    const auto activate = [this](Trigger trigger, ICollidable* object) {
+        weapon->Activate(trigger, object);
+        duel.Run(Seconds(0.04f)); // calls by name come a little later
+    };
+    for (size_t moment = 0; moment < 4; moment++)
     {
-        weapon->Activate(WeaponActivationType::Tap, nullptr);
-        duel.Run(moment);
+        if (moment == 0)
+        {
+            activate(Trigger::Tap, nullptr);
+            activate(Trigger::Tap, nullptr);
+        }
+        else if (moment == 1)
+            activate(Trigger::None, duel.TheLevel().Owner()->GetInChildren<Ground>());
+        else if (moment == 2)
+            activate(Trigger::None, &duel.Victim());
+        else
+            duel.Run(Seconds(0.5f));
+        for (const auto& one : cases)
+            EXPECT_EQ(std::exchange(one.counter->calls, 0), one.calls[moment])
+                << EnumName(one.type) << " " << EnumName(one.collideType) << " at moment " << moment;
     }
-    expectCalls("tapped", &std::remove_reference_t<decltype(cases[0])>::byTaps);
-
-    weapon->Activate(WeaponActivationType::None, duel.TheLevel().Owner()->GetInChildren<::Ground>());
-    duel.Run(moment);
-    expectCalls("on the ground", &std::remove_reference_t<decltype(cases[0])>::byGround);
-
-    weapon->Activate(WeaponActivationType::None, &duel.Victim());
-    duel.Run(moment);
-    expectCalls("on a fighter", &std::remove_reference_t<decltype(cases[0])>::byFighter);
-
-    duel.Run(Seconds(0.5f));
-    expectCalls("after its time", &std::remove_reference_t<decltype(cases[0])>::byTime);
 }
 
 TEST_F(WeaponParts, AnExplosionHurtsByItsDistanceAndEndsTheTurn)
@@ -118,4 +116,23 @@ TEST_F(WeaponParts, AReportedHitIsBelievedOnlyIfItCanBe)
 
     weapon->ForceWeaponCollide({place, {}}, -1, 9999, false, victim);
     EXPECT_LT(victim->Health(), 100);
+}
+
+// The limits move with the fighters.
+TEST_F(WeaponParts, OnlyAShotThatLeavesTheLevelIsAMiss)
+{
+    for (const bool isFlying : {true, false})
+    {
+        if (!isFlying)
+            weapon->Disabled(true);
+        const int32_t misses = duel.TheLevel().MissesCount();
+        weapon->GetTransform()->SetPosition({1e5f, 0});
+        duel.Run(Seconds(0.1f));
+        EXPECT_FALSE(weapon);
+        EXPECT_EQ(duel.TheLevel().MissesCount(), misses + isFlying);
+
+        duel.AwaitAim();
+        duel.Throw(100, 1500);
+        weapon = &duel.Weapon();
+    }
 }

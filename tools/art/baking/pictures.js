@@ -16,8 +16,8 @@ const fighters = readTable('fighters'), weapons = readTable('weapons'), location
 const looks = new Map([...fighters].map(([number, row]) => [number, fighterFrom(row)]));
 
 export const jobNames = [
-  ...[...locations.keys()].map(name => `locations/${name}`), 'portraits', 'limbs', 'interface', 'treasures', 'effects',
-  ...[...fighters.keys()].map(number => `fighters/${number}`), ...[...weapons.keys()].map(number => `weapons/${number}`),
+  ...[...locations.keys()].map(name => `locations/${name}`), 'limbs', 'interface', 'treasures', 'effects',
+  ...[...fighters.keys()].flatMap(number => [`fighters/${number}`, `portraits/${number}`]), ...[...weapons.keys()].map(number => `weapons/${number}`),
 ];
 
 const chosenRing = [stroke(ellipsePath(0, 0, 50), '#ffd35a', 8), stroke(ellipsePath(0, 0, 55), '#ffd35a', 4, { opacity: 0.35 })];
@@ -30,7 +30,7 @@ export function jobOf(name) {
     weapons: () => weaponJob(weapons.get(key)),
     locations: () => locationJob(locations.get(key)),
     limbs: () => ({ pictures: limbPictures() }),
-    portraits: () => ({ pictures: portraitPictures() }),
+    portraits: () => ({ pictures: { [`portrait/${key}`]: { drawing: portraitOf(looks.get(key)) } } }),
     effects: () => ({ pictures: prefixed('effect', { ...effects.effects, ...effects.particles, ...effects.confetti, shadow: [ellipse(0, 0, 66, 9, ink, { opacity: 0.3 })] }) }),
     interface: () => ({ pictures: interfacePictures() }),
     treasures: () => ({ pictures: treasurePictures() }),
@@ -86,18 +86,16 @@ function limbPictures() {
   return { ...shared, bow: { drawing: bow }, bowstring: { drawing: bowstring } };
 }
 
-// The heads in discs; the ring around the chosen one is apart.
-function portraitPictures() {
+// The head in a disc; the ring around the chosen one is apart.
+function portraitOf(fighter) {
   const backs = [colours.orange, colours.blue, colours.pink, colours.purple, '#ffb52e', colours.teal];
-  return Object.fromEntries([...looks.values()].map((fighter, i) => {
-    const slots = attachmentsOf(fighter);
-    const face = ['head', 'eyes', 'lids', 'brow_r', 'brow_l', 'mouth', 'hat'].flatMap(slot => {
-      const { drawing, tint, x = 0, y = 0, scale = 1 } = slots[slot]?.[['head', 'hat'].includes(slot) ? slot : `${slot}/default`] ?? { drawing: [] };
-      return move(tinted(drawing, tint), { x, y: -y, scale });
-    });
-    const size = 0.58 * 4.2 / builds[fighter.build].iconUnit;
-    return [`portrait/${fighter.number}`, { drawing: ui.portrait(backs[i % backs.length], move(face, { y: 34, scale: size })) }];
-  }));
+  const slots = attachmentsOf(fighter);
+  const face = ['head', 'eyes', 'lids', 'brow_r', 'brow_l', 'mouth', 'hat'].flatMap(slot => {
+    const { drawing, tint, x = 0, y = 0, scale = 1 } = slots[slot]?.[['head', 'hat'].includes(slot) ? slot : `${slot}/default`] ?? { drawing: [] };
+    return move(tinted(drawing, tint), { x, y: -y, scale });
+  });
+  const size = 0.58 * 4.2 / builds[fighter.build].iconUnit;
+  return ui.portrait(backs[[...looks.values()].indexOf(fighter) % backs.length], move(face, { y: 34, scale: size }));
 }
 
 // `slice`: how far the corners reach in from the left, top, right and bottom, in pixels; only what is between stretches.
