@@ -68,7 +68,8 @@ public:
     float DrawnScale() const; // of this frame, between two steps
 
     Transform* Target() const { return target; }
-    void SetTarget(Transform* newTarget, Vector2 startVelocity, Vector2 offset, float newBlendDuration, bool isNeedSmooth);
+    void SetTarget(Transform* newTarget, Vector2 startVelocity, Vector2 offset, float newBlendDuration,
+                   bool isNeedSmooth);
     void TweenMoveToPosition(Vector2 point, float duration, Action<> whenArrived = nullptr, const Curve& curve = {});
     void OnUpdatePosition(); // the tween has arrived
     void StopTweenMove();

@@ -19,7 +19,8 @@ public:
 
     void Init(const FloorSettings* floorSettings); // none: the floor is not built
     virtual void GenerateFloor(const FloorSettings& floorSettings);
-    std::vector<Vector2> GenerateFloorHeights(const FloorSettings& floorSettings); // the profile alone; empty without a floor
+    // The profile alone; empty without a floor.
+    std::vector<Vector2> GenerateFloorHeights(const FloorSettings& floorSettings);
     void UpdateLocation(float deltaTime); // after each frame
     void OnDestroy() override;
 

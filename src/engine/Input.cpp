@@ -48,9 +48,7 @@ static void Apply(const Change& change)
     const auto index = static_cast<size_t>(change.id);
     switch (change.source)
     {
-    case Source::Finger:
-        ApplyTouch(change.id, change.phase, change.position);
-        break;
+    case Source::Finger: ApplyTouch(change.id, change.phase, change.position); break;
     case Source::Key:
         keysPressed[index] = isDown && !keysDown[index];
         keysDown[index] = isDown;

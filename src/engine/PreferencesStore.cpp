@@ -62,17 +62,10 @@ static std::string Escaped(std::string_view text)
     for (const char letter : text)
         switch (letter)
         {
-        case '\\':
-            result += "\\\\";
-            break;
-        case '\n':
-            result += "\\n";
-            break;
-        case '\t':
-            result += "\\t";
-            break;
-        default:
-            result += letter;
+        case '\\': result += "\\\\"; break;
+        case '\n': result += "\\n"; break;
+        case '\t': result += "\\t"; break;
+        default: result += letter;
         }
     return result;
 }

@@ -3,9 +3,9 @@
 #include "engine/Reflect.h"
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
-#include <memory>
 #include <vector>
 
 // Tables are JSON files of assets/tables ("weapons.json") with one record a row, comments allowed. A row sets reflected

@@ -47,26 +47,19 @@ static nlohmann::json ToJson(Value value)
     const auto& [type, at] = value;
     switch (type->kind)
     {
-    case ValueKind::Bool:
-        return *static_cast<bool*>(at);
-    case ValueKind::Int:
-        return *static_cast<int32_t*>(at);
-    case ValueKind::Int64:
-        return *static_cast<int64_t*>(at);
-    case ValueKind::Float:
-        return ToJson(*static_cast<float*>(at));
-    case ValueKind::Double:
-        return *static_cast<double*>(at);
-    case ValueKind::Text:
-        return *static_cast<std::string*>(at);
+    case ValueKind::Bool: return *static_cast<bool*>(at);
+    case ValueKind::Int: return *static_cast<int32_t*>(at);
+    case ValueKind::Int64: return *static_cast<int64_t*>(at);
+    case ValueKind::Float: return ToJson(*static_cast<float*>(at));
+    case ValueKind::Double: return *static_cast<double*>(at);
+    case ValueKind::Text: return *static_cast<std::string*>(at);
     case ValueKind::Enum:
     {
         const int32_t number = *static_cast<int32_t*>(at);
         const std::string name(type->Enum()->NameOf(number));
         return name.empty() ? nlohmann::json(number) : nlohmann::json(name);
     }
-    case ValueKind::Record:
-        return ToJson(*type->Record(), at);
+    case ValueKind::Record: return ToJson(*type->Record(), at);
     case ValueKind::List:
     {
         nlohmann::json list = nlohmann::json::array();
@@ -81,11 +74,9 @@ static nlohmann::json ToJson(Value value)
             map[key] = ToJson({type->Item(), type->AtKey(at, key)});
         return map;
     }
-    case ValueKind::Reference:
-        return NameOf(*static_cast<AnyRef*>(at));
+    case ValueKind::Reference: return NameOf(*static_cast<AnyRef*>(at));
     case ValueKind::Curve:
-    case ValueKind::Shared:
-        break;
+    case ValueKind::Shared: break;
     }
     return nullptr;
 }
