@@ -19,7 +19,8 @@ constexpr float inkDrop = 0.07f; // of the second stroke: it makes the lower edg
 
 constexpr float lineDistance = 1.35f;
 
-constexpr int32_t firstTextureSize = 512, largestTextureSize = 4096;
+// Titles come in many sizes and have rims. A texture that fills up is drawn anew, which the player would notice.
+constexpr int32_t firstTitleTextureSize = 2048, firstPlainTextureSize = 512, largestTextureSize = 4096;
 
 static FT_Library Library()
 {
@@ -240,7 +241,7 @@ Font::Picture Font::Keep(const GlyphBitmap& bitmap, float pixelSize)
     if (bitmap.width == 0)
         return {};
     if (!texture)
-        texture = EmptyTexture(firstTextureSize);
+        texture = EmptyTexture(isTitle ? firstTitleTextureSize : firstPlainTextureSize);
     if (shelfX + bitmap.width + 1 > texture->Width())
     {
         shelfX = 0;
