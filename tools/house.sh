@@ -7,7 +7,7 @@ cd "$(dirname "${BASH_SOURCE[0]}")/.."
 packages=(
     clang-19 lld-19 llvm-19 libclang-rt-19-dev clang-format-19 cmake ninja-build ccache pkg-config
     libsdl2-dev libgles2-mesa-dev libegl1-mesa-dev libgl1-mesa-dri libbox2d-dev libopenal-dev libvorbis-dev
-    libfreetype-dev libpng-dev libcurl4-openssl-dev libimgui-dev nlohmann-json3-dev libgtest-dev
+    libfreetype-dev libpng-dev libcurl4-openssl-dev nlohmann-json3-dev libgtest-dev
     fonts-comfortaa fonts-noto-cjk ca-certificates
     vorbis-tools flac flite fluidsynth fluidr3mono-gm-soundfont fluid-soundfont-gs sonic-pi-samples
 )

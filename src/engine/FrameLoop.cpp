@@ -25,7 +25,6 @@ constexpr float longestFrame = Clock::fixedStep * Clock::maxStepsPerFrame;
 
 static double owedTime = 0; // scaled seconds that haven't been stepped yet, less than one step between frames
 static std::atomic<bool> isQuitting = false; // also set by signals
-static std::function<void()> drawDebugInterface;
 
 static float ShareOfStep() { return static_cast<float>(owedTime / Clock::fixedStep); }
 
@@ -59,7 +58,6 @@ void FrameLoop::Stop()
     RoutineRunner::StopAll();
     Physics::Reset();
     PreferencesStore::Close();
-    drawDebugInterface = nullptr;
     Window::Close(); // also one that only made pictures
 }
 
@@ -87,8 +85,6 @@ static void Draw()
     if (!Window::IsOpen())
         return;
     Graphics::DrawFrame(ShareOfStep());
-    if (drawDebugInterface)
-        drawDebugInterface();
     Window::Present();
 }
 
@@ -133,5 +129,3 @@ bool FrameLoop::SavePicture(const std::string& path, int32_t width, int32_t heig
     const Image picture = Graphics::ReadPicture(width, height, ShareOfStep());
     return picture.width > 0 && picture.SavePng(path);
 }
-
-void FrameLoop::SetDebugInterface(std::function<void()> draw) { drawDebugInterface = std::move(draw); }

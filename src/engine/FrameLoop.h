@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <string>
 
 struct EngineSettings
@@ -16,8 +15,8 @@ struct EngineSettings
 };
 
 // The order of everything in a frame: input, first-frame calls of new components, fixed steps (components, physics,
-// contacts), first-frame calls, per-frame calls, routines, after-frame calls, drawing, debug interface, end-of-frame
-// routines, destruction.
+// contacts), first-frame calls, per-frame calls, routines, after-frame calls, drawing, end-of-frame routines,
+// destruction.
 class FrameLoop
 {
 public:
@@ -33,7 +32,4 @@ public:
 
     // The picture of the present frame into a PNG file, also without a window.
     static bool SavePicture(const std::string& path, int32_t width = 0, int32_t height = 0);
-
-    // Called each frame after drawing, for the debug interface.
-    static void SetDebugInterface(std::function<void()> draw);
 };

@@ -1,16 +1,12 @@
+#include "GameTest.h"
 #include "core/GameManager.h"
-#include "core/StartGame.h"
 #include "core/TouchManager.h"
 #include "duel/ArrowDragger.h"
 #include "duel/CameraController.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "duel/TrajectoryDrawer.h"
-#include "engine/Clock.h"
-#include "engine/FrameLoop.h"
-#include "engine/Log.h"
 #include "engine/Scene.h"
-#include "engine/Screen.h"
 #include "engine/Sprite.h"
 #include "engine/Text.h"
 #include "fighters/Character.h"
@@ -19,17 +15,13 @@
 #include "screens/GameScreen.h"
 #include "ui/GUIScreenManager.h"
 
-#include <gtest/gtest.h>
-
 // A duel of two players, up to the first one's aim. Drags are in pixels of the view 1136 wide.
-class AimTest : public testing::Test
+class AimTest : public GameTest
 {
 protected:
     void Start(CharacterNameType fighter = CharacterNameType::Lumberjack, int32_t width = 1136, int32_t height = 640)
     {
-        Log::SetQuiet(true);
-        ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .width = width, .height = height, .seed = 3}));
-        StartGame();
+        ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .width = width, .height = height, .seed = 3}));
         Run(0.1f);
         StartDuel(fighter, CharacterNameType::Thor, GameType::VSHuman);
         Run(0.1f);
@@ -39,17 +31,6 @@ protected:
             Run(Clock::fixedStep);
         ASSERT_TRUE(dragger->IsDraggingEnabled());
         Run(1); // until the camera's zoom has come to rest
-    }
-    void TearDown() override
-    {
-        FrameLoop::Stop();
-        Screen::Resize(1308, 736);
-    }
-
-    static void Run(float seconds)
-    {
-        for (float passed = 0; passed < seconds; passed += Clock::fixedStep)
-            FrameLoop::Advance(Clock::fixedStep);
     }
 
     void Press()

@@ -1,44 +1,25 @@
 #include "screens/GameScreen.h"
-#include "core/StartGame.h"
+#include "GameTest.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Camera.h"
-#include "engine/Clock.h"
-#include "engine/FrameLoop.h"
-#include "engine/Log.h"
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
-#include "engine/Screen.h"
 #include "engine/Sprite.h"
 #include "screens/DistanceMark.h"
 #include "screens/DraggerGizmos.h"
 #include "ui/GUIScreenManager.h"
 
-#include <gtest/gtest.h>
-
-class GameScreenTest : public testing::Test
+class GameScreenTest : public GameTest
 {
 protected:
     void SetUp() override
     {
-        Log::SetQuiet(true);
-        ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .seed = 3}));
-        StartGame();
+        ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3}));
         Run(0.1f);
         StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Shark);
         Run(0.1f);
         screen = GUIScreenManager::Instance()->GameScreen();
-    }
-    void TearDown() override
-    {
-        FrameLoop::Stop();
-        Screen::Resize(1308, 736);
-    }
-
-    static void Run(float seconds)
-    {
-        for (float passed = 0; passed < seconds; passed += Clock::fixedStep)
-            FrameLoop::Advance(Clock::fixedStep);
     }
     static Bounds BoundsOf(const SceneObject* part)
     {

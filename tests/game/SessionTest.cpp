@@ -1,40 +1,28 @@
+#include "GameTest.h"
 #include "core/GameManager.h"
-#include "core/StartGame.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "duel/Location.h"
-#include "engine/Clock.h"
-#include "engine/FrameLoop.h"
 #include "engine/Input.h"
-#include "engine/Log.h"
 #include "engine/Scene.h"
 #include "fighters/Character.h"
 #include "ui/GUIScreenManager.h"
 
 #include <functional>
-#include <gtest/gtest.h>
 
 // The whole game from its start, as the program runs it.
-class SessionTest : public testing::Test
+class SessionTest : public GameTest
 {
 protected:
     void SetUp() override
     {
-        Log::SetQuiet(true);
-        ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .seed = 5}));
-        StartGame();
+        ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 5}));
         FrameLoop::Advance(Clock::fixedStep);
     }
-    void TearDown() override { FrameLoop::Stop(); }
 
     static Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
     static GUIScreenType ActiveScreen() { return GUIScreenManager::Instance()->ActiveScreen(); }
 
-    static void Run(float seconds)
-    {
-        for (float passed = 0; passed < seconds; passed += Clock::fixedStep)
-            FrameLoop::Advance(Clock::fixedStep);
-    }
     static bool RunUntil(const std::function<bool()>& isTrue, float longest = 60)
     {
         for (float passed = 0; passed < longest && !isTrue(); passed += Clock::fixedStep)

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/StartGame.h"
+#include "engine/Clock.h"
+#include "engine/FrameLoop.h"
+#include "engine/Log.h"
+#include "engine/Screen.h"
+
+#include <gtest/gtest.h>
+
+// The whole game without a window, on a clock that the test drives.
+class GameTest : public testing::Test
+{
+protected:
+    static void StartTheGame(const EngineSettings& settings)
+    {
+        Log::SetQuiet(true);
+        ASSERT_TRUE(FrameLoop::Start(settings));
+        StartGame();
+    }
+    void TearDown() override
+    {
+        FrameLoop::Stop();
+        Screen::Resize(1308, 736);
+    }
+
+    static void Run(float seconds)
+    {
+        for (float passed = 0; passed < seconds; passed += Clock::fixedStep)
+            FrameLoop::Advance(Clock::fixedStep);
+    }
+};
