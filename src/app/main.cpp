@@ -1,5 +1,5 @@
-#include "core/StartGame.h"
 #include "engine/FrameLoop.h"
+#include "session/StartGame.h"
 
 #include <csignal>
 #include <cstdio>

@@ -2,9 +2,10 @@
 
 #include "engine/Clock.h"
 #include "engine/Input.h"
+#include "engine/Layers.h"
+#include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "engine/Sprite.h"
-#include "ui/InterfaceParts.h"
 
 void GUI::OnFrame()
 {
@@ -15,14 +16,25 @@ void GUI::OnFrame()
         control.back->Owner()->SetActive(control.frameNumber + 1 >= Clock::FrameNumber());
 }
 
+template <class T>
+static T* AddPart(Transform* parent, int32_t order)
+{
+    SceneObject* object = SceneObject::Create("Control", parent);
+    object->SetLayer(Layer::UI);
+    T* part = object->Add<T>();
+    part->sortingLayer = SortingLayer::Overlayer;
+    part->sortingOrder = order;
+    return part;
+}
+
 GUI::Control& GUI::NextControl()
 {
     if (shownCount == controls.size())
     {
-        Sprite* back = InterfaceParts::AddPicture(GetTransform(), "Control", "interface", "ui/card", {}, 0);
-        Text* text = InterfaceParts::AddText(back->GetTransform(), "Words", {}, 0, TextAnchor::UpperLeft, 1);
+        auto* back = AddPart<Sprite>(GetTransform(), 0);
+        back->SetPicture("interface", "ui/card");
+        auto* text = AddPart<Text>(back->GetTransform(), 1);
         text->fontName = "plain";
-        back->sortingLayer = text->sortingLayer = SortingLayer::Overlayer;
         controls.push_back({back, text, 0});
     }
     Control& control = controls[shownCount++];

@@ -1,7 +1,5 @@
 #include "duel/ArrowDragger.h"
 
-#include "core/GameManager.h"
-#include "core/Managers.h"
 #include "core/TouchManager.h"
 #include "duel/CameraController.h"
 #include "duel/Level.h"
@@ -11,12 +9,14 @@
 #include "engine/Screen.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"
-#include "fighters/WeaponGeneral.h"
 #include "progression/StatisticsManager.h"
 #include "screens/DraggerGizmos.h"
 #include "screens/GameScreen.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/TutorialManager.h"
+#include "weapons/WeaponGeneral.h"
 
 constexpr float referenceWidth = 1136;
 

@@ -1,11 +1,11 @@
 #include "duel/Floor.h"
 
-#include "core/GameManager.h"
-#include "core/Managers.h"
 #include "engine/Random.h"
 #include "engine/Sprite.h"
 #include "engine/Template.h"
 #include "online/MultiplayerManager.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
 
 #include <algorithm>
 

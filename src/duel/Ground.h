@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/ICollidable.h"
 #include "engine/Component.h"
-#include "fighters/ICollidable.h"
 
 ENUM(FloorPartType, None = 0, Straight = 1, SkewRight = 2, SkewLeft = 3, SkewRightSmall = 4, SkewLeftSmall = 5)
 

@@ -2,22 +2,21 @@
 
 #include "core/CustomDebug.h"
 #include "core/CustomGUI.h"
-#include "core/GameManager.h"
-#include "core/Managers.h"
-#include "core/ObjectsSpawner.h"
 #include "core/Scheduler.h"
 #include "duel/ArrowDragger.h"
 #include "duel/LocationsManager.h"
 #include "engine/Scene.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"
-#include "fighters/WeaponGeneral.h"
 #include "online/MultiplayerManager.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "screens/DistanceMark.h"
 #include "screens/GameScreen.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "sound/SoundObject.h"
 #include "sound/SoundsManager.h"
@@ -25,6 +24,7 @@
 #include "ui/GUIScreenManager.h"
 #include "ui/Tutorial.h"
 #include "ui/TutorialManager.h"
+#include "weapons/WeaponGeneral.h"
 
 // A match is set up, stepped and cleaned up.
 

@@ -1,12 +1,12 @@
 #pragma once
 
+#include "core/CharacterNameType.h"
+#include "core/CollisionInfo.h"
 #include "core/GameType.h"
 #include "duel/CameraController.h"
 #include "duel/FloorSettings.h"
 #include "duel/ShootingInfo.h"
 #include "engine/Event.h"
-#include "fighters/CharacterNameType.h"
-#include "fighters/CollisionInfo.h"
 
 #include <limits>
 #include <string>

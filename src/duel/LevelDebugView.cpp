@@ -3,8 +3,8 @@
 #include "engine/Scene.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
-#include "fighters/WeaponGeneral.h"
 #include "render/ResourceManager.h"
+#include "weapons/WeaponGeneral.h"
 
 // The match's buttons in the debug overlay.
 

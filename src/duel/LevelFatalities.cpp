@@ -1,9 +1,9 @@
 #include "duel/LevelFatalities.h"
 
-#include "core/GameManager.h"
 #include "core/Scheduler.h"
 #include "engine/Scene.h"
 #include "fighters/Character.h"
+#include "session/GameManager.h"
 
 SceneObject* LevelFatalities::MakeTemplate()
 {

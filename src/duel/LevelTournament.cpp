@@ -1,9 +1,9 @@
 #include "duel/LevelTournament.h"
 
-#include "core/Managers.h"
 #include "engine/Scene.h"
 #include "fighters/Character.h"
 #include "progression/TournamentManager.h"
+#include "session/Managers.h"
 
 static TournamentManager* Tournament() { return Managers::Instance()->CachedTournamentManager(); }
 

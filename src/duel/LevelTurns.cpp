@@ -1,4 +1,3 @@
-#include "core/Managers.h"
 #include "core/Scheduler.h"
 #include "duel/ArrowDragger.h"
 #include "duel/Level.h"
@@ -7,15 +6,16 @@
 #include "engine/Scene.h"
 #include "fighters/Character.h"
 #include "fighters/CharacterDamageHandler.h"
-#include "fighters/WeaponGeneral.h"
 #include "online/MultiplayerManager.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"
 #include "screens/GameScreen.h"
 #include "screens/TurnTimer.h"
+#include "session/Managers.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/TutorialManager.h"
+#include "weapons/WeaponGeneral.h"
 
 // Turns, and the count of pending actions that holds them open.
 

@@ -1,11 +1,11 @@
 #include "duel/LevelVSComputer.h"
 
-#include "core/GameManager.h"
-#include "core/Managers.h"
 #include "core/Scheduler.h"
 #include "duel/ArrowDragger.h"
 #include "engine/Scene.h"
 #include "fighters/Character.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
 #include "ui/GUIPopup.h"
 #include "ui/GUIPopupManager.h"
 

@@ -1,16 +1,16 @@
 #include "core/AssetLink.h"
-#include "core/Managers.h"
-#include "core/ObjectsSpawner.h"
 #include "core/Scheduler.h"
 #include "duel/Level.h"
 #include "engine/Scene.h"
 #include "engine/Template.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
-#include "fighters/EmittedObject.h"
-#include "fighters/WeaponGeneral.h"
 #include "screens/DistanceMark.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
 #include "ui/GUIScreenManager.h"
+#include "weapons/EmittedObject.h"
+#include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
 #include <cmath>

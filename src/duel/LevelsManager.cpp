@@ -1,9 +1,9 @@
 #include "duel/LevelsManager.h"
 
-#include "core/ObjectsSpawner.h"
 #include "duel/Level.h"
 #include "duel/LevelsData.h"
 #include "duel/LocationsManager.h"
+#include "session/ObjectsSpawner.h"
 
 void LevelsManager::OnCreate()
 {

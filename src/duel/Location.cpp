@@ -1,10 +1,10 @@
 #include "duel/Location.h"
 
-#include "core/GameManager.h"
 #include "duel/CameraController.h"
 #include "duel/EnvironmentObject.h"
 #include "duel/Floor.h"
 #include "duel/LocationLayer.h"
+#include "session/GameManager.h"
 #include "sound/AudioManager.h"
 
 constexpr float sceneryBeyondEnds = 2000; // units: what the camera sees past the last piece of the floor

@@ -1,13 +1,13 @@
 #include "duel/LocationsManager.h"
 
 #include "core/CustomPlayerPrefs.h"
-#include "core/GameManager.h"
-#include "core/Managers.h"
 #include "engine/Random.h"
 #include "engine/Template.h"
 #include "online/MultiplayerManager.h"
 #include "platform/AppVersion.h"
 #include "progression/StatisticsManager.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
 
 #include <algorithm>
 

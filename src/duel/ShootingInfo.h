@@ -1,8 +1,8 @@
 #pragma once
 
+#include "core/FighterTypes.h"
+#include "core/WeaponType.h"
 #include "engine/Maths.h"
-#include "fighters/FighterTypes.h"
-#include "fighters/WeaponType.h"
 
 struct ShootingInfo
 {

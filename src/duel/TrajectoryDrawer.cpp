@@ -6,7 +6,7 @@
 #include "engine/Sprite.h"
 #include "engine/StepBlend.h"
 #include "engine/Template.h"
-#include "fighters/WeaponGeneral.h"
+#include "weapons/WeaponGeneral.h"
 
 SceneObject* TrajectoryDrawer::MakeTemplate(int32_t minDotsCount, int32_t maxDotsCount)
 {

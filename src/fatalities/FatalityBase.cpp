@@ -1,6 +1,5 @@
 #include "fatalities/FatalityBase.h"
 
-#include "core/GameManager.h"
 #include "core/GlobalSettings.h"
 #include "engine/Scene.h"
 #include "fatalities/FatalityEffect.h"
@@ -8,6 +7,7 @@
 #include "fatalities/FatalityMask.h"
 #include "fighters/Character.h"
 #include "fighters/SkeletonRagdoll.h"
+#include "session/GameManager.h"
 #include "sound/AudioManager.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "core/CollisionInfo.h"
 #include "engine/Event.h"
 #include "engine/Skeleton.h"
-#include "fighters/CollisionInfo.h"
 
 class FatalityEffect;
 class FatalityManager;

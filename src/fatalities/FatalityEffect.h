@@ -1,8 +1,8 @@
 #pragma once
 
+#include "core/FighterTypes.h"
 #include "engine/Component.h"
 #include "engine/Maths.h"
-#include "fighters/FighterTypes.h"
 
 // The effects that a finishing scene shows. There are none yet.
 class FatalityEffect : public Component

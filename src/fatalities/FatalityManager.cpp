@@ -1,7 +1,5 @@
 #include "fatalities/FatalityManager.h"
 
-#include "core/Managers.h"
-#include "core/ObjectsSpawner.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Scene.h"
@@ -11,6 +9,8 @@
 #include "progression/MicroachievementsManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "render/MaskManager.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 
 #include <algorithm>

@@ -1,17 +1,17 @@
 #include "fighters/Character.h"
 
-#include "core/GameManager.h"
-#include "core/Managers.h"
 #include "core/Scheduler.h"
 #include "duel/CameraController.h"
 #include "duel/LevelVSComputer.h"
 #include "engine/Scene.h"
 #include "fighters/SkeletonRagdoll.h"
-#include "fighters/WeaponGeneral.h"
 #include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "ui/TutorialManager.h"
+#include "weapons/WeaponGeneral.h"
 
 // Its turns, from the first greeting to the last breath.
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/CharacterNameType.h"
 #include "fighters/CharacterBase.h"
-#include "fighters/CharacterNameType.h"
 
 // One row of the computer's hit table: how surely it hits after so many shots without a hit.
 struct HittingPobability

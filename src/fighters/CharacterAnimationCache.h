@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/FighterTypes.h"
 #include "engine/Skeleton.h"
-#include "fighters/FighterTypes.h"
 
 // A fighter's animations by kind and by name. Used by fighters and by figures in menus.
 class CharacterAnimationCache

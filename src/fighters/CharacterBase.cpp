@@ -1,19 +1,19 @@
 #include "fighters/CharacterBase.h"
 
-#include "core/Managers.h"
 #include "duel/Level.h"
 #include "engine/Scene.h"
 #include "engine/Template.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "fighters/CharacterDamageHandler.h"
-#include "fighters/WeaponGeneral.h"
 #include "online/LevelMultiplayer.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/StatisticsManager.h"
 #include "screens/GameScreen.h"
+#include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIScreenManager.h"
+#include "weapons/WeaponGeneral.h"
 
 // Its life, its health, and the weapons that stick in it.
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/ICollidable.h"
 #include "duel/LevelObject.h"
 #include "duel/ShootingInfo.h"
 #include "engine/Event.h"
@@ -7,7 +8,6 @@
 #include "engine/Skeleton.h"
 #include "fighters/BodyPartsHelper.h"
 #include "fighters/CharacterAnimationCache.h"
-#include "fighters/ICollidable.h"
 
 class CharacterDamageHandler;
 class FatalityManager;

@@ -1,14 +1,14 @@
-#include "core/Managers.h"
 #include "duel/Level.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
-#include "fighters/ExplodeComponent.h"
-#include "fighters/WeaponGeneral.h"
 #include "render/MaskManager.h"
+#include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "ui/TutorialManager.h"
+#include "weapons/ExplodeComponent.h"
+#include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
 

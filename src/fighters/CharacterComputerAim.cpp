@@ -1,14 +1,14 @@
-#include "core/Managers.h"
 #include "duel/Level.h"
 #include "duel/Location.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
 #include "fighters/Character.h"
-#include "fighters/WeaponGeneral.h"
 #include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
+#include "session/Managers.h"
 #include "ui/TutorialManager.h"
+#include "weapons/WeaponGeneral.h"
 
 #include <cmath>
 

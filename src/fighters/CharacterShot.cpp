@@ -2,8 +2,8 @@
 #include "engine/Random.h"
 #include "engine/Scene.h"
 #include "fighters/Character.h"
-#include "fighters/WeaponGeneral.h"
 #include "online/LevelMultiplayer.h"
+#include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
 #include <array>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "duel/Level.h"
-#include "fighters/WeaponGeneral.h"
+#include "weapons/WeaponGeneral.h"
 
 // A duel between two devices. What the game tells it goes nowhere yet: no such match can be started.
 class LevelMultiplayer : public Level

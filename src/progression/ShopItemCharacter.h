@@ -1,6 +1,6 @@
 #pragma once
 
-#include "fighters/CharacterNameType.h"
+#include "core/CharacterNameType.h"
 #include "progression/ShopItem.h"
 
 struct ShopItemCharacterInfo

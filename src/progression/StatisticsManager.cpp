@@ -1,10 +1,10 @@
 #include "progression/StatisticsManager.h"
 
-#include "core/GameManager.h"
 #include "core/Json.h"
 #include "core/LocalisationManager.h"
-#include "core/Managers.h"
 #include "engine/Clock.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
 
 static const std::string lastFirstWinKey = "last_first_daily_win_date", defeatedKey = "defeated_characters_list",
                          languageKey = "language_type", unlockedKey = "unlocked_game_types";

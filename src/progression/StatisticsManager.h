@@ -1,11 +1,11 @@
 #pragma once
 
+#include "core/CharacterNameType.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/GameType.h"
 #include "core/SingletonComponent.h"
 #include "core/SystemLanguage.h"
 #include "engine/Event.h"
-#include "fighters/CharacterNameType.h"
 
 // A stored counter: read as Name(), written as SetName(count).
 #define COUNTER(Name, key)                                                                                             \

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/FighterTypes.h"
 #include "engine/Component.h"
-#include "fighters/FighterTypes.h"
 #include "render/MaskedSkeleton.h"
 
 // A mark on a body part: something drawn over it, something missing from it, or both.

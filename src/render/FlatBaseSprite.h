@@ -4,7 +4,7 @@
 #include "render/AnchorEnum.h"
 #include "render/FlatBaseMesh.h"
 #include "render/FlatSpriteCollectionData.h"
-#include "ui/ILayoutCellHandler.h"
+#include "render/ILayoutCellHandler.h"
 
 // A picture of a collection, chosen by name or number, that can fit a collider to itself. LocalBounds() tells its size
 // in its own space.

@@ -3,7 +3,7 @@
 #include "engine/Text.h"
 #include "render/FlatBaseMesh.h"
 #include "render/FlatColoredText.h"
-#include "ui/ILayoutCellHandler.h"
+#include "render/ILayoutCellHandler.h"
 
 ENUM(LineBreakMode, ScaleDown = 0, LineBreak = 1, ThreeDots = 2, DoNothing = 3)
 

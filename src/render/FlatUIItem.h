@@ -3,16 +3,13 @@
 #include "engine/Component.h"
 #include "engine/Event.h"
 #include "engine/Input.h"
+#include "sound/UISounds.h"
 
 #include <string>
 
-// The sound of a click.
-ENUM(UISoundType, None = 1, Button = 2, OkButton = 3, CancelButton = 4, ForwardButton = 5, BackButton = 6,
-     MenuButton = 7, PlayButton = 8, PauseButton = 9, SkipButton = 10)
-
 // Something to touch: a collider on the UI layer. It is pressed by a finger that comes down on it, and clicked if the
 // finger is lifted there. Items above it in the tree are pressed and clicked along with it.
-class FlatUIItem : public Component
+class FlatUIItem : public Component, public UISounds
 {
 public:
     void OnCreate() override;
@@ -33,7 +30,6 @@ public:
 
     Event<> OnDown, OnUp, OnClick, OnRelease, OnHoverOver, OnHoverOut;
     Event<FlatUIItem*> OnDownUIItem, OnUpUIItem, OnClickUIItem, OnReleaseUIItem, OnHoverOverUIItem, OnHoverOutUIItem;
-    static inline Event<UISoundType> OnStaticClick; // of any item
 
     // Template values
     UISoundType soundType = UISoundType::None;

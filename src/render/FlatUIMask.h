@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "ui/ILayoutCellHandler.h"
+#include "render/ILayoutCellHandler.h"
 
 class Material;
 

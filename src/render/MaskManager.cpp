@@ -6,7 +6,6 @@
 #include "engine/SceneObject.h"
 #include "engine/Skeleton.h"
 #include "engine/Table.h"
-#include "fighters/WeaponBowlDownCollider.h"
 #include "render/MaskBase.h"
 #include "render/MaskSkeleton.h"
 
@@ -185,7 +184,7 @@ void MaskManager::ApplyDamage(const CollisionInfo& info)
         return;
     float strongest = 0;
     if (info.collider)
-        for (const auto* part : info.collider->Owner()->GetAllInChildren<WeaponBowlDownCollider>())
+        for (const auto* part : info.collider->Owner()->GetAllInChildren<IStriking>())
             strongest = std::max(strongest, part->CollisionForce());
     ApplyDamage(info, strongest > collisionForceCut);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/CollisionInfo.h"
 #include "engine/Component.h"
-#include "fighters/CollisionInfo.h"
 
 class MaskBase;
 class SkeletonAnimation;

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/CharacterNameType.h"
 #include "core/SingletonComponent.h"
-#include "fighters/CharacterNameType.h"
 #include "render/SpriteCollectionType.h"
 
 #include <string>

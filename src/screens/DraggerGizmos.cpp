@@ -1,12 +1,12 @@
 #include "screens/DraggerGizmos.h"
 
 #include "core/LocalisationManager.h"
-#include "core/Managers.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Camera.h"
 #include "engine/Scene.h"
 #include "engine/Sprite.h"
+#include "session/Managers.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
 

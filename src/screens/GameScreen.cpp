@@ -1,9 +1,6 @@
 #include "screens/GameScreen.h"
 
-#include "core/GameManager.h"
 #include "core/LocalisationManager.h"
-#include "core/Managers.h"
-#include "core/ObjectsSpawner.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Screen.h"
@@ -14,6 +11,9 @@
 #include "screens/DraggerGizmos.h"
 #include "screens/HealthPanel.h"
 #include "screens/TurnTimer.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
@@ -26,6 +26,8 @@ static T* Add(SceneObject* screen, SceneObject* part)
     part->SetParent(screen, false);
     return part->Get<T>();
 }
+
+static const ScreenTemplate added(GUIScreenType::Game, &GameScreen::MakeTemplate);
 
 SceneObject* GameScreen::MakeTemplate()
 {
@@ -164,4 +166,10 @@ void GameScreen::SetSecondPlayerHealthFill(float value, bool immediately) { seco
     if (!turnTimer)
         turnTimer = SceneObject::Create("TurnTimer", GetTransform())->Add<::TurnTimer>();
     return turnTimer;
+}
+
+::GameScreen* GUIScreenManager::GameScreen() const
+{
+    const SceneObject* screen = Find(GUIScreenType::Game);
+    return screen ? screen->Get<::GameScreen>() : nullptr;
 }

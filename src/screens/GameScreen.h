@@ -1,7 +1,8 @@
 #pragma once
 
-#include "fighters/WeaponType.h"
+#include "core/WeaponType.h"
 #include "ui/GUIControl.h"
+#include "ui/ProgressBar.h"
 
 class Banner;
 class DistanceMark;
@@ -13,7 +14,7 @@ class TurnTimer;
 
 // The in-match screen: both fighters' health, whose turn it is, what has just been decided, the aiming readout and the
 // distance mark.
-class GameScreen : public GUIControl
+class GameScreen : public GUIControl, public BarInterruption
 {
 public:
     static SceneObject* MakeTemplate();
@@ -37,7 +38,6 @@ public:
     ::TurnTimer* TurnTimer(); // made on first use
     ::DistanceMark* DistanceMark() const { return distanceMark; }
     ::DraggerGizmos* DraggerGizmos() const { return draggerGizmos; }
-    bool isBarInterrup = false; // a bar was disabled while it moved
 
 private:
     void ShowFighters();

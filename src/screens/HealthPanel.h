@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/CharacterNameType.h"
 #include "engine/Component.h"
-#include "fighters/CharacterNameType.h"
 
 class Sprite;
 class Text;

@@ -1,8 +1,12 @@
 #include "screens/MenuScreen.h"
 
-#include "core/StartGame.h"
+#include "ui/GUIScreenManager.h"
+
 #include "engine/Scene.h"
+#include "session/StartGame.h"
 #include "sound/AudioManager.h"
+
+static const ScreenTemplate added(GUIScreenType::Main, &MenuScreen::MakeTemplate);
 
 SceneObject* MenuScreen::MakeTemplate()
 {

@@ -1,12 +1,14 @@
 #include "screens/PauseScreen.h"
 
-#include "core/GameManager.h"
-#include "core/Managers.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "sound/SoundsManager.h"
 #include "ui/GUIScreenManager.h"
+
+static const ScreenTemplate added(GUIScreenType::Pause, &PauseScreen::MakeTemplate);
 
 SceneObject* PauseScreen::MakeTemplate()
 {

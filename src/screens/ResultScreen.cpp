@@ -1,13 +1,17 @@
 #include "screens/ResultScreen.h"
 
-#include "core/GameManager.h"
-#include "core/Managers.h"
+#include "ui/GUIScreenManager.h"
+
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "fighters/Character.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
 #include "sound/SoundObject.h"
 #include "sound/SoundsManager.h"
+
+static const ScreenTemplate added(GUIScreenType::Result, &ResultScreen::MakeTemplate);
 
 SceneObject* ResultScreen::MakeTemplate()
 {

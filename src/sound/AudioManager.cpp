@@ -2,10 +2,10 @@
 
 #include "core/CustomPlayerPrefs.h"
 #include "engine/Window.h"
-#include "render/FlatUIItem.h"
 #include "sound/AudioKeys.h"
 #include "sound/SoundsManager.h"
 #include "sound/StreamingAudioBuffer.h"
+#include "sound/UISounds.h"
 
 #include <algorithm>
 #include <memory>
@@ -61,13 +61,13 @@ void AudioManager::OnAfterFrame()
 void AudioManager::OnEnable()
 {
     Window::OnLowMemory += {this, &AudioManager::Window_OnLowMemory};
-    FlatUIItem::OnStaticClick += {this, &AudioManager::FlatUIItem_OnStaticClick};
+    UISounds::OnStaticClick += {this, &AudioManager::FlatUIItem_OnStaticClick};
 }
 
 void AudioManager::OnDisable()
 {
     Window::OnLowMemory -= {this, &AudioManager::Window_OnLowMemory};
-    FlatUIItem::OnStaticClick -= {this, &AudioManager::FlatUIItem_OnStaticClick};
+    UISounds::OnStaticClick -= {this, &AudioManager::FlatUIItem_OnStaticClick};
     if (SoundsManager* sounds = SoundsManager::InstanceIfExist())
         sounds->StopAllSounds(0);
 }

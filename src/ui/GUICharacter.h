@@ -1,8 +1,8 @@
 #pragma once
 
+#include "core/CharacterNameType.h"
+#include "core/FighterTypes.h"
 #include "engine/Component.h"
-#include "fighters/CharacterNameType.h"
-#include "fighters/FighterTypes.h"
 
 // A fighter as the menus show it: alone, with a second look, or another one each time.
 class GUICharacter : public Component

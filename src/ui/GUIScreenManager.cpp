@@ -3,25 +3,9 @@
 #include "engine/Camera.h"
 #include "engine/Screen.h"
 #include "engine/Template.h"
-#include "screens/GameScreen.h"
-#include "screens/MenuScreen.h"
-#include "screens/PauseScreen.h"
-#include "screens/ResultScreen.h"
 #include "ui/ScreenDimentions.h"
 
 #include <algorithm>
-
-static SceneObject* ScreenWithType(GUIScreenType type)
-{
-    switch (type)
-    {
-    case GUIScreenType::Main: return MenuScreen::MakeTemplate();
-    case GUIScreenType::Result: return ResultScreen::MakeTemplate();
-    case GUIScreenType::Game: return ::GameScreen::MakeTemplate();
-    case GUIScreenType::Pause: return PauseScreen::MakeTemplate();
-    default: return nullptr;
-    }
-}
 
 void GUIScreenManager::OnCreate()
 {
@@ -60,7 +44,7 @@ void GUIScreenManager::ShowScreen(GUIScreenType type, WhenDone onFinished, bool)
         return;
     }
 
-    const SceneObject* screenTemplate = ScreenWithType(type);
+    const SceneObject* screenTemplate = ScreenTemplate::Make(type);
     if (!screenTemplate)
     {
         CustomDebug::LogWarning("There is no screen " + std::string(EnumName(type)) + " yet");
@@ -116,12 +100,6 @@ void GUIScreenManager::ShowPreviousScreen()
 GUIControl* GUIScreenManager::CurrentActiveScreen() const
 {
     return screens.empty() ? nullptr : screens.back().screen->Get<GUIControl>();
-}
-
-::GameScreen* GUIScreenManager::GameScreen() const
-{
-    const SceneObject* screen = Find(GUIScreenType::Game);
-    return screen ? screen->Get<::GameScreen>() : nullptr;
 }
 
 SceneObject* GUIScreenManager::Find(GUIScreenType type) const

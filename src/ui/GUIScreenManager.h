@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/SingletonComponent.h"
+#include "core/TemplateSocket.h"
 #include "ui/GUIControl.h"
 
 class Camera;
@@ -8,6 +9,8 @@ class GameScreen;
 
 ENUM(GUIScreenType, None = 0, Main = 1, Settings = 2, Result = 3, Game = 4, Pause = 5, Roulette = 6, Gift = 7,
      Versus = 8, Achievements = 9, MainScrollView = 10, Shop = 11, MainFennelhop = 12)
+
+using ScreenTemplate = TemplateSocket<GUIScreenType>;
 
 // The full screens, one over the other, in a view of its own whose units are the pixels of ScreenDimentions from the
 // bottom left.
@@ -28,7 +31,8 @@ public:
 
     GUIControl* CurrentActiveScreen() const;
     GUIScreenType ActiveScreen() const { return screens.empty() ? GUIScreenType::None : screens.back().type; }
-    ::GameScreen* GameScreen() const;
+    ::GameScreen* GameScreen() const; // defined beside that screen; none outside a match
+    SceneObject* Find(GUIScreenType type) const;
     static float GuiScale(); // interface pixels in one of the window's
 
     Ref<Camera> uiCamera;
@@ -39,7 +43,6 @@ private:
         GUIScreenType type;
         Ref<SceneObject> screen;
     };
-    SceneObject* Find(GUIScreenType type) const;
     void FitToWindow();
 
     std::vector<Entry> screens; // the last is on top

@@ -2,7 +2,6 @@
 
 #include "engine/Clock.h"
 #include "render/FlatProgressBar.h"
-#include "screens/GameScreen.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIScreenManager.h"
 
@@ -21,7 +20,8 @@ float ProgressBar::UsedTime() const { return isIgnoreTimeScale ? Clock::Unscaled
 void ProgressBar::OnEnable()
 {
     const auto* screens = GUIScreenManager::Instance();
-    gamescreen = screens ? screens->GameScreen() : nullptr;
+    const SceneObject* match = screens ? screens->Find(GUIScreenType::Game) : nullptr;
+    gamescreen = match ? match->Get<BarInterruption>() : nullptr;
     if (gamescreen && gamescreen->isBarInterrup)
         StartFill(fillBar, nullptr);
 }

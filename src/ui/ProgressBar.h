@@ -6,7 +6,14 @@
 #include "ui/GUILayoutCell.h"
 
 class FlatProgressBar;
-class GameScreen;
+
+// The screen of a match: remembers that one of its bars was hidden while it moved.
+class BarInterruption
+{
+public:
+    virtual ~BarInterruption() = default;
+    bool isBarInterrup = false;
+};
 
 // Fills or empties its picture at an even speed. On a match, a bar that was hidden while it moved goes on when it is
 // shown again.
@@ -36,7 +43,7 @@ private:
     void StartFill(float value, Action<> onFinished);
 
     float fillBar = 1; // where the last movement leads
-    Ref<GameScreen> gamescreen;
+    Ref<BarInterruption> gamescreen;
     bool isIgnoreTimeScale = false;
     Routine filling;
 

@@ -2,7 +2,7 @@
 
 #include "core/CustomPlayerPrefs.h"
 #include "core/SingletonComponent.h"
-#include "fighters/WeaponType.h"
+#include "core/WeaponType.h"
 
 class WeaponGeneral;
 

@@ -1,5 +1,4 @@
 #include "GameTest.h"
-#include "core/GameManager.h"
 #include "core/TouchManager.h"
 #include "duel/ArrowDragger.h"
 #include "duel/CameraController.h"
@@ -10,10 +9,11 @@
 #include "engine/Sprite.h"
 #include "engine/Text.h"
 #include "fighters/Character.h"
-#include "fighters/WeaponGeneral.h"
 #include "screens/DraggerGizmos.h"
 #include "screens/GameScreen.h"
+#include "session/GameManager.h"
 #include "ui/GUIScreenManager.h"
+#include "weapons/WeaponGeneral.h"
 
 // A duel of two players, up to the first one's aim. Drags are in pixels of the view 1136 wide.
 class AimTest : public GameTest

@@ -1,5 +1,4 @@
 #include "core/CustomPlayerPrefs.h"
-#include "core/Managers.h"
 #include "core/Scheduler.h"
 #include "core/TouchManager.h"
 #include "engine/Clock.h"
@@ -10,6 +9,7 @@
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "progression/StatisticsManager.h"
+#include "session/Managers.h"
 
 #include <filesystem>
 #include <gtest/gtest.h>

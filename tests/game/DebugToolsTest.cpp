@@ -2,7 +2,6 @@
 #include "core/CustomGUI.h"
 #include "core/DebugMenu.h"
 #include "core/GameSettings.h"
-#include "core/NxDebugManager.h"
 #include "core/ObjectPool.h"
 #include "core/ObjectPoolManager.h"
 #include "core/PathUtils.h"
@@ -15,6 +14,7 @@
 #include "engine/Screen.h"
 #include "engine/Template.h"
 #include "engine/Text.h"
+#include "session/NxDebugManager.h"
 
 #include <gtest/gtest.h>
 

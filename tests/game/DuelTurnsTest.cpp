@@ -9,8 +9,8 @@
 #include "engine/Random.h"
 #include "engine/Screen.h"
 #include "fatalities/FatalityManager.h"
-#include "fighters/WeaponGeneral.h"
 #include "progression/StatisticsManager.h"
+#include "weapons/WeaponGeneral.h"
 
 #include <gtest/gtest.h>
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "core/StartGame.h"
 #include "engine/Clock.h"
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
 #include "engine/Screen.h"
+#include "session/StartGame.h"
 
 #include <gtest/gtest.h>
 

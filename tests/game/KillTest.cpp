@@ -1,11 +1,11 @@
 #include "core/CustomPlayerPrefs.h"
-#include "core/StartGame.h"
 #include "engine/Clock.h"
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
 #include "engine/PreferencesStore.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
+#include "session/StartGame.h"
 
 #include <atomic>
 #include <chrono>

@@ -1,6 +1,5 @@
 #include "TestDuel.h"
 
-#include "core/ObjectsSpawner.h"
 #include "duel/LevelsManager.h"
 #include "engine/Files.h"
 #include "engine/FrameLoop.h"
@@ -8,8 +7,9 @@
 #include "engine/Physics.h"
 #include "engine/Skeleton.h"
 #include "engine/Sprite.h"
-#include "fighters/WeaponDriveIntoCollider.h"
-#include "fighters/WeaponGeneral.h"
+#include "session/ObjectsSpawner.h"
+#include "weapons/WeaponDriveIntoCollider.h"
+#include "weapons/WeaponGeneral.h"
 
 #include <gtest/gtest.h>
 

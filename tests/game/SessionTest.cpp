@@ -1,11 +1,11 @@
 #include "GameTest.h"
-#include "core/GameManager.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "duel/Location.h"
 #include "engine/Input.h"
 #include "engine/Scene.h"
 #include "fighters/Character.h"
+#include "session/GameManager.h"
 #include "ui/GUIScreenManager.h"
 
 #include <functional>

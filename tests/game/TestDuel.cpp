@@ -1,7 +1,5 @@
 #include "TestDuel.h"
 
-#include "core/GameManager.h"
-#include "core/ObjectsSpawner.h"
 #include "core/Scheduler.h"
 #include "duel/ArrowDragger.h"
 #include "duel/LevelsManager.h"
@@ -9,7 +7,9 @@
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
 #include "engine/Template.h"
-#include "fighters/WeaponGeneral.h"
+#include "session/GameManager.h"
+#include "session/ObjectsSpawner.h"
+#include "weapons/WeaponGeneral.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,3 @@
-#include "core/StartGame.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/FrameLoop.h"
@@ -16,6 +15,7 @@
 #include "render/TextureCache.h"
 #include "render/TextureManager.h"
 #include "screens/GameScreen.h"
+#include "session/StartGame.h"
 #include "ui/GUIScreenManager.h"
 
 #include <gtest/gtest.h>

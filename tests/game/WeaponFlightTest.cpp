@@ -1,5 +1,5 @@
 #include "TestDuel.h"
-#include "fighters/WeaponGeneral.h"
+#include "weapons/WeaponGeneral.h"
 
 #include <cmath>
 #include <gtest/gtest.h>

@@ -1,8 +1,8 @@
 #include "TestDuel.h"
 #include "duel/Ground.h"
-#include "fighters/ExplodeComponent.h"
-#include "fighters/WeaponActivation.h"
-#include "fighters/WeaponGeneral.h"
+#include "weapons/ExplodeComponent.h"
+#include "weapons/WeaponActivation.h"
+#include "weapons/WeaponGeneral.h"
 
 #include <gtest/gtest.h>
 #include <limits>

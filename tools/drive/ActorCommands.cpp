@@ -1,11 +1,11 @@
 #include "DriverCommands.h"
 
-#include "core/Managers.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Scene.h"
 #include "engine/Skeleton.h"
 #include "fighters/Character.h"
+#include "session/Managers.h"
 
 static Character* Victim()
 {

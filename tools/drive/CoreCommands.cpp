@@ -1,10 +1,7 @@
 #include "DriverCommands.h"
 
 #include "core/CustomPlayerPrefs.h"
-#include "core/GameManager.h"
 #include "core/LocalisationManager.h"
-#include "core/Managers.h"
-#include "core/TestScenes.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Lines.h"
@@ -12,6 +9,9 @@
 #include "engine/Scene.h"
 #include "fighters/Character.h"
 #include "progression/StatisticsManager.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
+#include "session/TestScenes.h"
 #include "ui/GUIScreenManager.h"
 
 #include <csignal>

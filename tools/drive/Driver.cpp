@@ -1,12 +1,12 @@
 #include "Driver.h"
 
 #include "DriverCommands.h"
-#include "core/StartGame.h"
 #include "engine/Camera.h"
 #include "engine/Input.h"
 #include "engine/Physics.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
+#include "session/StartGame.h"
 
 #include <algorithm>
 #include <cmath>

@@ -2,14 +2,14 @@
 #include "DriverCommands.h"
 #include "DuelPlayer.h"
 
-#include "core/Managers.h"
-#include "core/ObjectsSpawner.h"
-#include "core/StartGame.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "fighters/Character.h"
-#include "fighters/WeaponGeneral.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "session/StartGame.h"
+#include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
 #include <cmath>

@@ -8,8 +8,8 @@
 #include "duel/Location.h"
 #include "engine/Clock.h"
 #include "fighters/Character.h"
-#include "fighters/WeaponGeneral.h"
 #include "ui/GUIScreenManager.h"
+#include "weapons/WeaponGeneral.h"
 
 #include <cmath>
 

@@ -1,6 +1,5 @@
 #include "DriverCommands.h"
 
-#include "core/Managers.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Camera.h"
@@ -15,6 +14,7 @@
 #include "render/EffectsTable.h"
 #include "render/MaskBase.h"
 #include "render/MaskManager.h"
+#include "session/Managers.h"
 
 #include <algorithm>
 #include <cmath>

@@ -2,8 +2,6 @@
 #include "DriverCommands.h"
 #include "DuelPlayer.h"
 
-#include "core/ObjectsSpawner.h"
-#include "core/StartGame.h"
 #include "duel/ArrowDragger.h"
 #include "duel/CameraController.h"
 #include "duel/Level.h"
@@ -12,7 +10,9 @@
 #include "engine/Screen.h"
 #include "engine/Texture.h"
 #include "fighters/Character.h"
-#include "fighters/WeaponGeneral.h"
+#include "session/ObjectsSpawner.h"
+#include "session/StartGame.h"
+#include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
 

@@ -5,14 +5,14 @@
 #include "DuelPlayer.h"
 #include "ProcessPool.h"
 
-#include "core/ObjectsSpawner.h"
-#include "core/StartGame.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Log.h"
 #include "engine/Table.h"
 #include "fighters/Character.h"
-#include "fighters/WeaponGeneral.h"
+#include "session/ObjectsSpawner.h"
+#include "session/StartGame.h"
+#include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
 #include <cstdio>

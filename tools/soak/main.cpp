@@ -4,7 +4,6 @@
 #include "MatchWatch.h"
 #include "ProcessPool.h"
 
-#include "core/ObjectsSpawner.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
@@ -12,6 +11,7 @@
 #include "engine/Scene.h"
 #include "fighters/Character.h"
 #include "progression/StatisticsManager.h"
+#include "session/ObjectsSpawner.h"
 
 #include <algorithm>
 #include <cstdio>

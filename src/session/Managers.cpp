@@ -1,0 +1,35 @@
+#include "session/Managers.h"
+
+#include "core/LocalisationManager.h"
+#include "core/Scheduler.h"
+#include "duel/LevelsManager.h"
+#include "duel/LocationsManager.h"
+#include "online/MultiplayerManager.h"
+#include "progression/MicroachievementsManager.h"
+#include "progression/ProposalManager.h"
+#include "progression/ShopManager.h"
+#include "progression/StatisticsManager.h"
+#include "progression/TournamentManager.h"
+#include "render/EffectsManager.h"
+#include "render/FlatUIManager.h"
+#include "render/ResourceManager.h"
+#include "session/GameManager.h"
+#include "sound/AudioManager.h"
+#include "ui/GUIOrientationManger.h"
+#include "ui/GUIPopupManager.h"
+#include "ui/GUIScreenManager.h"
+#include "ui/TutorialManager.h"
+
+template <class T>
+static T* Cached(Ref<T>& cached)
+{
+    if (!cached)
+        cached = T::Instance();
+    return cached;
+}
+
+#define DEFINE_ACCESSOR(Manager)                                                                                       \
+    Manager* Managers::Cached##Manager() { return Cached(cached##Manager); }
+FOR_EACH_MANAGER(DEFINE_ACCESSOR)
+
+GUIOrientationManger* Managers::CachedGUIOrientationManager() { return Cached(cachedGUIOrientationManager); }

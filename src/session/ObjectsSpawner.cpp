@@ -1,0 +1,225 @@
+#include "session/ObjectsSpawner.h"
+
+#include "core/CustomDebug.h"
+#include "core/CustomPlayerPrefs.h"
+#include "core/LocalisationManager.h"
+#include "engine/Random.h"
+#include "engine/Template.h"
+#include "fighters/Character.h"
+#include "progression/ShopItemCharacter.h"
+#include "progression/ShopManager.h"
+#include "session/Managers.h"
+#include "ui/GUICharacter.h"
+#include "weapons/WeaponGeneral.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+static const std::string firstCharacterKey = "First_Character", secondCharacterKey = "Second_Character",
+                         tryCharacterKey = "Try_Character", nameTypeSuffix = "_NameType";
+
+void ObjectsSpawner::Init()
+{
+    if (objectsMap.size() == objectsPrefabs.size())
+        return;
+    for (const Ref<LevelObject>& object : objectsPrefabs)
+        if (!objectsMap.emplace(object->Type(), object).second)
+            CustomDebug::LogError("Duplicate object type", object->Owner());
+}
+
+LevelObject* ObjectsSpawner::GetObject(LevelObjectType type)
+{
+    const auto found = objectsMap.find(type);
+    if (found == objectsMap.end())
+        throw std::runtime_error("Missing object with TYPE : " + std::string(EnumName(type)));
+    return found->second;
+}
+
+LevelObject* ObjectsSpawner::CreateObject(LevelObjectType type) { return Instantiate(GetObject(type)); }
+
+WeaponGeneral* ObjectsSpawner::GetWeapon(WeaponType type)
+{
+    const SceneObject* weapon = WeaponGeneral::MakeTemplate(type);
+    if (!weapon)
+        throw std::runtime_error("Missing weapon with TYPE : " + std::string(EnumName(type)));
+    return weapon->Get<WeaponGeneral>();
+}
+
+WeaponGeneral* ObjectsSpawner::WeaponByType(WeaponType type) { return Instantiate(GetWeapon(type)); }
+
+CharacterBase* ObjectsSpawner::RandomAppleBoyCharacter()
+{
+    std::vector<CharacterNameType> candidates = CharactersNameTypes();
+    while (!candidates.empty())
+    {
+        const CharacterNameType type = Random::Game.Pick(candidates);
+        if (const Character* character = GetCharacter(type); character && character->IsAvailableAsAppleBoy())
+            return Instantiate(character);
+        std::erase(candidates, type);
+    }
+    CustomDebug::LogError("No fighter can carry the apple");
+    return nullptr;
+}
+
+SceneObject* ObjectsSpawner::RandomGroundDecal()
+{
+    return groundDecals.empty() ? nullptr : Instantiate(Random::Looks.Pick(groundDecals).Get());
+}
+
+// By name
+
+const std::vector<CharacterNameType>& ObjectsSpawner::CharactersNameTypes()
+{
+    if (charactersNameTypes.empty())
+        charactersNameTypes = Character::NameTypes();
+    return charactersNameTypes;
+}
+
+const std::vector<Ref<ShopItemCharacter>>& ObjectsSpawner::Characters()
+{
+    return Managers::Instance()->CachedShopManager()->AvailableCharacters();
+}
+
+Character* ObjectsSpawner::GetCharacter(CharacterNameType type)
+{
+    Ref<Character>& character = allCharacters[type];
+    if (!character)
+        if (const SceneObject* made = Character::MakeTemplate(type))
+        {
+            character = made->Get<Character>();
+            for (const WeaponType weapon : character->AvailableWeapons()) // now, for a match reads no files
+                GetWeapon(weapon);
+        }
+    return character;
+}
+
+GUICharacter* ObjectsSpawner::GetGUICharacter(CharacterNameType type)
+{
+    Ref<GUICharacter>& figure = allGUICharacters[type];
+    if (!figure)
+    {
+        figure = SceneObject::CreateTemplate(EnumName(type))->Add<GUICharacter>();
+        figure->characterNameTypes = {type};
+    }
+    return figure;
+}
+
+ShopItemCharacter* ObjectsSpawner::GetShopItemCharacter(CharacterNameType type)
+{
+    for (ShopItemCharacter* item : Characters())
+        for (const ShopItemCharacterInfo& info : item->Infos())
+            if (info.characterNameType == type)
+                return item;
+    return nullptr;
+}
+
+const ShopItemCharacterInfo* ObjectsSpawner::ShopInfo(CharacterNameType type)
+{
+    if (const ShopItemCharacter* item = GetShopItemCharacter(type))
+        for (const ShopItemCharacterInfo& info : item->Infos())
+            if (info.characterNameType == type)
+                return &info;
+    return nullptr;
+}
+
+std::string ObjectsSpawner::GetCharacterLocalizedName(CharacterNameType type)
+{
+    const ShopItemCharacterInfo* info = ShopInfo(type);
+    return info ? LocalisationManager::GetTextByKey(info->localizedName) : "";
+}
+
+std::string ObjectsSpawner::GetCharacterLocalizedDescription(CharacterNameType type)
+{
+    const ShopItemCharacterInfo* info = ShopInfo(type);
+    return info ? LocalisationManager::GetTextByKey(info->localizedDescription) : "";
+}
+
+std::string ObjectsSpawner::GetCharacterLocalizedWeaponDescription(CharacterNameType type)
+{
+    const ShopItemCharacterInfo* info = ShopInfo(type);
+    return info ? LocalisationManager::GetTextByKey(info->localizedWeaponDescription) : "";
+}
+
+static CharacterNameType UpgradedVariant(const ShopItemCharacter& item)
+{
+    const auto level = static_cast<size_t>(std::max(item.UpgradeLevel(), 0));
+    return level < item.Infos().size() ? item.Infos()[level].characterNameType : CharacterNameType::None;
+}
+
+CharacterNameType ObjectsSpawner::CharacterNameTypeByProductID(std::string_view id)
+{
+    const auto& items = Characters();
+    const auto found = std::find_if(items.begin(), items.end(),
+                                    [id](const ShopItemCharacter* item) { return item->ProductID() == id; });
+    return UpgradedVariant(found == items.end() ? *items.front() : **found);
+}
+
+// Selection
+
+// A fighter's pictures go with its template.
+void ObjectsSpawner::ForgetUnselectedCharacters()
+{
+    std::erase_if(allCharacters, [this](const auto& entry) {
+        const Ref<Character>& character = entry.second;
+        if (character == firstSelectedCharacter || character == secondSelectedCharacter)
+            return false;
+        if (character)
+            character->Owner()->Destroy();
+        return true;
+    });
+}
+
+void ObjectsSpawner::SetFirstSelectedCharacter(CharacterNameType type)
+{
+    Character* character = GetCharacter(type);
+    const ShopItemCharacter* item = GetShopItemCharacter(type);
+    if (!character || !item)
+        return;
+    firstSelectedCharacter = character;
+    ForgetUnselectedCharacters();
+    FirstCharacterDoubleType = character->CharacterNameType();
+    SetFirstSelectedCharacterNameType(type);
+    SetFirstSelectedCharacterID(item->ProductID());
+}
+
+void ObjectsSpawner::SetSecondSelectedCharacter(CharacterNameType type)
+{
+    Character* character = GetCharacter(type);
+    if (!character)
+        return;
+    secondSelectedCharacter = character;
+    ForgetUnselectedCharacters();
+    SecondCharacterDoubleType = character->CharacterNameType();
+    SetSecondSelectedCharacterNameType(type);
+}
+
+// Older versions stored an identifier alone, of the item or of its product.
+CharacterNameType ObjectsSpawner::StoredSelection(const std::string& key)
+{
+    if (const int32_t number = CustomPlayerPrefs::GetInt(key + nameTypeSuffix))
+        return static_cast<CharacterNameType>(number);
+
+    const std::string id = CustomPlayerPrefs::GetString(key);
+    const auto& items = Characters();
+    const auto found = std::find_if(items.begin(), items.end(), [&id](const ShopItemCharacter* item) {
+        return item->ShopItemID() == id || item->ProductID() == id;
+    });
+    const ShopItemCharacter& item = found == items.end() ? *items.front() : **found;
+    const CharacterNameType upgraded = UpgradedVariant(item);
+    return upgraded != CharacterNameType::None ? upgraded : item.Infos().front().characterNameType;
+}
+
+static void StoreNameType(const std::string& key, CharacterNameType type)
+{
+    CustomPlayerPrefs::SetInt(key + nameTypeSuffix, static_cast<int32_t>(type));
+}
+
+#define STORED_SELECTION(Who, key)                                                                                     \
+    CharacterNameType ObjectsSpawner::Who##NameType() { return StoredSelection(key); }                                 \
+    void ObjectsSpawner::Set##Who##NameType(CharacterNameType type) { StoreNameType(key, type); }                      \
+    std::string ObjectsSpawner::Who##ID() const { return CustomPlayerPrefs::GetString(key); }                          \
+    void ObjectsSpawner::Set##Who##ID(const std::string& id) { CustomPlayerPrefs::SetString(key, id); }
+
+STORED_SELECTION(FirstSelectedCharacter, firstCharacterKey)
+STORED_SELECTION(SecondSelectedCharacter, secondCharacterKey)
+STORED_SELECTION(BeforeTrySelectedCharacter, tryCharacterKey)

@@ -1,0 +1,53 @@
+#include "session/StartGame.h"
+
+#include "duel/CameraController.h"
+#include "duel/LevelsManager.h"
+#include "duel/LocationsManager.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/Template.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "ui/GUIScreenManager.h"
+
+bool StartGame()
+{
+    if (!Files::Exists(Files::AssetPath("tables/fighters.json")))
+    {
+        Log::Error("The game can't start without its assets in " + Files::AssetPath(""));
+        return false;
+    }
+
+    auto* camera = Instantiate(CameraController::MakeTemplate())->Get<CameraController>();
+    auto* game = Instantiate(GameManager::MakeTemplate())->Get<GameManager>();
+    game->SetCameraController(camera);
+    return true;
+}
+
+void StartDuel(CharacterNameType player, CharacterNameType opponent, GameType type, LocationType location)
+{
+    GameManager* game = GameManager::Instance();
+    LevelsManager* levels = Managers::Instance()->CachedLevelsManager();
+    Managers::Instance()->CachedGUIScreenManager()->HideCurrentScreen(true);
+    if (levels->CurrentLevel())
+        game->StopGame();
+
+    levels->ObjectsSpawner()->SetFirstSelectedCharacter(player);
+    levels->ObjectsSpawner()->SetSecondSelectedCharacter(opponent);
+    if (location != LocationType::None)
+        Managers::Instance()->CachedLocationsManager()->SetCurrentLocation(location);
+    game->SetCurrentGameType(type);
+    game->StartGame();
+}
+
+void StartNextDuel()
+{
+    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    const CharacterNameType player = spawner->FirstSelectedCharacterNameType();
+    std::vector<CharacterNameType> opponents = spawner->CharactersNameTypes();
+    std::erase(opponents, player);
+    std::erase(opponents, spawner->SecondSelectedCharacterNameType());
+    StartDuel(player, Random::Game.Pick(opponents));
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/CharacterNameType.h"
+#include "core/GameType.h"
+#include "duel/Location.h"
+
+// Puts the game's first objects into the scene. The engine is running; the program, the driver and tests call it once.
+// False after a log line if there are no fighters to play with.
+bool StartGame();
+
+// In place of whatever is played now. Without a location the game chooses one.
+void StartDuel(CharacterNameType player, CharacterNameType opponent, GameType type = GameType::VSComputer,
+               LocationType location = LocationType::None);
+// Against the computer, with the player's fighter and another opponent than last time.
+void StartNextDuel();

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/Event.h"
+#include "engine/Reflect.h"
+
+// The sound of a click.
+ENUM(UISoundType, None = 1, Button = 2, OkButton = 3, CancelButton = 4, ForwardButton = 5, BackButton = 6,
+     MenuButton = 7, PlayButton = 8, PauseButton = 9, SkipButton = 10)
+
+// Base of what can be clicked: tells the sound of each click to whoever plays it.
+class UISounds
+{
+public:
+    static inline Event<UISoundType> OnStaticClick; // of any item
+};

@@ -1,0 +1,60 @@
+#include "weapons/WeaponActivation.h"
+
+#include "core/Scheduler.h"
+#include "duel/CameraController.h"
+#include "duel/Ground.h"
+#include "duel/Level.h"
+#include "fighters/Character.h"
+#include "weapons/WeaponGeneral.h"
+
+void WeaponActivation::Init(WeaponActivationType newType, CollideObjectType newCollideType, Component* newTarget,
+                            std::string newMethod)
+{
+    type = newType;
+    collideType = newCollideType;
+    targetScript = newTarget;
+    activateMethod = std::move(newMethod);
+}
+
+static bool IsOfKind(ICollidable* collidedObject, CollideObjectType kind)
+{
+    switch (kind)
+    {
+    case CollideObjectType::Character: return dynamic_cast<Character*>(collidedObject);
+    case CollideObjectType::Ground: return dynamic_cast<Ground*>(collidedObject);
+    case CollideObjectType::All: return true;
+    default: return false;
+    }
+}
+
+bool WeaponActivation::IsActivationEnabled(WeaponActivationType activationType, ICollidable* collidedObject)
+{
+    if (type == WeaponActivationType::Hit)
+        return collidedObject && IsOfKind(collidedObject, collideType);
+    if (type != WeaponActivationType::Tap || activationType != WeaponActivationType::Tap)
+        return false;
+
+    const auto* weapon = Owner()->Get<WeaponGeneral>();
+    if (IsActiveAndEnabled() && weapon && weapon->GetLevel())
+        weapon->GetLevel()->ShakeCamera({});
+    return true;
+}
+
+void WeaponActivation::Activate(WeaponGeneral* weapon, WeaponActivationType, ICollidable*)
+{
+    if (!activateMethod.empty() && targetScript)
+        Scheduler::Instance()->CallMethodWithDelay(
+            targetScript.Get(), [target = targetScript, method = activateMethod] { target->CallMethod(method); }, 0);
+    if (isAutoRemoved)
+        weapon->RemoveActivation(this);
+}
+
+void WeaponActivation::UpdateActivation(float deltaTime, WeaponGeneral* weapon, WeaponActivationType activationType,
+                                        ICollidable* collidedObject)
+{
+    if (type != WeaponActivationType::Timer)
+        return;
+    time += deltaTime;
+    if (activationTime <= time)
+        Activate(weapon, activationType, collidedObject);
+}

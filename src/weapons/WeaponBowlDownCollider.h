@@ -1,0 +1,21 @@
+#pragma once
+
+#include "weapons/WeaponCollider.h"
+
+// Knocks over what it strikes.
+class WeaponBowlDownCollider : public WeaponCollider, public IStriking
+{
+public:
+    void OnCollide(WeaponGeneral* weapon, CollisionInfo& info, ICollidable* collidedObject) override;
+
+    float CollisionForce() const override { return collisionForce; }
+    void SetCollisionForce(float value) { collisionForce = value; }
+
+protected:
+    virtual bool ShowsHitOn(ICollidable* collidedObject) const { return IsLiving(collidedObject); }
+
+private:
+    float collisionForce = 0; // units/s that the struck part gains at full speed
+
+    REFLECT(WeaponBowlDownCollider, collisionForce)
+};

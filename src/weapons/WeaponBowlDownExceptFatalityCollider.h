@@ -1,0 +1,13 @@
+#pragma once
+
+#include "weapons/WeaponBowlDownCollider.h"
+
+// Leaves the picture of the last blow to the finishing scene.
+class WeaponBowlDownExceptFatalityCollider : public WeaponBowlDownCollider
+{
+protected:
+    bool ShowsHitOn(ICollidable* collidedObject) const override;
+
+private:
+    REFLECT(WeaponBowlDownExceptFatalityCollider)
+};

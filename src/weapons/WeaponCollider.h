@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/ICollidable.h"
+#include "engine/Component.h"
+
+class CharacterBase;
+class WeaponGeneral;
+
+// How a weapon reacts to a hit with one of its colliders. This one bounces off whoever it strikes.
+class WeaponCollider : public Component
+{
+public:
+    virtual void OnCollide(WeaponGeneral* weapon, CollisionInfo& info, ICollidable* collidedObject);
+
+protected:
+    void ShakeCamera(WeaponGeneral* weapon, ICollidable* collidedObject) const;
+    static bool IsLiving(ICollidable* collidedObject); // a fighter or a bird
+
+    float shakeDuration = 0.5f; // seconds
+    float shakeAmplitude = 5;
+
+    REFLECT(WeaponCollider, shakeDuration, shakeAmplitude)
+};

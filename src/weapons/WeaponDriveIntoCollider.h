@@ -1,0 +1,22 @@
+#pragma once
+
+#include "weapons/WeaponCollider.h"
+
+// Sticks in what it strikes, unless it is too slow for a fighter's skin.
+class WeaponDriveIntoCollider : public WeaponCollider
+{
+public:
+    void OnCollide(WeaponGeneral* weapon, CollisionInfo& info, ICollidable* collidedObject) override;
+
+    void SetPenetration(float newMinSpeedRatio, float newDepth)
+    {
+        minSpeedRatio = newMinSpeedRatio;
+        penetrationDepth = newDepth;
+    }
+
+private:
+    float minSpeedRatio = 0;    // share of the weapon's full speed
+    float penetrationDepth = 0; // units at full speed
+
+    REFLECT(WeaponDriveIntoCollider, minSpeedRatio, penetrationDepth)
+};

@@ -1,0 +1,152 @@
+#include "duel/Level.h"
+#include "engine/Scene.h"
+#include "fighters/Character.h"
+#include "online/LevelMultiplayer.h"
+#include "session/Managers.h"
+#include "sound/AudioManager.h"
+#include "ui/TutorialManager.h"
+#include "weapons/AutoActivation.h"
+#include "weapons/Emission.h"
+#include "weapons/WeaponActivation.h"
+#include "weapons/WeaponGeneral.h"
+
+#include <algorithm>
+
+// What a weapon does besides flying: on a tap, on a hit, after a time, or by itself on a computer's shot.
+
+std::vector<Ref<WeaponActivation>>& WeaponGeneral::Activations()
+{
+    GatherActivations();
+    return activations;
+}
+
+std::vector<Ref<AutoActivation>>& WeaponGeneral::AutoActivations()
+{
+    GatherActivations();
+    return autoActivations;
+}
+
+void WeaponGeneral::GatherActivations()
+{
+    if (areActivationsGathered)
+        return;
+    areActivationsGathered = true;
+    for (WeaponActivation* activation : Owner()->GetAll<WeaponActivation>())
+        activations.push_back(activation);
+    for (AutoActivation* rule : Owner()->GetAll<AutoActivation>())
+        autoActivations.push_back(rule);
+}
+
+void WeaponGeneral::AddActivation(WeaponActivation* activation) { Activations().push_back(activation); }
+void WeaponGeneral::RemoveActivation(WeaponActivation* activation) { removedActivations.push_back(activation); }
+
+void WeaponGeneral::RemoveAllActivations()
+{
+    for (const Ref<WeaponActivation>& activation : Activations())
+        removedActivations.push_back(activation);
+}
+
+void WeaponGeneral::Activate(WeaponActivationType activationType, ICollidable* collidedObject)
+{
+    ActivateEach(false, activationType, collidedObject);
+    if (level && level->IsMultiplayerSecondaryPlayer())
+        ActivateTapsLater(activationType);
+    else
+        ActivateEach(true, activationType, collidedObject);
+}
+
+// The first device's word on a hit may still be on its way, and counts more than a tap here.
+Routine WeaponGeneral::ActivateTapsLater(WeaponActivationType trigger)
+{
+    co_await Seconds(MULTIPLAYER_CLIENT_ACTIVATION_DELAY);
+    ActivateEach(true, trigger, nullptr);
+}
+
+void WeaponGeneral::MultiplayerActivate()
+{
+    const Character* shooter = level ? level->ActiveCharacter() : nullptr;
+    if (!shooter || !shooter->IsMultiplayerEnemy() || !isActive)
+        return;
+    ActivateEach(false, WeaponActivationType::Tap, nullptr);
+    ActivateEach(true, WeaponActivationType::Tap, nullptr);
+}
+
+// Firing may add activations; those wait for the next trigger.
+void WeaponGeneral::ActivateEach(bool isTap, WeaponActivationType trigger, ICollidable* collidedObject)
+{
+    for (const Ref<WeaponActivation>& activation : std::vector(Activations()))
+        if (activation && (activation->Type() == WeaponActivationType::Tap) == isTap)
+            ActivateOne(*activation, trigger, collidedObject);
+}
+
+void WeaponGeneral::ActivateOne(WeaponActivation& activation, WeaponActivationType trigger, ICollidable* collidedObject)
+{
+    if (!activation.IsActivationEnabled(trigger, collidedObject))
+        return;
+    if (activation.Type() == WeaponActivationType::Tap)
+    {
+        const auto* online = level->As<LevelMultiplayer>();
+        if (online && level->IsMultiplayerSecondaryPlayer() && online->ClientReceivedCollideMessage())
+            return;
+        Managers::Instance()->CachedTutorialManager()->WeaponWasActivated(this);
+        level->WeaponWasActivatedByTap(this);
+    }
+
+    isActivated = true;
+    if (isUnfollowedAfterActivation)
+        level->UnfollowWeaponWithVelocity(velocity.XY(), unfollowDuration);
+    if (Emission* emission = CachedEmission())
+    {
+        emission->EmitOnActivate(GetTransform()->Position(), GetTransform());
+        emission->StartTrails(GetTransform(), GetTransform()->Position(), velocity.XY(), EmitType::Activate);
+    }
+    activation.Activate(this, trigger, collidedObject);
+
+    AudioManager::StopAudioWithKey(flyingSound);
+    AudioManager::PlayAudioWithKey(activationSound);
+    AudioManager::PlayAudioWithKey(activationFlyingSound);
+}
+
+void WeaponGeneral::UpdateActivations(float deltaTime)
+{
+    for (const Ref<WeaponActivation>& activation : std::vector(Activations()))
+        if (activation)
+            activation->UpdateActivation(deltaTime, this, WeaponActivationType::Timer, nullptr);
+
+    for (const Ref<WeaponActivation>& removed : removedActivations)
+        if (removed)
+        {
+            std::erase_if(activations, [&](const Ref<WeaponActivation>& kept) { return kept.Get() == removed.Get(); });
+            removed->Destroy();
+        }
+    removedActivations.clear();
+
+    if (autoActivationEnabled)
+        UpdateAutoActivations(deltaTime);
+}
+
+void WeaponGeneral::PrepareAutoActivations()
+{
+    const Character* target = level->InactiveViveze();
+    if (!autoActivationEnabled || !target)
+        return;
+    for (const Ref<AutoActivation>& rule : AutoActivations())
+        if (rule && rule->AutoActivationEnabled(shootType))
+            rule->CalculateActivationTime(this, level, previousPosition, target->GetTransform()->Position());
+}
+
+void WeaponGeneral::UpdateAutoActivations(float deltaTime)
+{
+    const Character* target = level->InactiveViveze();
+    if (!target)
+        return;
+    for (const Ref<AutoActivation>& rule : std::vector(AutoActivations()))
+    {
+        const bool isDue =
+            rule && rule->IsNeedActivate(GetTransform()->Position(), target->GetTransform()->Position(), deltaTime);
+        if (!isDue || activations.empty() || !activations.front())
+            continue;
+        Activate(activations.front()->Type(), nullptr);
+        std::erase_if(autoActivations, [&](const Ref<AutoActivation>& kept) { return kept.Get() == rule.Get(); });
+    }
+}
