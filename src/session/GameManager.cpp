@@ -14,6 +14,7 @@
 #include "engine/Input.h"
 #include "engine/Random.h"
 #include "engine/Template.h"
+#include "platform/TanglewickNewsfeed.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/ProposalManager.h"
 #include "progression/ShopManager.h"
@@ -51,7 +52,7 @@ SceneObject* GameManager::MakeTemplate()
         ManagerTemplates<GameSettings, Managers, Scheduler, LocalisationManager, StatisticsManager, ShopManager,
                          ProposalManager, MicroachievementsManager, TouchManager, SoundsManager, AudioManager,
                          EffectsManager, GUIOrientationManger, GUIScreenManager, GUIPopupManager, TutorialManager,
-                         LocationsManager, LevelsManager, CustomGUI, DebugMenu, NxDebugManager>();
+                         LocationsManager, LevelsManager, TanglewickNewsfeed, CustomGUI, DebugMenu, NxDebugManager>();
     return manager->Owner();
 }
 

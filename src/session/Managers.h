@@ -6,21 +6,29 @@
     M(GameManager)                                                                                                     \
     M(LevelsManager)                                                                                                   \
     M(EffectsManager)                                                                                                  \
-    M(FlatUIManager)                                                                                                   \
-    M(ResourceManager)                                                                                                 \
     M(ProposalManager)                                                                                                 \
     M(StatisticsManager)                                                                                               \
+    M(RouletteManager)                                                                                                 \
     M(TournamentManager)                                                                                               \
     M(TutorialManager)                                                                                                 \
     M(MicroachievementsManager)                                                                                        \
     M(GUIScreenManager)                                                                                                \
     M(GUIPopupManager)                                                                                                 \
     M(ShopManager)                                                                                                     \
+    M(FlatUIManager)                                                                                                   \
     M(Scheduler)                                                                                                       \
     M(LocalisationManager)                                                                                             \
+    M(NotifyManager)                                                                                                   \
+    M(AdvertisingManager)                                                                                              \
     M(MultiplayerManager)                                                                                              \
+    M(GiftManager)                                                                                                     \
     M(AudioManager)                                                                                                    \
-    M(LocationsManager)
+    M(GameCenterManager)                                                                                               \
+    M(InviteManager)                                                                                                   \
+    M(SubscribeManager)                                                                                                \
+    M(ResourceManager)                                                                                                 \
+    M(LocationsManager)                                                                                                \
+    M(RemoteManager)
 
 #define DECLARE_MANAGER(Manager) class Manager;
 FOR_EACH_MANAGER(DECLARE_MANAGER)

@@ -1,0 +1,11 @@
+#pragma once
+
+// The publisher's pages and prompts. This edition has none to show.
+namespace CVServices
+{
+inline void ShowCustomerSupportWebView() {}
+inline void ShowMoreGamesWebView() {}
+inline void ShowTermsPopupWebView() {}
+inline void ShowRatePopup() {}
+inline bool CanShowRatePopup() { return false; }
+} // namespace CVServices

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/SingletonComponent.h"
+#include "engine/Event.h"
+#include "ui/GUIPopup.h"
+
+// Asks for an answer about targeted advertising.
+class GDPRPopup : public GUIPopup
+{
+public:
+    Event<> OnAgreedClicked, OnRefusedClicked, OnCheckPrivacyClicked;
+
+private:
+    REFLECT(GDPRPopup)
+};
+
+// Consent to targeted advertising. This edition shows none, so nobody is asked.
+class GDPRManager : public SingletonComponent<GDPRManager>
+{
+public:
+    Event<> OnDataReceived;
+
+    bool IsRelevant() const { return isRelevant; }
+    void SetIsRelevant(bool value) { isRelevant = value; }
+    bool TargetedAdsConsent() const { return true; }
+    void SetTargetedAdsConsent(bool) {}
+
+    void ShowPopupIfRequired() {}
+    GDPRPopup* ShowPrivacyPolicyPopup() { return nullptr; }
+    GDPRPopup* ShowIntroTargetedAdsPopup() { return nullptr; }
+    GDPRPopup* ShowSettingsTargetedAdsPopup() { return nullptr; }
+
+private:
+    bool isRelevant = false;
+
+    REFLECT(GDPRManager)
+};

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/SingletonComponent.h"
+#include "platform/KestromIds.h"
+
+#include <string>
+
+// What the game tells its telemetry. Nothing is recorded, nothing leaves the device.
+class GameKestrom : public SingletonComponent<GameKestrom>
+{
+public:
+    void TrackInit() {}
+    void TrackVirtualCurrencyPurchase(const KestromIds::CurrencyName&, const std::string& /*currencyAmount*/,
+                                      const std::string& /*productId*/, const KestromIds::ProductFamily&)
+    {
+    }
+    // currencyBefore: the balance, -1 if the reporter doesn't give it
+    void TrackCurrencyFlow(const KestromIds::CurrencyMovement&, const KestromIds::Context&,
+                           const KestromIds::CurrencyName&, int32_t /*amount*/, const KestromIds::Placement&,
+                           int32_t /*currencyBefore*/)
+    {
+    }
+    void TrackMatchEnd(const KestromIds::GameMode&, int32_t /*seconds*/, const std::string& /*characterID*/,
+                       const KestromIds::MatchResult&, const KestromIds::MatchEndReason&)
+    {
+    }
+    void TrackCharacterAction(const std::string& /*characterID*/, const KestromIds::Action&, const KestromIds::Origin&,
+                              const std::string& /*referenceId*/)
+    {
+    }
+    void TrackAdvertising(const KestromIds::AdType&, const KestromIds::AdPhase&,
+                          const KestromIds::AdReward* = nullptr) // none for an ad that brought nothing
+    {
+    }
+    void TrackPrivacyPolicyConsent(const KestromIds::GDPRStep&, const KestromIds::GDPRContext&,
+                                   const KestromIds::GDPRClickResult* = nullptr) // none for an impression
+    {
+    }
+
+private:
+    REFLECT(GameKestrom)
+};

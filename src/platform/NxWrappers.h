@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/Event.h"
+
+#include <map>
+#include <string>
+
+// The studio's plug-ins for advertising, marketing and the device. This edition ships without them: calls arrive and
+// do nothing, questions answer no, events stay silent.
+
+struct NxSupersonicManager
+{
+    static bool IsVideoAvailable() { return false; }
+    static bool IsInterstitialAvailable() { return false; }
+    static void ShowVideo() {}
+    static void ShowInterstitial() {}
+};
+
+struct SuperSonicManager
+{
+    static bool IsInterstitialAvailable() { return NxSupersonicManager::IsInterstitialAvailable(); }
+};
+
+struct NxAppLovinManager
+{
+    static void ShowVideo(const std::string& /*zone*/) {}
+    static void ShowInterstitial(const std::string& /*zone*/) {}
+};
+
+struct NxTapdaqManager
+{
+    static inline Event<bool> OnTapdaqInterstitialShow;
+    static inline Event<> OnTapdaqInterstitialFinish;
+
+    static void Initialize() {}
+    static void ShowInterstitial() {}
+};
+
+struct NxFacebookManager
+{
+    static void Initialize() {}
+    static void LogEvent(std::string_view /*name*/, double /*value*/, const std::map<std::string, std::string>* = nullptr)
+    {
+    }
+};
+
+struct NxTenjinManager
+{
+    static void Initialize() {}
+    static void LogEvent(std::string_view /*name*/, const std::string& /*value*/) {}
+};
+
+struct NxAppsflyerManager
+{
+    static void LogEvent(std::string_view /*name*/, const std::string& /*value*/) {}
+};
+
+struct NxTapjoyManager
+{
+    static void Initialize() {}
+};
+
+struct NxApplicationStateRegister
+{
+    static inline Event<bool> OnApplicationEnteredBackground;
+
+    static void Initialize() {}
+};
+
+struct NxPromoFetcher
+{
+    static void Initialize() {}
+};
+
+struct NxSharingManager
+{
+    static inline Event<int32_t> OnShareComplete, OnShareDismiss;
+
+    static void Initialize() {}
+    static void ShareAll(const std::string& /*text*/, const std::string& /*link*/) {}
+};
