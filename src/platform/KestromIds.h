@@ -48,7 +48,8 @@ struct AdType : Word
 struct Context : Word
 {
     using Word::Word;
-    static const Context SOFT_PURCHASE, CHEST_ROULETTE, DAILY_GIFT, GAME_PLAYED, ACHIEVEMENT, UPGRADE_CHARACTER, IN_APP_PURCHASE;
+    static const Context SOFT_PURCHASE, CHEST_ROULETTE, DAILY_GIFT, GAME_PLAYED, ACHIEVEMENT, UPGRADE_CHARACTER,
+        IN_APP_PURCHASE;
 };
 
 struct CurrencyMovement : Word
@@ -92,7 +93,8 @@ struct GameMode : Word
     using Word::Word;
     static const GameMode& GameTypeToGameMode(GameType gameType, TournamentDifficultType difficultType);
 
-    static const GameMode VS_ROBOT, VS_FRIEND, TOURNMENT_EASY, TOURNMENT_NOMAL, TOURNAMENT_LEGENDARY, BIRDS_HUNT, APPLE_SHOOTING, ONLINE_PVP, INVALID;
+    static const GameMode VS_ROBOT, VS_FRIEND, TOURNMENT_EASY, TOURNMENT_NOMAL, TOURNAMENT_LEGENDARY, BIRDS_HUNT,
+        APPLE_SHOOTING, ONLINE_PVP, INVALID;
 };
 
 struct MatchEndReason : Word
@@ -126,6 +128,26 @@ struct ProductFamily : Word
 };
 
 // Events, and the keys of what they carry
-inline constexpr std::string_view Evt_init = "init", Evt_client_init = "client_init", Evt_session = "session", Evt_currency_flow = "currency_flow", Evt_character_action = "character_action", Evt_match = "match", Evt_advertising = "advertising", Evt_privacy_policy_consent = "privacy_policy_consent";
-inline constexpr std::string_view Param_timestamp = "timestamp", Param_country = "country", Param_latitude = "latitude", Param_longitude = "longitude", Param_player_wins = "player_wins", Param_game_language = "game_language", Param_wallet_coins = "wallet_coins", Param_wallet_gems = "wallet_gems", Param_nb_characters = "nb_characters", Param_notification_id = "notification_id", Param_zeddle_content = "zeddle_content", Param_session_length = "session_length", Param_product_name = "product_name", Param_product_value = "product_value", Param_context = "context", Param_currency_name = "currency_name", Param_currency_amount = "currency_amount", Param_placement = "placement", Param_wallet_coins_before = "wallet_coins_before", Param_wallet_gems_before = "wallet_gems_before", Param_game_mode = "game_mode", Param_character = "character", Param_result = "result", Param_match_duration = "match_duration", Param_currency_movement = "currency_movement", Param_end_reason = "end_reason", Param_ad_type = "ad_type", Param_phase = "phase", Param_provider = "provider", Param_reward = "reward", Param_event_age = "event_age", Param_product_id = "product_id", Param_product_family = "product_family", Param_action = "action", Param_reference_id = "reference_id", Param_origin = "origin", Param_step = "step", Param_click_result = "click_result";
+inline constexpr std::string_view Evt_init = "init", Evt_client_init = "client_init", Evt_session = "session",
+                                  Evt_currency_flow = "currency_flow", Evt_character_action = "character_action",
+                                  Evt_match = "match", Evt_advertising = "advertising",
+                                  Evt_privacy_policy_consent = "privacy_policy_consent";
+inline constexpr std::string_view Param_timestamp = "timestamp", Param_country = "country", Param_latitude = "latitude",
+                                  Param_longitude = "longitude", Param_player_wins = "player_wins",
+                                  Param_game_language = "game_language", Param_wallet_coins = "wallet_coins",
+                                  Param_wallet_gems = "wallet_gems", Param_nb_characters = "nb_characters",
+                                  Param_notification_id = "notification_id", Param_zeddle_content = "zeddle_content",
+                                  Param_session_length = "session_length", Param_product_name = "product_name",
+                                  Param_product_value = "product_value", Param_context = "context",
+                                  Param_currency_name = "currency_name", Param_currency_amount = "currency_amount",
+                                  Param_placement = "placement", Param_wallet_coins_before = "wallet_coins_before",
+                                  Param_wallet_gems_before = "wallet_gems_before", Param_game_mode = "game_mode",
+                                  Param_character = "character", Param_result = "result",
+                                  Param_match_duration = "match_duration",
+                                  Param_currency_movement = "currency_movement", Param_end_reason = "end_reason",
+                                  Param_ad_type = "ad_type", Param_phase = "phase", Param_provider = "provider",
+                                  Param_reward = "reward", Param_event_age = "event_age",
+                                  Param_product_id = "product_id", Param_product_family = "product_family",
+                                  Param_action = "action", Param_reference_id = "reference_id", Param_origin = "origin",
+                                  Param_step = "step", Param_click_result = "click_result";
 } // namespace KestromIds

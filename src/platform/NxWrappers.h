@@ -39,7 +39,8 @@ struct NxTapdaqManager
 struct NxFacebookManager
 {
     static void Initialize() {}
-    static void LogEvent(std::string_view /*name*/, double /*value*/, const std::map<std::string, std::string>* = nullptr)
+    static void LogEvent(std::string_view /*name*/, double /*value*/,
+                         const std::map<std::string, std::string>* = nullptr)
     {
     }
 };
