@@ -45,11 +45,21 @@ static std::vector<Vector2> FilledPart(FillDirection direction, float amount)
 // A straight edge lies on whole units, so that it doesn't shimmer while the bar fills.
 float FlatProgressBar::DrawnAmount(Vector2 size) const
 {
-    const bool isStraight = fillDirection == FillDirection::Horizontal || fillDirection == FillDirection::Vertical;
     const float length = fillDirection == FillDirection::Horizontal ? size.x : size.y;
-    if (!isStraight || isRoundShiftDisabled || length <= 0)
+    if (!IsStraight() || isRoundShiftDisabled || length <= 0)
         return mFillAmount;
     return (invert ? std::ceil(mFillAmount * length) : std::floor(mFillAmount * length)) / length;
+}
+
+Rect FlatProgressBar::Area() const
+{
+    Rect area = FlatBaseSprite::Area();
+    const float hidden = 1 - drawnShare;
+    if (fillDirection == FillDirection::Horizontal)
+        area = {area.x + (invert ? hidden * area.width : 0), area.y, drawnShare * area.width, area.height};
+    else if (fillDirection == FillDirection::Vertical)
+        area = {area.x, area.y + (invert ? hidden * area.height : 0), area.width, drawnShare * area.height};
+    return area;
 }
 
 void FlatProgressBar::Draw(DrawList& list)
@@ -61,6 +71,13 @@ void FlatProgressBar::Draw(DrawList& list)
     const float amount = DrawnAmount({area.width, area.height});
     if (amount <= 0)
         return;
+    if (IsStraight() && Sprite::size != Vector2{} && picture->borders != Vector4{})
+    {
+        drawnShare = amount;
+        FlatBaseSprite::Draw(list);
+        drawnShare = 1;
+        return;
+    }
 
     const std::vector<Vector2> part = FilledPart(fillDirection, amount);
     const Matrix& world = GetTransform()->World();

@@ -15,7 +15,7 @@ public:
     void OnCreate() override;
 
     // By FlatUIManager
-    bool Press(const Touch& newTouch, FlatUIItem* fromChild = nullptr);
+    virtual bool Press(const Touch& newTouch, FlatUIItem* fromChild = nullptr);
     void CurrentOverUIItem(FlatUIItem* over); // what lies under the finger that pressed it; may be none
     void Release();                           // with a click
     void Exit();                              // without

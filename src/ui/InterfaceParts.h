@@ -1,20 +1,131 @@
 #pragma once
 
-#include "engine/Maths.h"
+#include "engine/SceneObject.h"
 #include "engine/Text.h"
+#include "ui/GUIButton.h"
+#include "ui/ScreenAnchor.h"
 
+#include <memory>
+#include <string>
 #include <string_view>
 
+class FlatSlicedSprite;
+class FlatUIScrollView;
+class GUIRibbon;
+class GUIReward;
+class ProgressBar;
 class Sprite;
-class Transform;
 
-// What screens are built of. Places are interface units: pixels of a view 736 high, y up.
-namespace InterfaceParts
+struct ButtonLook
 {
-Vector2 ScreenSize();
+    std::string text = ""; // or its key
+    PartColour colour = PartColour::Blue;
+    std::string_view icon = ""; // a region, "ui/symbol-video"
+    float textSize = 0;         // units; 0: as large as suits the button
+};
 
-// A child with a picture of an atlas; a higher order lies in front.
-Sprite* AddPicture(Transform* parent, std::string_view name, std::string_view atlas, std::string_view region,
-                   Vector2 position, int32_t order);
-Text* AddText(Transform* parent, std::string_view name, Vector2 position, float size, TextAnchor anchor, int32_t order);
-} // namespace InterfaceParts
+struct TextLook
+{
+    TextAnchor anchor = TextAnchor::MiddleCenter; // the given place is always on the base line
+    float width = 0;                              // units; longer lines are shrunk. 0: no limit
+    Color color = Color::White();
+    bool isPlain = false; // running text, without the fat outline
+};
+
+// Builds screens and popups as one reads their pictures: from the back to the front, each part at its place as
+// docs/places.json lists it. Whatever is added later lies in front. What a part holds is added to what the call returned,
+// at places on the screen all the same:
+//
+//     InterfaceParts ui("RatePopup");
+//     auto* popup = ui.Add<RatePopup>();
+//     InterfaceParts panel = ui.Panel({316, 128, 504, 382});
+//     panel.Text({568, 205}, 21, "rate_invite", {.isPlain = true});
+//     popup->buttonRateIt = panel.Button({575, 411, 215, 69}, {.text = "rate_ok", .colour = PartColour::Green});
+//
+// Behind this, a unit is 1.151 pixels of the interface (a view 736 high), in which objects are placed and measured.
+class InterfaceParts
+{
+public:
+    explicit InterfaceParts(std::string_view name); // a screen's template
+    // Goes on within something that is there, in front of it. Its parts are placed from its middle.
+    explicit InterfaceParts(SceneObject* parent);
+
+    SceneObject* Object() const { return parent; }
+    template <class T>
+    T* Add() // to the whole
+    {
+        return parent->Add<T>();
+    }
+
+    // ---- What holds other parts ----
+    InterfaceParts Group(const ScreenPlace& place, std::string_view name = "Group");
+    // "panel", "inset", "stage", "card", "card-light", "card-amber", "card-dark", "bubble" or "plaque". Touches on it
+    // don't reach what lies behind.
+    InterfaceParts Panel(const ScreenPlace& place, std::string_view look = "panel");
+    // Its parts scroll along the axis and are seen only within it. `view` says how far, and where it stands.
+    InterfaceParts List(const ScreenPlace& place, bool isVertical, FlatUIScrollView** view = nullptr);
+    // A row or a card that is touched as a whole.
+    InterfaceParts Cell(const ScreenPlace& place, GUIButton** button, std::string_view look = "");
+
+    // ---- What is touched ----
+    GUIButton* Button(const ScreenPlace& place, const ButtonLook& look);
+    // A picture that covers the button, as the menu's modes have. Words on it are added to what it returns.
+    InterfaceParts PictureButton(const ScreenPlace& place, std::string_view region, PartColour colour,
+                                 GUIButton** button = nullptr);
+    GUIButton* BackButton();                                                    // upper left
+    GUIButton* CloseButton(); // on the upper right corner of this panel
+
+    // ---- What is read ----
+    FlatTextMesh* Text(Vector2 baseline, float size, const std::string& textOrKey, const TextLook& look = {});
+    FlatTextMesh* Title(const std::string& textOrKey); // beside the back button
+    // A title on a ribbon, its middle at this place; on a panel, without one, on the upper edge.
+    GUIRibbon* Ribbon(Vector2 middle, const std::string& textOrKey, PartColour colour = PartColour::Amber);
+    GUIRibbon* Ribbon(const std::string& textOrKey, PartColour colour = PartColour::Amber);
+    // A dark pill with a picture on its left end. The button may lead to the shop, which a plus says.
+    FlatTextMesh* Counter(const ScreenPlace& place, std::string_view icon, GUIButton** button = nullptr);
+    FlatTextMesh* Coins(GUIButton** shop = nullptr); // upper right
+    FlatTextMesh* Gems(GUIButton** shop = nullptr);
+    FlatTextMesh* TimeLeft(const ScreenPlace& place);
+    FlatTextMesh* Badge(Vector2 middle, const std::string& text = "!"); // red, and beats now and then
+    ProgressBar* Bar(const ScreenPlace& place, std::string_view colour = "green"); // "amber", "red", "white"
+
+    // ---- What is seen ----
+    FlatSprite* Picture(Vector2 place, std::string_view region, float scale = 1); // of any atlas, at its pivot
+    FlatSlicedSprite* Stretched(const ScreenPlace& place, std::string_view region);
+    void Rays(Vector2 middle, float radius, const Color& color, float turnSpeed = 12); // turning
+    void Halo(Vector2 middle, float radius); // two pale discs behind a fighter or a reward
+    // What one gets: a heap in the halo, and under it how much.
+    GUIReward* Reward(Vector2 middle, float scale = 1);
+    // A pedestal whose middle is where the feet stand. Figures go into the object that it returns.
+    SceneObject* Pedestal(Vector2 feet, float scale = 1, PartColour colour = PartColour::Violet);
+    void Background(const Color& color = Color::FromHex(0x6a3fc4)); // rays and dots
+    void NightBackground();                                        // the city's roofs
+    void Shade(const Color& color);                                // over the whole view
+
+    // Interface pixels of the view, whose height is 736 except in upright windows.
+    static Vector2 ScreenSize();
+    // The atlas that holds a region: "treasures" for "treasure/key", "portraits/31" for "portrait/31".
+    static std::string AtlasOf(std::string_view region);
+
+    // The first way, until the match's screens have moved over
+    static Sprite* AddPicture(Transform* parent, std::string_view name, std::string_view atlas, std::string_view region,
+                              Vector2 position, int32_t order);
+    static ::Text* AddText(Transform* parent, std::string_view name, Vector2 position, float size, TextAnchor anchor,
+                           int32_t order);
+
+private:
+    InterfaceParts(const InterfaceParts& outer, SceneObject* parent, const ScreenPlace& place);
+
+    SceneObject* NewObject(std::string_view name, const ScreenPlace& place);
+    GUIButton* NewButton(std::string_view name, const ScreenPlace& place, PartColour colour);
+    template <class T>
+    T* NewDrawn(SceneObject* object);
+    FlatSlicedSprite* NewFrame(SceneObject* object, std::string_view region, Vector2 size);
+    FlatTextMesh* NewText(SceneObject* object, float size, const std::string& textOrKey, const TextLook& look);
+    void AddCollider(SceneObject* object, Vector2 size);
+
+    SceneObject* parent;
+    bool isWhole = false;       // parts are anchored in the view
+    Rect area;                  // of the parent, in pixels of the whole screen, y down
+    std::shared_ptr<int32_t> nextOrder; // in front of all before
+};

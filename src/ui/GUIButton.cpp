@@ -1,0 +1,128 @@
+#include "ui/GUIButton.h"
+
+#include "engine/Clock.h"
+#include "engine/SceneObject.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
+
+#include <algorithm>
+#include <numbers>
+
+std::string PictureOf(std::string_view part, PartColour colour)
+{
+    std::string name(EnumName(colour));
+    name[0] = static_cast<char>(std::tolower(name[0]));
+    return "ui/" + std::string(part) + "-" + name;
+}
+
+void GUIButton::OnEnable()
+{
+    OnDown += {this, &GUIButton::ShowPressed};
+    OnUp += {this, &GUIButton::ShowReleased};
+    ShowFrame();
+    CentrePair();
+}
+
+void GUIButton::OnDisable()
+{
+    OnDown -= {this, &GUIButton::ShowPressed};
+    OnUp -= {this, &GUIButton::ShowReleased};
+}
+
+bool GUIButton::Press(const Touch& newTouch, FlatUIItem* fromChild)
+{
+    return isAvailable && FlatUIItem::Press(newTouch, fromChild);
+}
+
+// ---- The frame ----
+
+void GUIButton::SetColour(PartColour value)
+{
+    colour = value;
+    ShowFrame();
+}
+
+void GUIButton::SetIsAvailable(bool value)
+{
+    isAvailable = value;
+    ShowFrame();
+}
+
+// The drawings' frames reach beyond the button: by the rim, and below by the lip. Pressed, the upper edge sinks.
+void GUIButton::ShowFrame()
+{
+    constexpr float rim = 4, lip = 3, pressedDepth = 5;
+    static const Color usual = Color::White(), unavailable = Color::FromHex(0xd9d3ea), shaded = Color::FromHex(0xb4aec8);
+    const bool isDown = IsPressed();
+    if (label)
+        label->SetColor(isAvailable ? usual : unavailable);
+    if (picture)
+        picture->color = isDown ? shaded : usual;
+    if (!frame)
+        return;
+    const float top = isDown ? pressedDepth : 0;
+    frame->SetSprite("interface", PictureOf("button", isAvailable ? colour : PartColour::Grey) + (isDown ? "-pressed" : ""));
+    frame->SetDimensions({size.x + 2 * rim, size.y + 2 * rim + lip - top});
+    frame->GetTransform()->SetLocalPosition({0, -(lip + top) / 2});
+}
+
+// ---- Icon and caption ----
+
+void GUIButton::SetText(const std::string& textOrKey)
+{
+    if (label)
+        label->SetText(textOrKey);
+}
+
+void GUIButton::SetIcon(std::string_view region)
+{
+    if (!icon)
+        return;
+    icon->Owner()->SetActive(!region.empty());
+    if (!region.empty())
+        icon->SetSprite("interface", region);
+    pairWidth = -1;
+}
+
+void GUIButton::CentrePair()
+{
+    constexpr float margin = 18, gap = 10;
+    if (!isPairCentred || !label)
+        return;
+    const bool hasIcon = icon && icon->Owner()->IsActiveSelf();
+    const float iconWidth = hasIcon ? icon->LocalBounds().Size().x * icon->GetTransform()->LocalScale().x + gap : 0;
+    label->SetMaxTextLength(size.x - 2 * margin - iconWidth);
+    const float textWidth = label->CurrentMeshBounds().Size().x, width = iconWidth + textWidth;
+    if (width == pairWidth)
+        return;
+    pairWidth = width;
+    label->GetTransform()->SetLocalPosition({(width - textWidth) / 2, label->GetTransform()->LocalPosition().y});
+    if (hasIcon)
+        icon->GetTransform()->SetLocalPosition(
+            {(iconWidth - gap - width) / 2, icon->GetTransform()->LocalPosition().y});
+}
+
+// ---- Motion ----
+
+void GUIButton::OnFrame()
+{
+    constexpr float pressedDepth = 5, returnTime = 0.12f; // seconds
+    constexpr float shakeDuration = 0.35f, shakeWidth = 7, shakeCount = 4;
+    const float seconds = Clock::UnscaledDeltaTime();
+    CentrePair();
+
+    sunk = IsPressed() ? pressedDepth : std::max(0.0f, sunk - pressedDepth * seconds / returnTime);
+    if (writing)
+        writing->SetLocalPosition({0, -sunk});
+    if (shakeTime <= 0 || !face)
+        return;
+    shakeTime = std::max(0.0f, shakeTime - seconds);
+    const float swings = shakeCount * shakeTime / shakeDuration;
+    face->SetLocalPosition({shakeWidth * std::sin(2 * std::numbers::pi_v<float> * swings), 0});
+}
+
+void GUIButton::Shake()
+{
+    constexpr float shakeDuration = 0.35f;
+    shakeTime = shakeDuration;
+}

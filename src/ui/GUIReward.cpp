@@ -1,0 +1,25 @@
+#include "ui/GUIReward.h"
+
+#include "engine/SceneObject.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
+
+#include <algorithm>
+#include <array>
+
+void GUIReward::Show(bool areGems, int32_t amount)
+{
+    constexpr std::array<int32_t, 3> coinSteps{200, 500, 1000}, gemSteps{3, 6, 15}; // the next heap begins there
+    const auto& steps = areGems ? gemSteps : coinSteps;
+    const auto size = 1 + std::count_if(steps.begin(), steps.end(), [=](int32_t step) { return amount >= step; });
+    heap->SetSprite("treasures", (areGems ? "treasure/gems-" : "treasure/coins-") + std::to_string(size));
+    icon->SetSprite("interface", areGems ? "ui/gem" : "ui/coin");
+    label->SetText("+" + std::to_string(amount));
+
+    constexpr float gap = 8;
+    const float iconWidth = icon->LocalBounds().Size().x, textWidth = label->CurrentMeshBounds().Size().x;
+    const float left = -(iconWidth + gap + textWidth) / 2;
+    icon->GetTransform()->SetLocalPosition({left + iconWidth / 2, icon->GetTransform()->LocalPosition().y});
+    label->GetTransform()->SetLocalPosition(
+        {left + iconWidth + gap + textWidth / 2, label->GetTransform()->LocalPosition().y});
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/Component.h"
+
+class FlatSprite;
+class FlatTextMesh;
+
+// A heap of coins or gems, the larger the more, with the amount below.
+class GUIReward : public Component
+{
+public:
+    void Show(bool areGems, int32_t amount);
+
+    // Template values
+    Ref<FlatSprite> heap, icon;
+    Ref<FlatTextMesh> label;
+
+private:
+    REFLECT(GUIReward, heap, icon, label)
+};

@@ -1,0 +1,68 @@
+#include "ui/ScreenAnchor.h"
+
+#include "engine/Screen.h"
+#include "engine/Transform.h"
+#include "ui/InterfaceParts.h"
+
+#include <algorithm>
+
+constexpr Vector2 wideView{1136, 639}, tallView{639, 1136}; // units
+
+void ScreenAnchor::OnEnable()
+{
+    Screen::OnResized += {this, &ScreenAnchor::Arrange};
+    Arrange();
+}
+
+void ScreenAnchor::OnDisable() { Screen::OnResized -= {this, &ScreenAnchor::Arrange}; }
+
+static bool IsInTopBar(const Rect& place) { return place.y + place.height <= 90; }
+
+// To which side of a view with more room a part keeps.
+static Vector2 HeldShare(const Rect& place, Vector2 view)
+{
+    constexpr float middle = 0.04f; // of the view
+    const float fromMiddle = place.Centre().x / view.x - 0.5f;
+    return {std::abs(fromMiddle) < middle ? 0.5f : fromMiddle < 0 ? 0.0f : 1.0f, IsInTopBar(place) ? 0 : 0.5f};
+}
+
+static Rect InTallView(const Rect& wide)
+{
+    constexpr float margin = 21;
+    if (IsInTopBar(wide))
+    {
+        const float fromRight = wideView.x - wide.x;
+        return {wide.Centre().x < wideView.x / 2 ? wide.x : tallView.x - fromRight, wide.y, wide.width, wide.height};
+    }
+    const float shrink = std::min(1.0f, (tallView.x - 2 * margin) / std::max(wide.width, 1.0f));
+    const Vector2 size = Vector2{wide.width, wide.height} * shrink;
+    return {(tallView.x - size.x) / 2, wide.Centre().y / wideView.y * tallView.y - size.y / 2, size.x, size.y};
+}
+
+void ScreenAnchor::Arrange()
+{
+    const Vector2 pixels = InterfaceParts::ScreenSize();
+    const bool isTall = pixels.x < pixels.y;
+    const Vector2 design = isTall ? tallView : wideView;
+    const float fit = std::min(pixels.x / design.x, pixels.y / design.y); // interface pixels in a unit
+    const Vector2 view = pixels / fit;
+
+    Rect at = place.wide;
+    if (isTall && !coversView)
+        at = place.tall == Rect{} ? InTallView(place.wide) : place.tall;
+    const Vector2 automatic = HeldShare(at, design);
+    const Vector2 hold{place.hold.x < 0 ? automatic.x : place.hold.x, place.hold.y < 0 ? automatic.y : place.hold.y};
+    const Vector2 room = view - design;
+    const Vector2 centre = coversView ? view / 2 : at.Centre() + Vector2{room.x * hold.x, room.y * hold.y};
+
+    float scale = fit / ScreenPlace::pixelsPerUnit;
+    if (coversView)
+        scale *= std::max(view.x / at.width, view.y / at.height);
+    else if (at.width > 0 && at.height > 0)
+        scale *= std::min(at.width / place.wide.width, at.height / place.wide.height);
+
+    const Vector2 origin = isFromMiddle ? view / 2 : Vector2{0, view.y};
+    GetTransform()->SetLocalPosition({(centre.x - origin.x) * fit, (origin.y - centre.y) * fit,
+                                      GetTransform()->LocalPosition().z});
+    GetTransform()->SetLocalScale({scale, scale, 1});
+}

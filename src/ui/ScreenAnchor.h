@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Maths.h"
+
+// Where a part stands on a screen, as docs/places.json lists it: its upper left corner, with y running down, and its
+// size, in units of a view 1136 wide and 639 high. Sideways the part keeps to the nearer edge, or to the middle.
+//     {476, 106, 639, 509}
+//     ScreenPlace(476, 106, 639, 509).Tall(23, 598, 594, 473)
+struct ScreenPlace
+{
+    static constexpr float pixelsPerUnit = 1308.0f / 1136; // of the interface
+
+    constexpr ScreenPlace() = default;
+    constexpr ScreenPlace(float x, float y, float width, float height) : wide{x, y, width, height} {}
+    static constexpr ScreenPlace Point(float x, float y) { return {x, y, 0, 0}; }
+
+    // In an upright view, 639 wide and 1136 high. Without it, what stands at the top keeps to its edge, and the rest is
+    // centred and shrunk until it fits.
+    constexpr ScreenPlace Tall(float x, float y, float width, float height) const
+    {
+        ScreenPlace place = *this;
+        place.tall = {x, y, width, height};
+        return place;
+    }
+    // Who gets the room of a view that is wider or higher: 0 for what lies behind the part (it keeps its distance to the
+    // left or upper edge), 1 for what lies before it, 0.5 for both.
+    constexpr ScreenPlace Holding(float x, float y) const
+    {
+        ScreenPlace place = *this;
+        place.hold = {x, y};
+        return place;
+    }
+
+    Vector2 Size() const { return Vector2{wide.width, wide.height} * pixelsPerUnit; }
+    Vector2 Centre() const { return wide.Centre() * pixelsPerUnit; }
+
+    Rect wide, tall;
+    Vector2 hold{-1, -1}; // below 0: by the place
+
+    REFLECT(ScreenPlace, wide, tall, hold)
+};
+
+// Holds a part at its place in every window. A view too narrow for the whole screen shrinks all parts alike.
+class ScreenAnchor : public Component
+{
+public:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    // Template values
+    ScreenPlace place;
+    bool isFromMiddle = false; // the screen's origin is the middle of the view, and not its lower left corner
+    bool coversView = false;   // a background: grown until it fills the view
+
+private:
+    void Arrange();
+
+    REFLECT(ScreenAnchor, place, isFromMiddle, coversView)
+};

@@ -1,0 +1,77 @@
+#include "DriverCommands.h"
+
+#include "engine/FrameLoop.h"
+#include "engine/Template.h"
+#include "render/FlatProgressBar.h"
+#include "render/FlatTextMesh.h"
+#include "render/FlatUIScrollView.h"
+#include "ui/GUIReward.h"
+#include "ui/GUIScreenManager.h"
+#include "ui/InterfaceParts.h"
+#include "ui/ProgressBar.h"
+
+// A screen with one of each part that screens are built of.
+
+static SceneObject* MakeSheet()
+{
+    InterfaceParts ui("Parts");
+    ui.Background();
+    ui.BackButton();
+    ui.Title("ui.settings.header");
+    GUIButton* shop = nullptr;
+    ui.Coins(&shop);
+    ui.Gems()->SetText("12450");
+
+    float x = 20;
+    for (const PartColour colour : {PartColour::Green, PartColour::Amber, PartColour::Blue, PartColour::Violet,
+                                    PartColour::Red})
+    {
+        ui.Button({x, 100, 170, 70}, {.text = "ui.button.next", .colour = colour});
+        x += 186;
+    }
+    ui.Button({x, 100, 170, 70}, {.text = "ui.button.next"})->SetIsAvailable(false);
+
+    InterfaceParts panel = ui.Panel({40, 230, 420, 380});
+    panel.Ribbon("ui.settings.header");
+    panel.CloseButton();
+    panel.Text({250, 300}, 20, "rate_invite", {.isPlain = true});
+    panel.Button({60, 350, 380, 70}, {.text = "ui.button.watch_video", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
+    panel.Button({60, 435, 380, 70}, {.text = "5000", .colour = PartColour::Amber, .icon = "ui/coin"});
+    panel.Bar({60, 530, 250, 31})->progressBar->SetFillAmount(0.6f);
+    panel.TimeLeft({330, 527, 110, 38});
+
+    FlatUIScrollView* view = nullptr;
+    InterfaceParts list = ui.List({490, 230, 260, 380}, true, &view);
+    view->contentLength = 300;
+    for (float y = 240; y < 800; y += 110)
+    {
+        InterfaceParts cell = list.Cell({495, y, 250, 100}, nullptr, "card-light");
+        cell.Picture({545, y + 50}, "ui/symbol-crown");
+        cell.Text({590, y + 58}, 20, "ui.label.coins", {.anchor = TextAnchor::MiddleLeft});
+        cell.Badge({735, y + 10});
+    }
+
+    ui.Reward({880, 300})->Show(false, 500);
+    ui.Pedestal({950, 560}, 0.8f);
+    ui.PictureButton({800, 440, 290, 139}, "mode/birds", PartColour::Blue)
+        .Text({820, 565}, 24, "ui.main.mode.birds", {.anchor = TextAnchor::MiddleLeft});
+    return ui.Object();
+}
+
+static std::string SaveParts(DriverArguments& arguments)
+{
+    constexpr int32_t inFront = 1000;
+    SceneObject* sheet = Instantiate(MakeSheet(), GUIScreenManager::Instance()->GetTransform());
+    for (Renderer* renderer : sheet->GetAllInChildren<Renderer>(true))
+        renderer->sortingOrder += inFront;
+    FrameLoop::Advance(0.02f);
+    FrameLoop::Advance(0.02f);
+    const std::string file = arguments.Text("FILE");
+    const bool isSaved = FrameLoop::SavePicture(file, 1308, 736);
+    sheet->Destroy();
+    if (!isSaved)
+        throw DriverError("no picture in " + file);
+    return file;
+}
+
+static const DriverCommands::Adder parts({"parts", "FILE", "saves a picture of what screens are built of", SaveParts});
