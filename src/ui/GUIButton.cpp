@@ -52,7 +52,8 @@ void GUIButton::SetIsAvailable(bool value)
 void GUIButton::ShowFrame()
 {
     constexpr float rim = 4, lip = 3, pressedDepth = 5;
-    static const Color usual = Color::White(), unavailable = Color::FromHex(0xd9d3ea), shaded = Color::FromHex(0xb4aec8);
+    static const Color usual = Color::White(), unavailable = Color::FromHex(0xd9d3ea),
+                       shaded = Color::FromHex(0xb4aec8);
     const bool isDown = IsPressed();
     if (label)
         label->SetColor(isAvailable ? usual : unavailable);
@@ -61,7 +62,8 @@ void GUIButton::ShowFrame()
     if (!frame)
         return;
     const float top = isDown ? pressedDepth : 0;
-    frame->SetSprite("interface", PictureOf("button", isAvailable ? colour : PartColour::Grey) + (isDown ? "-pressed" : ""));
+    frame->SetSprite("interface",
+                     PictureOf("button", isAvailable ? colour : PartColour::Grey) + (isDown ? "-pressed" : ""));
     frame->SetDimensions({size.x + 2 * rim, size.y + 2 * rim + lip - top});
     frame->GetTransform()->SetLocalPosition({0, -(lip + top) / 2});
 }

@@ -33,9 +33,10 @@ Vector2 InterfaceParts::ScreenSize()
 std::string InterfaceParts::AtlasOf(std::string_view region)
 {
     static const std::map<std::string_view, std::string_view> atlases{
-        {"ui", "interface"},   {"treasure", "treasures"}, {"popup", "popups"},    {"emoji", "emojis"}, {"medal", "medals"},
-        {"mode", "modes"},     {"ladder", "ladder"},      {"effect", "effects"}, {"prop", "props"},   {"fruit", "targets"},
-        {"bird", "targets"},   {"power-up", "targets"},   {"piece", "pieces"}};
+        {"ui", "interface"}, {"treasure", "treasures"}, {"popup", "popups"},  {"emoji", "emojis"},
+        {"medal", "medals"}, {"mode", "modes"},         {"ladder", "ladder"}, {"effect", "effects"},
+        {"prop", "props"},   {"fruit", "targets"},      {"bird", "targets"},  {"power-up", "targets"},
+        {"piece", "pieces"}};
     static const std::map<std::string_view, std::string_view> foldersOfAtlases{{"portrait", "portraits/"},
                                                                                {"weapon", "weapons/"}};
     const size_t slash = std::min(region.find('/'), region.size());
@@ -111,8 +112,8 @@ static SceneObject* NewChild(std::string_view name, SceneObject* parent)
     return child;
 }
 
-// Its origin is the middle of the place. A part of the whole hangs on an object that is anchored in the view, so that the
-// part itself is free to move.
+// Its origin is the middle of the place. A part of the whole hangs on an object that is anchored in the view, so that
+// the part itself is free to move.
 SceneObject* InterfaceParts::NewObject(std::string_view name, const ScreenPlace& place)
 {
     if (isWhole)
@@ -146,9 +147,9 @@ struct FrameReach
 static FrameReach ReachOf(std::string_view region)
 {
     static const std::map<std::string_view, FrameReach> reaches{
-        {"ui/panel", {5, 11}}, {"ui/card-light", {5, 11}}, {"ui/card-amber", {5, 11}}, {"ui/card-dark", {5, 11}},
-        {"ui/inset", {0, 0}},  {"ui/stage", {5, 13}},      {"ui/card", {4, 7}},        {"ui/plaque", {4, 7}},
-        {"ui/bubble", {4, 4}}, {"ui/pill", {3, 3}},        {"ui/badge", {4, 4}},       {"ui/tag-red", {4, 4}},
+        {"ui/panel", {5, 11}},   {"ui/card-light", {5, 11}}, {"ui/card-amber", {5, 11}}, {"ui/card-dark", {5, 11}},
+        {"ui/inset", {0, 0}},    {"ui/stage", {5, 13}},      {"ui/card", {4, 7}},        {"ui/plaque", {4, 7}},
+        {"ui/bubble", {4, 4}},   {"ui/pill", {3, 3}},        {"ui/badge", {4, 4}},       {"ui/tag-red", {4, 4}},
         {"ui/tag-teal", {4, 4}}, {"ui/health-track", {4, 4}}};
     const auto found = reaches.find(region);
     return found == reaches.end() ? FrameReach{0, 0} : found->second;
@@ -459,8 +460,7 @@ GUIReward* InterfaceParts::Reward(Vector2 middle, float scale)
     reward->heap = add("Heap", "treasure/coins-1", heapFoot);
     reward->heap->Owner()->Add<IdleMotion>()->bobHeight = 4;
     reward->icon = add("Icon", "ui/coin", amountPlace);
-    reward->label =
-        NewText(NewChild("Amount", object), 47, "+0", {.color = Color::FromHex(0xffe27a)});
+    reward->label = NewText(NewChild("Amount", object), 47, "+0", {.color = Color::FromHex(0xffe27a)});
     reward->label->GetTransform()->SetLocalPosition({0, amountPlace});
     return reward;
 }

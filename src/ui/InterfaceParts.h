@@ -33,8 +33,8 @@ struct TextLook
 };
 
 // Builds screens and popups as one reads their pictures: from the back to the front, each part at its place as
-// docs/places.json lists it. Whatever is added later lies in front. What a part holds is added to what the call returned,
-// at places on the screen all the same:
+// docs/places.json lists it. Whatever is added later lies in front. What a part holds is added to what the call
+// returned, at places on the screen all the same:
 //
 //     InterfaceParts ui("RatePopup");
 //     auto* popup = ui.Add<RatePopup>();
@@ -72,7 +72,7 @@ public:
     // A picture that covers the button, as the menu's modes have. Words on it are added to what it returns.
     InterfaceParts PictureButton(const ScreenPlace& place, std::string_view region, PartColour colour,
                                  GUIButton** button = nullptr);
-    GUIButton* BackButton();                                                    // upper left
+    GUIButton* BackButton(); // upper left
     GUIButton* CloseButton(); // on the upper right corner of this panel
 
     // ---- What is read ----
@@ -99,8 +99,8 @@ public:
     // A pedestal whose middle is where the feet stand. Figures go into the object that it returns.
     SceneObject* Pedestal(Vector2 feet, float scale = 1, PartColour colour = PartColour::Violet);
     void Background(const Color& color = Color::FromHex(0x6a3fc4)); // rays and dots
-    void NightBackground();                                        // the city's roofs
-    void Shade(const Color& color);                                // over the whole view
+    void NightBackground(); // the city's roofs
+    void Shade(const Color& color); // over the whole view
 
     // Interface pixels of the view, whose height is 736 except in upright windows.
     static Vector2 ScreenSize();
@@ -125,7 +125,7 @@ private:
     void AddCollider(SceneObject* object, Vector2 size);
 
     SceneObject* parent;
-    bool isWhole = false;       // parts are anchored in the view
-    Rect area;                  // of the parent, in pixels of the whole screen, y down
+    bool isWhole = false; // parts are anchored in the view
+    Rect area; // of the parent, in pixels of the whole screen, y down
     std::shared_ptr<int32_t> nextOrder; // in front of all before
 };

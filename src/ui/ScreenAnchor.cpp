@@ -62,7 +62,7 @@ void ScreenAnchor::Arrange()
         scale *= std::min(at.width / place.wide.width, at.height / place.wide.height);
 
     const Vector2 origin = isFromMiddle ? view / 2 : Vector2{0, view.y};
-    GetTransform()->SetLocalPosition({(centre.x - origin.x) * fit, (origin.y - centre.y) * fit,
-                                      GetTransform()->LocalPosition().z});
+    GetTransform()->SetLocalPosition(
+        {(centre.x - origin.x) * fit, (origin.y - centre.y) * fit, GetTransform()->LocalPosition().z});
     GetTransform()->SetLocalScale({scale, scale, 1});
 }

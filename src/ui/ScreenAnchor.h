@@ -23,8 +23,8 @@ struct ScreenPlace
         place.tall = {x, y, width, height};
         return place;
     }
-    // Who gets the room of a view that is wider or higher: 0 for what lies behind the part (it keeps its distance to the
-    // left or upper edge), 1 for what lies before it, 0.5 for both.
+    // Who gets the room of a view that is wider or higher: 0 for what lies behind the part (it keeps its distance to
+    // the left or upper edge), 1 for what lies before it, 0.5 for both.
     constexpr ScreenPlace Holding(float x, float y) const
     {
         ScreenPlace place = *this;
@@ -51,7 +51,7 @@ public:
     // Template values
     ScreenPlace place;
     bool isFromMiddle = false; // the screen's origin is the middle of the view, and not its lower left corner
-    bool coversView = false;   // a background: grown until it fills the view
+    bool coversView = false; // a background: grown until it fills the view
 
 private:
     void Arrange();

@@ -23,8 +23,8 @@ static SceneObject* MakeSheet()
     ui.Gems()->SetText("12450");
 
     float x = 20;
-    for (const PartColour colour : {PartColour::Green, PartColour::Amber, PartColour::Blue, PartColour::Violet,
-                                    PartColour::Red})
+    for (const PartColour colour :
+         {PartColour::Green, PartColour::Amber, PartColour::Blue, PartColour::Violet, PartColour::Red})
     {
         ui.Button({x, 100, 170, 70}, {.text = "ui.button.next", .colour = colour});
         x += 186;
@@ -35,7 +35,8 @@ static SceneObject* MakeSheet()
     panel.Ribbon("ui.settings.header");
     panel.CloseButton();
     panel.Text({250, 300}, 20, "rate_invite", {.isPlain = true});
-    panel.Button({60, 350, 380, 70}, {.text = "ui.button.watch_video", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
+    panel.Button({60, 350, 380, 70},
+                 {.text = "ui.button.watch_video", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
     panel.Button({60, 435, 380, 70}, {.text = "5000", .colour = PartColour::Amber, .icon = "ui/coin"});
     panel.Bar({60, 530, 250, 31})->progressBar->SetFillAmount(0.6f);
     panel.TimeLeft({330, 527, 110, 38});
