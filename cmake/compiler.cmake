@@ -22,7 +22,7 @@ add_link_options(-fuse-ld=lld -Wl,--gc-sections -Wl,--as-needed -Wl,-O1 -Wl,--ha
 # Asserts stay on in both: they find our mistakes, and cost next to nothing.
 set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1")
 set(CMAKE_CXX_FLAGS_SANITIZED
-    "-O1 -g1 -fno-omit-frame-pointer -fsanitize=address,undefined -fno-sanitize-recover=all -D_GLIBCXX_ASSERTIONS")
+    "-O1 -g1 -fno-omit-frame-pointer -fsanitize=address,undefined -fno-sanitize-recover=all -D_GLIBCXX_ASSERTIONS -DDEBUG_BUILD")
 
 find_program(ccache ccache)
 if(ccache)

@@ -61,6 +61,18 @@ std::string FloatExtension::GetShortNumberValue(float value)
 
 int32_t IntExtension::RoundInt(int32_t number) { return number <= 10 ? number : (number + 5) / 10 * 10; }
 
+std::string IntExtension::ToRoman(int32_t number)
+{
+    constexpr std::pair<int32_t, std::string_view> numerals[] = {
+        {1000, "M"}, {900, "CM"}, {500, "D"}, {400, "CD"}, {100, "C"}, {90, "XC"}, {50, "L"},
+        {40, "XL"},  {10, "X"},   {9, "IX"},  {5, "V"},    {4, "IV"},  {1, "I"}};
+    std::string roman;
+    for (const auto& [value, letters] : numerals)
+        for (; number >= value; number -= value)
+            roman += letters;
+    return roman;
+}
+
 static std::string Joined(int64_t first, int64_t second)
 {
     char text[16];

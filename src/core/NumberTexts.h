@@ -26,6 +26,7 @@ class IntExtension
 {
 public:
     static int32_t RoundInt(int32_t number); // above 10 to tens
+    static std::string ToRoman(int32_t number); // empty for 0
 };
 
 // Durations in ticks of 100 ns. Whole days aren't shown.

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/CustomDebug.h"
-#include "engine/Files.h"
 #include "engine/Table.h"
 
 #include <optional>
@@ -27,12 +26,11 @@ public:
 private:
     static bool Load()
     {
-        const std::string table = FileName() + ".json";
-        if (!cachedInstance && Files::Exists(Files::AssetPath("tables/" + table)))
-        {
-            cachedInstance.emplace();
-            TableReader::ReadRecord(table, Reflected(*cachedInstance));
-        }
+        if (cachedInstance)
+            return true;
+        T instance;
+        if (TableReader::ReadOwnRecord(Reflected(instance)))
+            cachedInstance = std::move(instance);
         return cachedInstance.has_value();
     }
 

@@ -126,8 +126,7 @@ void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
 
     const Character* player = isMultiplayerSecondaryPlayer ? characterSecond : characterFirst;
     if (player)
-        managers->CachedStatisticsManager()->SetLastCharacterNameType(
-            static_cast<int32_t>(player->CharacterNameType()));
+        managers->CachedStatisticsManager()->SetLastCharacterNameType(player->CharacterNameType());
 
     SetVolumeForSound("theme_main", 1);
     SetVolumeForSound("theme_result_screen", 0);

@@ -434,6 +434,12 @@ bool TableReader::ReadRecord(const std::string& assetName, ReflectedPart object)
     return json && ReadText(*json, object, assetName);
 }
 
+bool TableReader::ReadOwnRecord(ReflectedPart object)
+{
+    const std::string table = std::string(object.type->name) + ".json";
+    return Files::Exists(Files::AssetPath("tables/" + table)) && ReadRecord(table, object);
+}
+
 bool TableReader::ReadText(std::string_view json, ReflectedPart object, std::string_view source)
 {
     FieldSetter setter(source);

@@ -18,6 +18,8 @@ public:
     static bool Read(const std::string& assetName, const std::function<ReflectedPart()>& make);
     // Fills one object from the file's single record.
     static bool ReadRecord(const std::string& assetName, ReflectedPart object);
+    // The same from the table that bears the class's name; false if there is none.
+    static bool ReadOwnRecord(ReflectedPart object);
     // Sets fields from a text such as {"speed": 900}; `source` names it in messages.
     static bool ReadText(std::string_view json, ReflectedPart object, std::string_view source);
 

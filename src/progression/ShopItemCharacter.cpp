@@ -1,26 +1,120 @@
 #include "progression/ShopItemCharacter.h"
 
 #include "core/CustomPlayerPrefs.h"
-#include "engine/Scene.h"
+#include "progression/MicroachievementsManager.h"
+#include "progression/ShopManager.h"
+#include "progression/StatisticsManager.h"
+#include "session/Managers.h"
 
 #include <algorithm>
 #include <cctype>
 
-ShopItemCharacter* ShopItemCharacter::Make(CharacterNameType type, Transform* parent)
+static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
+
+void ShopItemCharacter::NameTexts()
 {
-    const std::string name(EnumName(type));
-    auto* item = SceneObject::Create(name, parent)->Add<ShopItemCharacter>();
-    item->shopItemID = name;
-    std::transform(name.begin(), name.end(), item->shopItemID.begin(), [](unsigned char c) { return std::tolower(c); });
-    const std::string texts = "fighter." + item->shopItemID + ".";
-    item->infos = {{.characterNameType = type,
-                    .localizedName = texts + "name",
-                    .localizedDescription = texts + "description",
-                    .localizedWeaponDescription = texts + "weapon"}};
-    return item;
+    for (ShopItemCharacterInfo& info : infos)
+    {
+        std::string name(EnumName(info.characterNameType));
+        std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
+        info.localizedName = "fighter." + name + ".name";
+        info.localizedDescription = "fighter." + name + ".description";
+        info.localizedWeaponDescription = "fighter." + name + ".weapon";
+    }
 }
 
-int32_t ShopItemCharacter::UpgradeLevel() const
+CharacterNameType ShopItemCharacter::CurrentNameType() const
 {
-    return CustomPlayerPrefs::GetInt("character_upgrade_level" + shopItemID);
+    const UpgradeInfo upgrade = CharacterUpgradeInfo();
+    return upgrade.upgradeLevel > 0 ? upgrade.characterNameType : BaseNameType();
+}
+
+std::string ShopItemCharacter::GetCharacterID() const
+{
+    const std::string id = shopItemID.substr(shopItemID.rfind('.') + 1); // all of it without a dot
+    const int32_t level = UpgradeLevel();
+    return level > 0 ? id + "_upgrade_" + std::to_string(level) : id;
+}
+
+// ---- How it is had ----
+
+bool ShopItemCharacter::CanBuyInShop() const
+{
+    return !isDailySpecialGift && !isVideoSpecialGift && !isMultiplayerWinsGift && !isLegendaryTournamentReward &&
+           !isInviteReward && !isUnavailableInShop && !lockedByAdsInfo.isLockedByAds;
+}
+
+bool ShopItemCharacter::BuyForCoins()
+{
+    if (Bought() || defaultCharacter || isPremium || !CanBuyInShop() || Statistics()->Coins() < priceCoins)
+        return false;
+    Statistics()->DecreaseCoins(priceCoins);
+    OpenCharacter(true, true, true);
+    return true;
+}
+
+void ShopItemCharacter::PurchaseComplete()
+{
+    Statistics()->SetCharactersBoughtOnBucks(Statistics()->CharactersBoughtOnBucks() + 1);
+    ShopItem::PurchaseComplete();
+}
+
+void ShopItemCharacter::OpenCharacter(bool isPurchasedCharacter, bool /*isSavingCharacter*/, bool bulkOpen)
+{
+    OpenShopItem(false);
+    if (!bulkOpen)
+        return;
+
+    ShopItemCharacter* restored = isPurchasedCharacter ? nullptr : this; // its achievements were paid before
+    Managers* managers = Managers::Instance();
+    managers->CachedMicroachievementsManager()->CheckPackAchievementsReaching(restored);
+    managers->CachedMicroachievementsManager()->CheckLevelAchievementReaching(
+        MicroachievementType::Unite, static_cast<int32_t>(managers->CachedShopManager()->BoughtCharacters().size()),
+        restored);
+}
+
+void ShopItemCharacter::AsCoins(int32_t coins)
+{
+    priceCoins = coins;
+    isPremium = false;
+    isWithoutRoulette = false;
+}
+
+bool ShopItemCharacter::IsTimeEnded() const { return CustomPlayerPrefs::GetInt("locked_character" + shopItemID) != 0; }
+
+void ShopItemCharacter::SetIsTimeEnded(bool value)
+{
+    if (value)
+        CustomPlayerPrefs::SetInt("locked_character" + shopItemID, 1);
+}
+
+// ---- Upgrades ----
+
+static std::string LevelKey(const ShopItem& item) { return "character_upgrade_level" + item.ShopItemID(); }
+
+int32_t ShopItemCharacter::UpgradeLevel() const { return CustomPlayerPrefs::GetInt(LevelKey(*this)); }
+
+void ShopItemCharacter::SetUpgradeLevel(int32_t level)
+{
+    if (level == 0 || GetUpgradeInfo(level).upgradeLevel != 0)
+        CustomPlayerPrefs::SetInt(LevelKey(*this), level);
+}
+
+void ShopItemCharacter::ClearCharacterLevel() { CustomPlayerPrefs::SetInt(LevelKey(*this), 0); }
+
+UpgradeInfo ShopItemCharacter::GetUpgradeInfo(int32_t level) const
+{
+    const auto found = std::find_if(upgradeInfo.begin(), upgradeInfo.end(),
+                                    [level](const UpgradeInfo& info) { return info.upgradeLevel == level; });
+    return found == upgradeInfo.end() ? UpgradeInfo() : *found;
+}
+
+bool ShopItemCharacter::BuyUpgrade()
+{
+    const UpgradeInfo next = NextLevelCharacterUpgradeInfo();
+    if (next.upgradeLevel == 0 || Statistics()->Gems() < next.priceGems)
+        return false;
+    Statistics()->DecreaseGems(next.priceGems);
+    SetUpgradeLevel(next.upgradeLevel);
+    return true;
 }

@@ -1,43 +1,218 @@
 #include "progression/StatisticsManager.h"
 
+#include "core/ArrayExtention.h"
+#include "core/CustomGUI.h"
+#include "core/DebugBuild.h"
+#include "core/GUI.h"
 #include "core/Json.h"
 #include "core/LocalisationManager.h"
-#include "engine/Clock.h"
+#include "engine/Screen.h"
+#include "progression/ShopItemCharacter.h"
+#include "progression/ShopManager.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
+#include "sound/AudioManager.h"
 
-static const std::string lastFirstWinKey = "last_first_daily_win_date", defeatedKey = "defeated_characters_list",
-                         languageKey = "language_type", unlockedKey = "unlocked_game_types";
+#include <algorithm>
+#include <charconv>
+#include <limits>
+
+static const std::string lastCharacterNameTypeKey = "last_character_name_type", languageKey = "language_type",
+                         unlockedKey = "unlocked_game_types", matchesInDayKey = "count_matches_in_day";
+
+// ---- Life ----
+
+void StatisticsManager::OnCreate()
+{
+    SingletonComponent::OnCreate();
+    gameStartTime = PlayerClock::Now();
+}
+
+void StatisticsManager::OnEnable()
+{
+    GameManager::OnGameStart += {this, &StatisticsManager::GameManager_OnGameStart};
+    if (isDebugBuild)
+        CustomGUI::OnDebugGUI += {this, &StatisticsManager::CustomGUI_OnDebugGUI};
+    CheckServerTime(nullptr);
+}
+
+void StatisticsManager::OnDisable()
+{
+    GameManager::OnGameStart -= {this, &StatisticsManager::GameManager_OnGameStart};
+    CustomGUI::OnDebugGUI -= {this, &StatisticsManager::CustomGUI_OnDebugGUI};
+}
 
 void StatisticsManager::OnFirstFrame()
 {
+    gameStartTime = PlayerClock::Now();
     Managers::Instance()->CachedLocalisationManager()->ChangeLanguage(CurrentLanguage());
 }
 
-SystemLanguage StatisticsManager::CurrentLanguage() const
+void StatisticsManager::GameManager_OnGameStart()
 {
-    if (CustomPlayerPrefs::GetInt(languageKey, -1) < 0)
-        CustomPlayerPrefs::SetInt(languageKey, static_cast<int32_t>(DeviceLanguage()));
-    return static_cast<SystemLanguage>(CustomPlayerPrefs::GetInt(languageKey));
+    coinsFromLastGame = 0;
+    gemsFromLastGame = 0;
 }
 
-void StatisticsManager::SetCurrentLanguage(SystemLanguage language)
+void StatisticsManager::CustomGUI_OnDebugGUI()
 {
-    CustomPlayerPrefs::SetInt(languageKey, static_cast<int32_t>(language));
+    constexpr float size = 50;
+    constexpr int32_t allModes = 62, manyWins = 10;
+    const auto centre = static_cast<float>(Screen::Width()) / 2, bottom = static_cast<float>(Screen::Height());
+    if (GUI::Button({centre, bottom - size, size, size}, "Unlock"))
+    {
+        UnlockMode(static_cast<GameType>(allModes));
+        SetTournamentEasyWin(manyWins);
+        SetTournamentMediumWin(manyWins);
+        SetTournamentHardWin(manyWins);
+    }
+    if (GUI::Button({centre, bottom - 2 * size, size, size}, "UnClicked"))
+        SetIsFennelhopButtonClicked(false);
 }
 
-// ---- Modes ----
+void StatisticsManager::OnApplicationPause(bool isPaused)
+{
+    if (isPaused)
+        SetTotalGameTime(TotalGameTime() + GameTime());
+    gameStartTime = PlayerClock::Now();
+}
+
+void StatisticsManager::OnApplicationFocus(bool) { CheckServerTime(nullptr); }
+
+void StatisticsManager::SendEvent(const std::string&, std::optional<float>) {}
+
+// ---- Money ----
+
+static int32_t WithinInt(int64_t value)
+{
+    return static_cast<int32_t>(std::clamp<int64_t>(value, std::numeric_limits<int32_t>::min(),
+                                                    std::numeric_limits<int32_t>::max()));
+}
+
+void StatisticsManager::ChangeBalance(const std::string& key, int32_t value, const Event<int32_t>& event,
+                                      std::string_view sound)
+{
+    if (value == CustomPlayerPrefs::GetInt(key))
+        return;
+    const int32_t balance = std::max(value, 0);
+    CustomPlayerPrefs::SetInt(key, balance, true);
+    event(balance);
+    AudioManager::PlayAudioWithKey(sound);
+}
+
+void StatisticsManager::SetCoins(int32_t value) { ChangeBalance("Coins", value, OnCoinsChanged, "coins_changing"); }
+void StatisticsManager::SetGems(int32_t value) { ChangeBalance("Gems", value, OnGemsChanged, "gems_changing"); }
+
+int32_t StatisticsManager::CreditedCoins(int32_t value, bool isNotSavingMoney)
+{
+    const int64_t fives = value / 5 * 5;
+    return WithinInt(isNotSavingMoney ? fives * 2 : fives);
+}
+
+void StatisticsManager::AddCoins(int32_t value, bool isNotSavingMoney)
+{
+    const int64_t credited = CreditedCoins(value, isNotSavingMoney);
+    coinsFromLastGame = WithinInt(coinsFromLastGame + credited);
+    SetCoins(WithinInt(Coins() + credited));
+}
+
+void StatisticsManager::AddGems(int32_t value)
+{
+    gemsFromLastGame = WithinInt(int64_t{gemsFromLastGame} + value);
+    SetGems(WithinInt(int64_t{Gems()} + value));
+}
+
+void StatisticsManager::DecreaseCoins(int32_t value) { SetCoins(WithinInt(int64_t{Coins()} - value)); }
+void StatisticsManager::DecreaseGems(int32_t value) { SetGems(WithinInt(int64_t{Gems()} - value)); }
+
+// ---- Counters that others hear of ----
 
 void StatisticsManager::SetMathesCount(int32_t count)
 {
     CustomPlayerPrefs::SetInt("matches_count", count);
     CheckUnlockGameModes();
+
+    const std::string eventName = "matches_count";
+    for (const int32_t milestone : {1, 3, 7, 15, 30, 60})
+        if (count == milestone)
+            SendEvent(eventName + "_" + std::to_string(count));
+    SendEvent(eventName, static_cast<float>(count));
 }
+
+void StatisticsManager::SetTotalSeesionCount(int32_t count)
+{
+    if (count == TotalSeesionCount())
+        return;
+    CustomPlayerPrefs::SetInt("TotalSeesionCount", count);
+    for (const int32_t milestone : {3, 10, 15, 20, 30})
+        if (count == milestone)
+            SendEvent("session_count_" + std::to_string(count));
+}
+
+void StatisticsManager::SetWinsCount(int32_t count)
+{
+    CustomPlayerPrefs::SetInt("wins_count", count);
+    CustomPlayerPrefs::SetDateTime("last_win_date", PlayerClock::Now());
+}
+
+void StatisticsManager::SetMatchesWinsMultiplayer(int32_t count)
+{
+    CustomPlayerPrefs::SetInt("matches_wins_multiplayer", count);
+}
+
+void StatisticsManager::SetTournamentHardWin(int32_t count) { CustomPlayerPrefs::SetInt("tournament_hard_win", count); }
+
+void StatisticsManager::SetVideosWatched(int32_t count) { CustomPlayerPrefs::SetInt("videos_watched", count); }
+
+void StatisticsManager::SetOpenedChestsCount(int32_t count) { CustomPlayerPrefs::SetInt("opened_chets", count); }
+
+void StatisticsManager::SetHighScoreBirdsKilled(int32_t count)
+{
+    CustomPlayerPrefs::SetInt("highscore_birds_killed", count);
+}
+
+void StatisticsManager::SetHighScoreFruitsSmashed(int32_t count)
+{
+    CustomPlayerPrefs::SetInt("highscore_fruits_smashed", count);
+}
+
+void StatisticsManager::SetCurrentOpenedGiftNumber(int32_t number)
+{
+    CustomPlayerPrefs::SetInt("opened_gift_numbers" + std::to_string(number), number);
+}
+
+ICLoudSaveType StatisticsManager::ICloudStore() const
+{
+    return static_cast<ICLoudSaveType>(CustomPlayerPrefs::GetInt("icloud_store"));
+}
+
+void StatisticsManager::SetICloudStore(ICLoudSaveType type)
+{
+    CustomPlayerPrefs::SetInt("icloud_store", static_cast<int32_t>(type));
+}
+
+void StatisticsManager::SetScore(int32_t value)
+{
+    score = value;
+    OnScoreChanged(score);
+}
+
+// ---- Modes ----
 
 GameType StatisticsManager::UnlockedGameTypes() const
 {
     const GameType atFirst = GameManager::Instance()->DefaultUnlockedGameType();
     return static_cast<GameType>(CustomPlayerPrefs::GetInt(unlockedKey, static_cast<int32_t>(atFirst)));
+}
+
+void StatisticsManager::SetUnlockedGameTypes(GameType types)
+{
+    CustomPlayerPrefs::SetInt(unlockedKey, static_cast<int32_t>(types));
+}
+
+bool StatisticsManager::IsUnlockedMode(GameType mode) const
+{
+    return (static_cast<int32_t>(UnlockedGameTypes()) & static_cast<int32_t>(mode)) != 0;
 }
 
 void StatisticsManager::CheckUnlockGameModes()
@@ -63,43 +238,199 @@ static int32_t UnlockBorder(GameType mode)
 
 void StatisticsManager::CheckUnlockMode(GameType mode)
 {
-    const auto unlocked = static_cast<int32_t>(UnlockedGameTypes());
-    if (unlocked & static_cast<int32_t>(mode))
+    if (IsUnlockedMode(mode))
         return;
     const int32_t progress = mode == GameType::Tournament ? WinsCount() + MatchesCountVSHuman()
                                                           : MathesCount() - LosesCount() - MatchesCountVSHuman();
     if (progress >= UnlockBorder(mode))
-        CustomPlayerPrefs::SetInt(unlockedKey, unlocked | static_cast<int32_t>(mode));
+        UnlockMode(mode);
 }
 
-// ---- Days, languages and opponents ----
-
-int32_t StatisticsManager::DaysSinceLastFirstWin() const
+void StatisticsManager::UnlockMode(GameType modes)
 {
-    constexpr int64_t day = 864'000'000'000; // ticks
-    const int64_t now = Clock::NowLocal();
-    return static_cast<int32_t>((now - CustomPlayerPrefs::GetDateTime(lastFirstWinKey, now - 2 * day)) / day);
+    SetUnlockedGameTypes(
+        static_cast<GameType>(static_cast<int32_t>(UnlockedGameTypes()) | static_cast<int32_t>(modes)));
 }
 
-void StatisticsManager::SetLastFirstDailyWin(int64_t localTicks)
+// ---- Fighters ----
+
+static std::vector<CharacterNameType> ReadNameTypes(const std::string& key)
 {
-    CustomPlayerPrefs::SetDateTime(lastFirstWinKey, localTicks);
+    using List = std::vector<CharacterNameType>;
+    return JsonConvert::DeserializeObject<List>(CustomPlayerPrefs::GetString(key)).value_or(List());
 }
 
-std::vector<CharacterNameType> StatisticsManager::DefeatedCharacters() const
+CharacterNameType StatisticsManager::LastCharacterNameType() const
 {
-    const std::string stored = CustomPlayerPrefs::GetString(defeatedKey);
-    return JsonConvert::DeserializeObject<std::vector<CharacterNameType>>(stored).value_or(
-        std::vector<CharacterNameType>());
+    if (const int32_t stored = CustomPlayerPrefs::GetInt(lastCharacterNameTypeKey))
+        return static_cast<CharacterNameType>(stored);
+
+    ShopManager* shop = Managers::Instance()->CachedShopManager();
+    const ShopItemCharacter* item = shop->GetShopItemCharacter(LastCharacterID());
+    if (!item)
+        item = ArrayExtention::FirstObject(shop->AvailableCharacters());
+    return item ? item->CurrentNameType() : CharacterNameType::None;
+}
+
+void StatisticsManager::SetLastCharacterNameType(CharacterNameType type)
+{
+    CustomPlayerPrefs::SetInt(lastCharacterNameTypeKey, static_cast<int32_t>(type));
+}
+
+const std::vector<CharacterNameType>& StatisticsManager::DefeatedCharacters()
+{
+    if (defeatedCharacters.empty())
+        defeatedCharacters = CustomPlayerPrefs::GetString("defeated_characters_list").empty()
+                                 ? LegacyDefeatedCharacters()
+                                 : ReadNameTypes("defeated_characters_list");
+    return defeatedCharacters;
+}
+
+// Older versions kept a bit for each of the first fighters in the shop.
+std::vector<CharacterNameType> StatisticsManager::LegacyDefeatedCharacters() const
+{
+    int64_t bits = CustomPlayerPrefs::GetInt("defeated_characters");
+    if (const std::string text = CustomPlayerPrefs::GetString("defeated_characters_64"); !text.empty())
+        std::from_chars(text.data(), text.data() + text.size(), bits);
+
+    std::vector<CharacterNameType> defeated;
+    const auto& items = Managers::Instance()->CachedShopManager()->AvailableCharacters();
+    for (size_t i = 0; i < std::min<size_t>(items.size(), 64); i++)
+        if (static_cast<uint64_t>(bits) >> i & 1)
+            defeated.push_back(items[i]->Infos().front().characterNameType);
+    return defeated;
 }
 
 void StatisticsManager::SetDefeatedCharacters(const std::vector<CharacterNameType>& characters)
 {
-    CustomPlayerPrefs::SetString(defeatedKey, Json::Serialize(characters));
+    defeatedCharacters = characters;
+    CustomPlayerPrefs::SetString("defeated_characters_list", Json::Serialize(characters));
 }
 
-void StatisticsManager::SetScore(int32_t value)
+const std::vector<CharacterNameType>& StatisticsManager::RoulettePlayedCharacters()
 {
-    score = value;
-    OnScoreChanged(score);
+    if (!roulettePlayedCharacters)
+        roulettePlayedCharacters = ReadNameTypes("roulette_played_characters");
+    return *roulettePlayedCharacters;
+}
+
+void StatisticsManager::SetRoulettePlayedCharacters(const std::vector<CharacterNameType>& characters)
+{
+    roulettePlayedCharacters = characters;
+    CustomPlayerPrefs::SetString("roulette_played_characters", Json::Serialize(characters));
+}
+
+// ---- Dates ----
+
+void StatisticsManager::SetLastRoulettePlayedDay(int64_t date)
+{
+    const std::string key = "last_roulette_played_day";
+    if (date - PlayerClock::Past(key, PlayerClock::Now()) < PlayerClock::day)
+        return;
+    CustomPlayerPrefs::SetDateTime(key, date);
+    SetRoulettePlayedCharacters({});
+}
+
+void StatisticsManager::SetCountMatchesInDay(int32_t count)
+{
+    const int64_t now = PlayerClock::Now();
+    const int64_t last = PlayerClock::Past("last_matches_in_day", now);
+    CustomPlayerPrefs::SetInt(matchesInDayKey, last / PlayerClock::day == now / PlayerClock::day ? count : 1);
+    CustomPlayerPrefs::SetDateTime("last_matches_in_day", now);
+}
+
+int64_t StatisticsManager::FirstLaunchTime() const
+{
+    const std::string key = "first_launch_time";
+    if (!CustomPlayerPrefs::HasKey(key))
+        CustomPlayerPrefs::SetDateTime(key, PlayerClock::Now());
+    return PlayerClock::Past(key, PlayerClock::Now());
+}
+
+int32_t StatisticsManager::DaysSinceFirstLaunch() const
+{
+    return static_cast<int32_t>((PlayerClock::Now() - FirstLaunchTime()) / PlayerClock::day);
+}
+
+// What has never happened counts as two days old, so that it may happen on the first day.
+static int64_t SinceOrTwoDays(const std::string& key)
+{
+    return PlayerClock::Since(key, PlayerClock::Now() - 2 * PlayerClock::day);
+}
+
+int32_t StatisticsManager::DaysSinceLastFirstWin() const
+{
+    return static_cast<int32_t>(SinceOrTwoDays("last_first_daily_win_date") / PlayerClock::day);
+}
+
+int32_t StatisticsManager::DaysSinceLastPromoFetcher() const
+{
+    return static_cast<int32_t>(SinceOrTwoDays("last_promo_fetcher") / PlayerClock::day);
+}
+
+int32_t StatisticsManager::SecondsSinceLastMisteryBox() const
+{
+    return WithinInt(SinceOrTwoDays("last_mistery_box") / PlayerClock::second);
+}
+
+void StatisticsManager::SetLastFirstDailyWin(int64_t date)
+{
+    CustomPlayerPrefs::SetDateTime("last_first_daily_win_date", date);
+}
+
+void StatisticsManager::SetLastPromoFetcher(int64_t date)
+{
+    CustomPlayerPrefs::SetDateTime("last_promo_fetcher", date);
+}
+
+void StatisticsManager::SetLastMisteryBox(int64_t date) { CustomPlayerPrefs::SetDateTime("last_mistery_box", date); }
+
+int64_t StatisticsManager::GameTime()
+{
+    const int64_t now = PlayerClock::Now();
+    gameStartTime = std::min(gameStartTime, now); // the clock may have been set back
+    return now - gameStartTime;
+}
+
+// Kept as the date that lies so long after the first one.
+int64_t StatisticsManager::TotalGameTime() const
+{
+    int64_t span = 0;
+    const std::string text = CustomPlayerPrefs::GetString("total_game_time");
+    std::from_chars(text.data(), text.data() + text.size(), span);
+    return std::max<int64_t>(span, 0);
+}
+
+void StatisticsManager::SetTotalGameTime(int64_t span)
+{
+    CustomPlayerPrefs::SetString("total_game_time", std::to_string(span));
+}
+
+void StatisticsManager::SetCheatedTime(int64_t span)
+{
+    constexpr int64_t tolerance = 5 * PlayerClock::minute;
+    cheatedTime = span;
+    currentTimeState = span > tolerance ? TimeState::Cheated : TimeState::Normal;
+}
+
+Routine StatisticsManager::CheckServerTime(WhenTimeChecked whenChecked)
+{
+    co_await NextFrame();
+    SetCheatedTime(0);
+    if (whenChecked)
+        whenChecked(cheatedTime, currentTimeState);
+}
+
+// ---- Language ----
+
+SystemLanguage StatisticsManager::CurrentLanguage() const
+{
+    if (CustomPlayerPrefs::GetInt(languageKey, -1) < 0)
+        CustomPlayerPrefs::SetInt(languageKey, static_cast<int32_t>(DeviceLanguage()));
+    return static_cast<SystemLanguage>(CustomPlayerPrefs::GetInt(languageKey));
+}
+
+void StatisticsManager::SetCurrentLanguage(SystemLanguage language)
+{
+    CustomPlayerPrefs::SetInt(languageKey, static_cast<int32_t>(language));
 }

@@ -6,62 +6,159 @@
 #include "core/SingletonComponent.h"
 #include "core/SystemLanguage.h"
 #include "engine/Event.h"
+#include "engine/Routine.h"
+#include "progression/PlayerClock.h"
 
-// A stored counter: read as Name(), written as SetName(count).
+#include <functional>
+
+ENUM(ICLoudSaveType, None = 0, Needed = 1, UnNeeded = 2, NeededAndRestored = 3) // what the player said to cloud saves
+
+ENUM(TimeState, None = 0, Normal = 1, Cheated = 2, Undefined = 3) // of the device's clock
+
+// Stored values: read as Name(), written as SetName(value).
 #define COUNTER(Name, key)                                                                                             \
     int32_t Name() const { return CustomPlayerPrefs::GetInt(key); }                                                    \
     void Set##Name(int32_t count) { CustomPlayerPrefs::SetInt(key, count); }
+#define COUNTER_WITH_EFFECT(Name, key)                                                                                 \
+    int32_t Name() const { return CustomPlayerPrefs::GetInt(key); }                                                    \
+    void Set##Name(int32_t count);
+#define FLAG(Name, key)                                                                                                \
+    bool Name() const { return CustomPlayerPrefs::GetBool(key); }                                                      \
+    void Set##Name(bool value) { CustomPlayerPrefs::SetBool(key, value); }
 
-// The player's progress in numbers.
+// The player's progress: money, counters, dates and what they have opened. Dates are local ticks, spans are ticks.
 class StatisticsManager : public SingletonComponent<StatisticsManager>
 {
 public:
-    static inline Event<int32_t> OnScoreChanged;
+    static inline Event<int32_t> OnCoinsChanged, OnGemsChanged, OnScoreChanged; // the new value
 
-    COUNTER(TotalSeesionCount, "TotalSeesionCount") // launches
-    COUNTER(WinsCount, "wins_count")
+    // Money. A balance is never negative and never overflows.
+    int32_t Coins() const { return CustomPlayerPrefs::GetInt("Coins"); }
+    int32_t Gems() const { return CustomPlayerPrefs::GetInt("Gems"); }
+    void SetCoins(int32_t value);
+    void SetGems(int32_t value);
+    static int32_t CreditedCoins(int32_t value, bool isNotSavingMoney); // what AddCoins will add: fives, rewards doubled
+    void AddCoins(int32_t value, bool isNotSavingMoney);                // true for every reward
+    void DecreaseCoins(int32_t value);
+    void AddGems(int32_t value);
+    void DecreaseGems(int32_t value);
+    int32_t CoinsFromLastGame() const { return coinsFromLastGame; } // since the last match began
+    int32_t GemsFromLastGame() const { return gemsFromLastGame; }
+
+    // Matches
+    COUNTER_WITH_EFFECT(MathesCount, "matches_count") // of any mode
+    COUNTER_WITH_EFFECT(WinsCount, "wins_count")      // against the computer and online
     COUNTER(LosesCount, "loses_count")
     COUNTER(MatchesCountVSHuman, "matches_count_vs_human")
     COUNTER(MatchesCountMultiplayer, "matches_count_multiplayer")
-    COUNTER(MatchesWinsMultiplayer, "matches_wins_multiplayer")
-    COUNTER(CountMatchesInDay, "count_matches_in_day")
-    COUNTER(LastCharacterNameType, "last_character_name_type")
-    COUNTER(OpenedChestsCount, "opened_chets")
+    COUNTER_WITH_EFFECT(MatchesWinsMultiplayer, "matches_wins_multiplayer")
+    COUNTER(TournamentEasyWin, "tournament_easy_win")
+    COUNTER(TournamentMediumWin, "tournament_medium_win")
+    COUNTER_WITH_EFFECT(TournamentHardWin, "tournament_hard_win")
     COUNTER(BirdsKilled, "birds_killed")
-    COUNTER(HighScoreBirdsKilled, "highscore_birds_killed")
+    COUNTER_WITH_EFFECT(HighScoreBirdsKilled, "highscore_birds_killed")
     COUNTER(FruitsSmashed, "fruits_smashed")
-    COUNTER(HighScoreFruitsSmashed, "highscore_fruits_smashed")
+    COUNTER_WITH_EFFECT(HighScoreFruitsSmashed, "highscore_fruits_smashed")
+    int32_t CountMatchesInDay() const { return CustomPlayerPrefs::GetInt("count_matches_in_day"); }
+    void SetCountMatchesInDay(int32_t count); // 1 instead, if it is the day's first
+    float TotalDamageApplied() const { return CustomPlayerPrefs::GetFloat("total_damage_applied"); }
+    void SetTotalDamageApplied(float damage) { CustomPlayerPrefs::SetFloat("total_damage_applied", damage); }
 
-    void OnFirstFrame() override;
+    // Chests, gifts and the rest
+    COUNTER_WITH_EFFECT(TotalSeesionCount, "TotalSeesionCount") // launches
+    COUNTER_WITH_EFFECT(OpenedChestsCount, "opened_chets")
+    COUNTER_WITH_EFFECT(VideosWatched, "videos_watched")
+    COUNTER(FreeChestsOpened, "free_chests_opened")
+    COUNTER(GiftsOpened, "gifts_opened")
+    COUNTER(CharactersBoughtOnBucks, "characters_bought_on_bucks")
+    COUNTER(SpentBucks, "spent_bucks")
+    int32_t FreeGemsReceived() const { return CustomPlayerPrefs::GetInt("free_gems_received", 2); }
+    void SetFreeGemsReceived(int32_t count) { CustomPlayerPrefs::SetInt("free_gems_received", count); }
+    void SetCurrentOpenedGiftNumber(int32_t number);
+    FLAG(AreGemsBought, "gems_bought")
+    FLAG(NewAdsAdded, "new_ads_added")
+    FLAG(IsFennelhopButtonClicked, "fennel_hop_button_clicked")
+    COUNTER(LastMatchShowedFennelhopAnnouncer, "last_match_showed_fennel_hop_announcer")
+    bool IsNeedShowFennelhopAnnouncer() const { return false; }
+    ICLoudSaveType ICloudStore() const;
+    void SetICloudStore(ICLoudSaveType type);
+
+    // Modes
+    GameType UnlockedGameTypes() const; // as bits
+    void SetUnlockedGameTypes(GameType types);
+    bool IsUnlockedMode(GameType mode) const;
+    void CheckUnlockGameModes(); // those whose matches have been played; the numbers are the game manager's
+    void UnlockMode(GameType modes);
+
+    // Fighters
+    CharacterNameType LastCharacterNameType() const; // the player's in the last match
+    void SetLastCharacterNameType(CharacterNameType type);
+    std::string LastCharacterID() const { return CustomPlayerPrefs::GetString("last_character"); }
+    void SetLastCharacterID(const std::string& shopItemID) { CustomPlayerPrefs::SetString("last_character", shopItemID); }
+    const std::vector<CharacterNameType>& DefeatedCharacters();
+    void SetDefeatedCharacters(const std::vector<CharacterNameType>& characters);
+    const std::vector<CharacterNameType>& RoulettePlayedCharacters(); // today
+    void SetRoulettePlayedCharacters(const std::vector<CharacterNameType>& characters);
+    void SetLastRoulettePlayedDay(int64_t date); // a day after the last one, all may be played for again
+
+    // Dates
+    int32_t DaysSinceFirstLaunch() const;
+    int32_t DaysSinceLastFirstWin() const;
+    int32_t DaysSinceLastPromoFetcher() const;
+    int32_t SecondsSinceLastMisteryBox() const;
+    int64_t FirstLaunchTime() const;
+    void SetLastFirstDailyWin(int64_t date);
+    void SetLastPromoFetcher(int64_t date);
+    void SetLastMisteryBox(int64_t date);
+    int64_t GameTime(); // since the game came to the foreground
+    int64_t TotalGameTime() const;
+    void SetTotalGameTime(int64_t span);
+
+    // How far the device's clock was turned ahead. Its time minus this is the right one.
+    int64_t CheatedTime() const { return cheatedTime; }
+    void SetCheatedTime(int64_t span);
+    TimeState CurrentTimeState() const { return currentTimeState; }
+    void SetCurrentTimeState(TimeState state) { currentTimeState = state; }
+    using WhenTimeChecked = std::function<void(int64_t cheatedTime, TimeState)>;
+    Routine CheckServerTime(WhenTimeChecked whenChecked);
 
     SystemLanguage CurrentLanguage() const; // the device's until the player chooses one
     void SetCurrentLanguage(SystemLanguage language);
 
-    int32_t MathesCount() const { return CustomPlayerPrefs::GetInt("matches_count"); }
-    void SetMathesCount(int32_t count); // may unlock modes
-
-    GameType UnlockedGameTypes() const; // as bits
-    void CheckUnlockGameModes();        // those whose matches have been played; the numbers are the game manager's
-
-    float TotalDamageApplied() const { return CustomPlayerPrefs::GetFloat("total_damage_applied"); }
-    void SetTotalDamageApplied(float damage) { CustomPlayerPrefs::SetFloat("total_damage_applied", damage); }
-
-    int32_t DaysSinceLastFirstWin() const;
-    void SetLastFirstDailyWin(int64_t localTicks);
-    std::vector<CharacterNameType> DefeatedCharacters() const;
-    void SetDefeatedCharacters(const std::vector<CharacterNameType>& characters);
+    void SendEvent(const std::string& eventName, std::optional<float> value = {}); // for marketing
 
     // Of the present match, not stored
     int32_t Score() const { return score; }
     void SetScore(int32_t value);
     void ResetStatistics() { SetScore(0); }
 
+    int32_t MenuScreensCount = 0; // how often the main menu was shown since the launch
+
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnFirstFrame() override;
+    void OnApplicationPause(bool isPaused) override;
+    void OnApplicationFocus(bool hasFocus) override;
+
 private:
+    void ChangeBalance(const std::string& key, int32_t value, const Event<int32_t>& event, std::string_view sound);
     void CheckUnlockMode(GameType mode);
+    void GameManager_OnGameStart();
+    void CustomGUI_OnDebugGUI();
+    std::vector<CharacterNameType> LegacyDefeatedCharacters() const;
 
     int32_t score = 0;
+    int32_t coinsFromLastGame = 0, gemsFromLastGame = 0;
+    int64_t gameStartTime = 0; // date at which the game came to the foreground
+    int64_t cheatedTime = 0;
+    TimeState currentTimeState = TimeState::None;
+    std::vector<CharacterNameType> defeatedCharacters;
+    std::optional<std::vector<CharacterNameType>> roulettePlayedCharacters;
 
     REFLECT(StatisticsManager)
 };
 
 #undef COUNTER
+#undef COUNTER_WITH_EFFECT
+#undef FLAG

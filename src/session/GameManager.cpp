@@ -13,6 +13,7 @@
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Random.h"
+#include "engine/Table.h"
 #include "engine/Template.h"
 #include "platform/TanglewickNewsfeed.h"
 #include "progression/MicroachievementsManager.h"
@@ -38,7 +39,7 @@ static std::vector<Ref<SceneObject>> ManagerTemplates()
     std::vector<Ref<SceneObject>> templates;
     const auto add = [&templates]<class T>(const T*) {
         templates.push_back(SceneObject::CreateTemplate(ComponentType::Of<T>().name));
-        templates.back()->template Add<T>();
+        TableReader::ReadOwnRecord(Reflected(*templates.back()->template Add<T>()));
     };
     (add(static_cast<const Types*>(nullptr)), ...);
     return templates;
@@ -47,6 +48,7 @@ static std::vector<Ref<SceneObject>> ManagerTemplates()
 SceneObject* GameManager::MakeTemplate()
 {
     auto* manager = SceneObject::CreateTemplate("GameManager")->Add<GameManager>();
+    TableReader::ReadOwnRecord(Reflected(*manager));
     // In this order they are called in every frame. Each may use those before it while it is created.
     manager->managers =
         ManagerTemplates<GameSettings, Managers, Scheduler, LocalisationManager, StatisticsManager, ShopManager,

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/Event.h"
+
+#include <cstdint>
+
+// A countdown. Its owner moves it on in each frame, by unscaled time, so that it runs in a pause too.
+class GUITimer
+{
+public:
+    Event<int32_t> OnTimerChanged; // the seconds left, rounded up; 0 at the end
+
+    void InitializeTimer(float defaultTimerStartValue, bool isTimerActive);
+    void UpdateTimer(float deltaTime);
+    void ForceTimeChangeEvent(); // for whoever has just begun to listen
+
+    float TimerInSeconds() const { return timerInSeconds; }
+    void SetTimerInSeconds(float seconds) { timerInSeconds = seconds; }
+    bool IsTimerActive() const { return isTimerActive; }
+    void SetIsTimerActive(bool value) { isTimerActive = value; }
+
+private:
+    float timerInSeconds = 0;
+    bool isTimerActive = false;
+};

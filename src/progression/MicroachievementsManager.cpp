@@ -1,0 +1,227 @@
+#include "progression/MicroachievementsManager.h"
+
+#include "core/CustomGUI.h"
+#include "core/CustomPlayerPrefs.h"
+#include "core/DebugBuild.h"
+#include "core/GUI.h"
+#include "core/Json.h"
+#include "core/LocalisationManager.h"
+#include "core/NumberTexts.h"
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
+#include "engine/Screen.h"
+#include "engine/Table.h"
+#include "fighters/Character.h"
+#include "progression/ShopItemPack.h"
+#include "progression/ShopManager.h"
+#include "progression/StatisticsManager.h"
+#include "session/Managers.h"
+
+#include <algorithm>
+
+// ---- One achievement ----
+
+static std::string StoredKey(MicroachievementType type, std::string_view what)
+{
+    return "achievemnt_" + std::string(EnumName(type)) + std::string(what);
+}
+
+int32_t MicroachievementInfo::ReachedCount() const { return CustomPlayerPrefs::GetInt(StoredKey(type, "_key")); }
+int32_t MicroachievementInfo::ReachedValue() const { return CustomPlayerPrefs::GetInt(StoredKey(type, "_value")); }
+
+void MicroachievementInfo::SetReachedCount(int32_t count)
+{
+    CustomPlayerPrefs::SetInt(StoredKey(type, "_key"), count);
+}
+
+void MicroachievementInfo::SetReachedValue(int32_t value)
+{
+    CustomPlayerPrefs::SetInt(StoredKey(type, "_value"), value);
+}
+
+void MicroachievementInfo::SaveAchievement()
+{
+    SetReachedValue(currentValue);
+    SetReachedCount(isRepeating ? ReachedCount() + 1 : 1);
+}
+
+int32_t MicroachievementInfo::AchievementLevel() const
+{
+    int32_t level = 0;
+    for (size_t i = 0; i < targetValues.size(); i++)
+        if (targetValues[i] <= currentValue)
+            level = static_cast<int32_t>(i);
+    return level;
+}
+
+std::string MicroachievementInfo::CurrentSpriteName() const
+{
+    const auto level = static_cast<size_t>(AchievementLevel());
+    return level < iconSpriteName.size() ? iconSpriteName[level] : "";
+}
+
+std::string MicroachievementInfo::AwardString() const
+{
+    return "+" + std::to_string(StatisticsManager::CreditedCoins(coinsAward, true));
+}
+
+std::string MicroachievementInfo::LocalisationName(int32_t curAchievementLevel) const
+{
+    const std::string text = LocalisationManager::GetTextByKey(localisationName);
+    if (targetValues.empty())
+        return text;
+    return text + " " + IntExtension::ToRoman(curAchievementLevel ? curAchievementLevel : AchievementLevel() + 1);
+}
+
+// ---- Life ----
+
+static const std::string queueKey = "achievements_queue";
+
+void MicroachievementsManager::OnCreate()
+{
+    SingletonComponent::OnCreate();
+    achievements = ReadTable<MicroachievementInfo>("achievements.json");
+    // What was reached but not yet paid when the game ended.
+    using Stored = std::vector<MicroachievementInfo>;
+    for (MicroachievementInfo& info :
+         JsonConvert::DeserializeObject<Stored>(CustomPlayerPrefs::GetString(queueKey)).value_or(Stored()))
+        queueAhievements.push_back(std::move(info));
+}
+
+void MicroachievementsManager::OnEnable()
+{
+    if (isDebugBuild)
+        CustomGUI::OnDebugGUI += {this, &MicroachievementsManager::CustomGUI_OnDebugGUI};
+}
+
+void MicroachievementsManager::OnDisable()
+{
+    CustomGUI::OnDebugGUI -= {this, &MicroachievementsManager::CustomGUI_OnDebugGUI};
+}
+
+void MicroachievementsManager::CustomGUI_OnDebugGUI()
+{
+    constexpr float size = 50;
+    constexpr int32_t plenty = 20000;
+    const auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
+    if (GUI::Button({width / 2 - size, height - size, size, size}, "ach"))
+        for (const auto& [name, number] : EnumInfoOf(static_cast<MicroachievementType*>(nullptr)).values)
+            for (const int32_t value : {plenty, 0})
+                CheckLevelAchievementReaching(static_cast<MicroachievementType>(number), value, nullptr);
+}
+
+// ---- Reaching ----
+
+MicroachievementInfo MicroachievementsManager::InfoByType(MicroachievementType type) const
+{
+    const auto found = std::find_if(achievements.begin(), achievements.end(),
+                                    [type](const MicroachievementInfo& info) { return info.type == type; });
+    return found == achievements.end() ? MicroachievementInfo() : *found;
+}
+
+static bool IsSomebodyElsePlaying()
+{
+    const Level* level = Managers::Instance()->CachedLevelsManager()->CurrentLevel();
+    if (!level)
+        return false;
+    if (level->GameType() == GameType::VSHuman || level->GameType() == GameType::Multiplayer)
+        return true;
+    const Character* active = level->ActiveCharacter();
+    return active && (active->IsAI() || active->IsMultiplayerEnemy());
+}
+
+void MicroachievementsManager::CheckLevelAchievementReaching(MicroachievementType type, int32_t value,
+                                                             ShopItemCharacter* restored)
+{
+    if (IsSomebodyElsePlaying())
+        return;
+    MicroachievementInfo info = InfoByType(type);
+    if (info.type == MicroachievementType::None)
+        return;
+    if (value != 0)
+    {
+        const auto reached = std::find_if(info.targetValues.rbegin(), info.targetValues.rend(),
+                                          [value](int32_t target) { return target <= value; });
+        if (reached == info.targetValues.rend())
+            return;
+        value = *reached;
+    }
+    info.currentValue = value;
+    info.isRestoredAchievement = restored != nullptr;
+    ReachAchievement(std::move(info));
+}
+
+void MicroachievementsManager::CheckPackAchievementsReaching(ShopItemCharacter* restored)
+{
+    for (const ShopItemPack* pack : Managers::Instance()->CachedShopManager()->AvailablePacks())
+    {
+        MicroachievementInfo info = InfoByType(pack->AchievementType());
+        if (info.type == MicroachievementType::None || !pack->IsComplete())
+            continue;
+        info.isRestoredAchievement = restored != nullptr;
+        ReachAchievement(std::move(info));
+    }
+}
+
+// Once in a match, unless it counts every time or reaches further than the last report. Every report is remembered.
+bool MicroachievementsManager::CountsAgainInMatch(const MicroachievementInfo& info)
+{
+    bool counts = true;
+    const auto last = std::find_if(reachedLevelAchievements.rbegin(), reachedLevelAchievements.rend(),
+                                   [&info](const MicroachievementInfo& other) { return other.type == info.type; });
+    if (last != reachedLevelAchievements.rend())
+    {
+        counts = last->isEveryTimeAchieved || info.currentValue > last->currentValue;
+        if (counts)
+            reachedLevelAchievements.erase(std::next(last).base());
+    }
+    reachedLevelAchievements.push_back(info);
+    return counts;
+}
+
+void MicroachievementsManager::ReachAchievement(MicroachievementInfo info)
+{
+    const bool isReached = info.isRepeating ? CountsAgainInMatch(info)
+                                            : info.ReachedCount() < 1 || info.currentValue > info.ReachedValue();
+    if (!isReached)
+        return;
+    info.SaveAchievement();
+    queueAhievements.push_back(info);
+    StoreQueue();
+    OnReachedAchievement(queueAhievements);
+}
+
+// ---- Paying ----
+
+void MicroachievementsManager::StoreQueue()
+{
+    const std::vector<MicroachievementInfo> waiting(queueAhievements.begin(), queueAhievements.end());
+    CustomPlayerPrefs::SetString(queueKey, waiting.empty() ? "" : Json::Serialize(waiting), true);
+}
+
+const MicroachievementInfo* MicroachievementsManager::NextAchievement()
+{
+    while (!queueAhievements.empty() && queueAhievements.front().isRestoredAchievement)
+        queueAhievements.pop_front();
+    return queueAhievements.empty() ? nullptr : &queueAhievements.front();
+}
+
+void MicroachievementsManager::PayNextAchievement()
+{
+    if (!NextAchievement())
+        return;
+    const MicroachievementInfo info = std::move(queueAhievements.front());
+    queueAhievements.pop_front(); // first, for whoever hears of the money may ask for the next
+    StoreQueue();
+    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    statistics->AddCoins(info.coinsAward, true);
+    statistics->AddGems(info.gemsAward);
+}
+
+int32_t MicroachievementsManager::CoinsFromAchievementsQueue() const
+{
+    int32_t coins = 0;
+    for (const MicroachievementInfo& info : queueAhievements)
+        coins += StatisticsManager::CreditedCoins(info.coinsAward, true);
+    return coins;
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "meta_ui/GUIBankItem.h"
+#include "progression/ShopItem.h"
+
+// Money from the bank: gems, unless a subclass says otherwise. Can be had again and again.
+class ShopItemGems : public ShopItem
+{
+public:
+    int32_t RewardValue() const { return rewardValue; }
+    int32_t BenefitValue() const { return benefitValue; } // on top of it
+    bool IsBestValue() const { return isBestValue; }
+    bool IsMostPopular() const { return isMostPopular; }
+    const GUIBankItem& GUIItem() const { return guiItem; }
+
+    bool IsConsumable() const override { return true; }
+    void PurchaseComplete() override;
+    virtual void AddGems();
+
+protected:
+    int32_t rewardValue = 0, benefitValue = 0;
+    bool isBestValue = false, isMostPopular = false;
+    GUIBankItem guiItem;
+
+    REFLECT(ShopItemGems, rewardValue, benefitValue, isBestValue, isMostPopular, guiItem)
+};
+
+class ShopItemCoins : public ShopItemGems
+{
+public:
+    void AddGems() override; // coins
+
+    REFLECT(ShopItemCoins)
+};
+
+// Videos in a row, then a wait. Times in seconds.
+struct FreeGemsAdsInfo
+{
+    int32_t adsChainLenght = 0;
+    int32_t timeBetweenFirstAndLastChainItem = 0;
+    int32_t waitingTime = 0;
+
+    REFLECT(FreeGemsAdsInfo, adsChainLenght, timeBetweenFirstAndLastChainItem, waitingTime)
+};
+
+// Gems for each video watched.
+class ShopItemGemForAds : public ShopItemGems
+{
+public:
+    const FreeGemsAdsInfo& AdsInfo() const { return adsInfo; }
+
+private:
+    FreeGemsAdsInfo adsInfo;
+
+    REFLECT(ShopItemGemForAds, adsInfo)
+};
