@@ -29,10 +29,7 @@ static std::string StoredKey(MicroachievementType type, std::string_view what)
 int32_t MicroachievementInfo::ReachedCount() const { return CustomPlayerPrefs::GetInt(StoredKey(type, "_key")); }
 int32_t MicroachievementInfo::ReachedValue() const { return CustomPlayerPrefs::GetInt(StoredKey(type, "_value")); }
 
-void MicroachievementInfo::SetReachedCount(int32_t count)
-{
-    CustomPlayerPrefs::SetInt(StoredKey(type, "_key"), count);
-}
+void MicroachievementInfo::SetReachedCount(int32_t count) { CustomPlayerPrefs::SetInt(StoredKey(type, "_key"), count); }
 
 void MicroachievementInfo::SetReachedValue(int32_t value)
 {

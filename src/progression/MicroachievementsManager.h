@@ -57,7 +57,8 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
-    // Nothing counts in matches between people, nor in the computer's turn. Restored: who came back with saved progress.
+    // Nothing counts in matches between people, nor in the computer's turn. Restored: who came back with saved
+    // progress.
     void CheckLevelAchievementReaching(MicroachievementType type, int32_t value, ShopItemCharacter* restored);
     void CheckPackAchievementsReaching(ShopItemCharacter* restored);
     void ResetReachedLevelAchievements() { reachedLevelAchievements.clear(); } // a match begins

@@ -7,10 +7,7 @@ std::string ShopItem::ProductID() const { return "overarm." + shopItemID; }
 
 bool ShopItem::Bought() const { return CustomPlayerPrefs::GetBool(ProductID()); }
 
-bool ShopItem::TryBuy()
-{
-    return false;
-}
+bool ShopItem::TryBuy() { return false; }
 
 void ShopItem::PurchaseComplete()
 {

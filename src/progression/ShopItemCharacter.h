@@ -6,7 +6,8 @@
 struct ShopItemCharacterInfo
 {
     CharacterNameType characterNameType{};
-    std::string localizedName, localizedDescription, localizedWeaponDescription; // keys of texts; they follow from the name
+    std::string localizedName, localizedDescription,
+        localizedWeaponDescription; // keys of texts; they follow from the name
 
     REFLECT(ShopItemCharacterInfo, characterNameType, localizedName, localizedDescription, localizedWeaponDescription)
 };

@@ -33,7 +33,10 @@ void ShopItemPack::OpenShopItem(bool)
     ShopItem::OpenShopItem(true);
 }
 
-std::string ShopItemPack::LocalizedDescription() const { return LocalisationManager::GetTextByKey(localizedDescription); }
+std::string ShopItemPack::LocalizedDescription() const
+{
+    return LocalisationManager::GetTextByKey(localizedDescription);
+}
 
 int32_t ShopItemPack::IconSpriteID() const
 {

@@ -55,7 +55,8 @@ void ShopManager::AddItems(const std::string& table)
 void ShopManager::SetBoastfulPrice(ShopItemCharacter& character)
 {
     constexpr int32_t boastfulPrice = 80000; // coins
-    constexpr std::array boastful{CharacterNameType::Archi, CharacterNameType::Homeless, CharacterNameType::BusinessMan};
+    constexpr std::array boastful{CharacterNameType::Archi, CharacterNameType::Homeless,
+                                  CharacterNameType::BusinessMan};
     if (std::find(boastful.begin(), boastful.end(), character.BaseNameType()) != boastful.end())
         character.AsCoins(boastfulPrice);
 }

@@ -85,8 +85,8 @@ void StatisticsManager::SendEvent(const std::string&, std::optional<float>) {}
 
 static int32_t WithinInt(int64_t value)
 {
-    return static_cast<int32_t>(std::clamp<int64_t>(value, std::numeric_limits<int32_t>::min(),
-                                                    std::numeric_limits<int32_t>::max()));
+    return static_cast<int32_t>(
+        std::clamp<int64_t>(value, std::numeric_limits<int32_t>::min(), std::numeric_limits<int32_t>::max()));
 }
 
 void StatisticsManager::ChangeBalance(const std::string& key, int32_t value, const Event<int32_t>& event,

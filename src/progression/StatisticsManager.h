@@ -37,7 +37,8 @@ public:
     int32_t Gems() const { return CustomPlayerPrefs::GetInt("Gems"); }
     void SetCoins(int32_t value);
     void SetGems(int32_t value);
-    static int32_t CreditedCoins(int32_t value, bool isNotSavingMoney); // what AddCoins will add: fives, rewards doubled
+    static int32_t CreditedCoins(int32_t value,
+                                 bool isNotSavingMoney); // what AddCoins will add: fives, rewards doubled
     void AddCoins(int32_t value, bool isNotSavingMoney);                // true for every reward
     void DecreaseCoins(int32_t value);
     void AddGems(int32_t value);
@@ -94,7 +95,10 @@ public:
     CharacterNameType LastCharacterNameType() const; // the player's in the last match
     void SetLastCharacterNameType(CharacterNameType type);
     std::string LastCharacterID() const { return CustomPlayerPrefs::GetString("last_character"); }
-    void SetLastCharacterID(const std::string& shopItemID) { CustomPlayerPrefs::SetString("last_character", shopItemID); }
+    void SetLastCharacterID(const std::string& shopItemID)
+    {
+        CustomPlayerPrefs::SetString("last_character", shopItemID);
+    }
     const std::vector<CharacterNameType>& DefeatedCharacters();
     void SetDefeatedCharacters(const std::vector<CharacterNameType>& characters);
     const std::vector<CharacterNameType>& RoulettePlayedCharacters(); // today

@@ -19,7 +19,10 @@ protected:
         Clock::SetNow(today);
     }
 
-    static ShopItemCharacter& Item(CharacterNameType name) { return *ShopManager::Instance()->CharactersOf({name}).at(0); }
+    static ShopItemCharacter& Item(CharacterNameType name)
+    {
+        return *ShopManager::Instance()->CharactersOf({name}).at(0);
+    }
     static void SetMoney(int32_t coins, int32_t gems)
     {
         StatisticsManager::Instance()->SetCoins(coins);
@@ -39,8 +42,14 @@ TEST_F(ProgressionTest, MoneyIsNeverNegativeAndNeverOverflows)
         bool isReward;
         int32_t after;
     } cases[] = {
-        {0, 4, true, 0},         {0, 7, true, 10},    {0, 12, false, 10},          {0, 12, true, 20},
-        {100, -7, false, 95},    {3, -40, false, 0},  {most - 5, 750, true, most}, {0, most, true, most},
+        {0, 4, true, 0},
+        {0, 7, true, 10},
+        {0, 12, false, 10},
+        {0, 12, true, 20},
+        {100, -7, false, 95},
+        {3, -40, false, 0},
+        {most - 5, 750, true, most},
+        {0, most, true, most},
         {most, -10, false, most - 10},
     };
     for (const auto& [before, added, isReward, after] : cases)
@@ -87,7 +96,8 @@ TEST_F(ProgressionTest, DaysAreComparedWhole)
     {
         int64_t daysLater;
         int32_t set, stored;
-    } cases[] = {{0, 5, 5}, {0, 6, 6}, {30, 7, 1}, {31, 2, 1}, {0, 2, 2}}; // 30 days on it may be the same day of a month
+    } cases[] = {
+        {0, 5, 5}, {0, 6, 6}, {30, 7, 1}, {31, 2, 1}, {0, 2, 2}}; // 30 days on it may be the same day of a month
     int64_t date = today;
     Statistics()->SetCountMatchesInDay(4);
     for (const auto& [daysLater, set, stored] : cases)
@@ -149,7 +159,8 @@ TEST_F(ProgressionTest, ACharacterIsPaidForOnce)
     EXPECT_EQ(Statistics()->Coins(), scout.PriceCoins());
 
     SetMoney(std::numeric_limits<int32_t>::max(), 0);
-    for (const CharacterNameType name : {CharacterNameType::RobinHood, CharacterNameType::Thor, CharacterNameType::Julius})
+    for (const CharacterNameType name :
+         {CharacterNameType::RobinHood, CharacterNameType::Thor, CharacterNameType::Julius})
         EXPECT_FALSE(Item(name).BuyForCoins()) << EnumName(name); // owned from the start, only in chests, a reward
 }
 
@@ -222,7 +233,8 @@ protected:
 
 TEST_F(AchievementsTest, LevelsAreReachedOneAfterTheOther)
 {
-    const auto targets = MicroachievementsManager::Instance()->InfoByType(MicroachievementType::Fruitslayer).targetValues;
+    const auto targets =
+        MicroachievementsManager::Instance()->InfoByType(MicroachievementType::Fruitslayer).targetValues;
     struct
     {
         int32_t reported, reached;
