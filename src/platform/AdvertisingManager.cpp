@@ -1,8 +1,125 @@
 #include "platform/AdvertisingManager.h"
 
+#include "core/CustomGUI.h"
+#include "core/CustomPlayerPrefs.h"
+#include "core/GUI.h"
+#include "core/Json.h"
+#include "engine/Random.h"
+#include "engine/Screen.h"
+#include "platform/JSWrapper.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
+#include "sound/AudioManager.h"
+
+#include <numeric>
+
+void AdvertisingManager::OnEnable()
+{
+    CVAdsManager::OnVideoShow += {this, &AdvertisingManager::OnVideoShow};
+    CVAdsManager::OnVideoFinish += {this, &AdvertisingManager::OnVideoFinish};
+    CVAdsManager::OnInterstitialShow += {this, &AdvertisingManager::OnInterstitialShow};
+    CVAdsManager::OnInterstitialFinish += {this, &AdvertisingManager::OnInterstitialFinish};
+    CustomGUI::OnDebugGUI += {this, &AdvertisingManager::CustomGUI_OnDebugGUI};
+}
+
+void AdvertisingManager::OnDisable()
+{
+    CVAdsManager::OnVideoShow -= {this, &AdvertisingManager::OnVideoShow};
+    CVAdsManager::OnVideoFinish -= {this, &AdvertisingManager::OnVideoFinish};
+    CVAdsManager::OnInterstitialShow -= {this, &AdvertisingManager::OnInterstitialShow};
+    CVAdsManager::OnInterstitialFinish -= {this, &AdvertisingManager::OnInterstitialFinish};
+    CustomGUI::OnDebugGUI -= {this, &AdvertisingManager::CustomGUI_OnDebugGUI};
+}
+
 void AdvertisingManager::ShowVideo(Action<bool> callback)
 {
-    constexpr bool isRewardEarned = false; // no video can be shown yet
-    OnVideoAdFinish(isRewardEarned);
-    callback(isRewardEarned);
+    CustomDebug::Log("===>ShowVideo");
+    const auto asker = std::make_shared<Action<bool>>(std::move(callback));
+    CVAdsManager::Instance()->ShowVideo([asker](bool isEarned) {
+        OnVideoAdFinish(isEarned);
+        (*asker)(isEarned);
+    });
+}
+
+void AdvertisingManager::ShowInterstitial(CVAdsManager::InterstitialLocation)
+{
+    JSWrapper::inst()->ShowInterstitial("interstitial");
+    CustomDebug::Log("====>ShowInterstitial");
+}
+
+// ---- Mediated ads cover the game: it waits for them in silence ----
+
+static void HoldGame(bool isHeld)
+{
+    Managers::Instance()->CachedGameManager()->SetIsGamePaused(isHeld);
+    Managers::Instance()->CachedAudioManager()->SetIsMuteSounds(isHeld);
+}
+
+void AdvertisingManager::OnVideoShow(bool isShown)
+{
+    if (!isShown)
+    {
+        HoldGame(false);
+        OnVideoAdFinish(false);
+    }
+    isVideoShowing = isShown;
+}
+
+void AdvertisingManager::OnVideoFinish(bool isWatched)
+{
+    HoldGame(false);
+    OnVideoAdFinish(isWatched);
+    isVideoShowing = false;
+}
+
+void AdvertisingManager::OnInterstitialShow(bool isShown)
+{
+    HoldGame(isShown);
+    isInterstitialShowing = isShown;
+}
+
+void AdvertisingManager::OnInterstitialFinish() { OnInterstitialShow(false); }
+
+void AdvertisingManager::FillUserAdPriority(std::optional<std::vector<int32_t>> weights)
+{
+    const std::string weightsKey = "ad_priority_weights", listKey = "ad_priority_list";
+    const auto stored = [](const std::string& key) {
+        return JsonConvert::DeserializeObject<std::vector<int32_t>>(CustomPlayerPrefs::GetString(key));
+    };
+    const auto storedWeights = stored(weightsKey), storedList = stored(listKey);
+
+    std::vector<int32_t> order;
+    if (storedWeights && storedList && (!weights || weights == storedWeights))
+        order = *storedList;
+    else
+    {
+        const std::vector<int32_t> inUse = weights ? *weights : storedWeights.value_or(std::vector{1});
+        CustomPlayerPrefs::SetString(weightsKey, JsonConvert::SerializeObject(inUse));
+
+        constexpr size_t networkCount = 2;
+        std::vector<int32_t> rest(std::min(inUse.size(), networkCount));
+        std::iota(rest.begin(), rest.end(), 0);
+        const int32_t sum = std::accumulate(inUse.begin(), inUse.begin() + static_cast<ptrdiff_t>(rest.size()), 0);
+        if (sum > 0)
+        {
+            const bool isSecondFirst =
+                rest.size() > 1 && Random::Game.UnitInclusive() > static_cast<float>(inUse[0]) / static_cast<float>(sum);
+            order = isSecondFirst ? std::vector{1, 0} : rest;
+        }
+        CustomPlayerPrefs::SetString(listKey, JsonConvert::SerializeObject(order));
+    }
+
+    adPriority.clear();
+    for (const int32_t network : order)
+        adPriority.push_back(static_cast<AdType>(network));
+}
+
+void AdvertisingManager::CustomGUI_OnDebugGUI()
+{
+    constexpr float side = 100; // pixels
+    const float left = static_cast<float>(Screen::Width()) - side;
+    if (GUI::Button({left, 0, side, side}, "Inter"))
+        ShowInterstitial(CVAdsManager::InterstitialLocation::GAMEPLAY);
+    if (GUI::Button({left, side, side, side}, "Video"))
+        ShowVideo(nullptr);
 }

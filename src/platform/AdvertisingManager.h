@@ -5,19 +5,48 @@
 #include "engine/Event.h"
 #include "platform/CVAdsManager.h"
 
+#include <optional>
+#include <string>
+#include <vector>
+
 // The one door through which the game asks for advertising.
 class AdvertisingManager : public SingletonComponent<AdvertisingManager>
 {
 public:
+    enum class AdType : int32_t
+    {
+        SuperSonic,
+        AppLovin
+    };
+
     // Every rewarded video ends with this, before its asker hears: true if the reward was earned.
     static inline Event<bool> OnVideoAdFinish;
 
+    void OnEnable() override;
+    void OnDisable() override;
+
+    // Answers exactly once, maybe within the call. The game neither pauses nor falls silent meanwhile.
     void ShowVideo(Action<bool> callback);
-    void ShowInterstitial(CVAdsManager::InterstitialLocation) {}
-    bool IsVideoAvailable() const { return false; }
-    bool IsInterstitialAvailable() const { return false; }
-    bool IsAdsShowing() const { return false; }
+    void ShowInterstitial(CVAdsManager::InterstitialLocation);
+    void RequestInterstitial(CVAdsManager::InterstitialLocation) {}
+    bool IsVideoAvailable() const { return false; }        // mediated ones
+    bool IsInterstitialAvailable() const { return false; } // the same
+    bool IsAdsShowing() const { return isInterstitialShowing || isVideoShowing; }
+
+    // Which network a mediated ad is asked of first: by weights, with chance, and the choice is kept until the weights
+    // change.
+    void FillUserAdPriority(std::optional<std::vector<int32_t>> weights);
+    const std::vector<AdType>& AdPriority() const { return adPriority; }
 
 private:
+    void OnVideoShow(bool isShown);
+    void OnVideoFinish(bool isWatched);
+    void OnInterstitialShow(bool isShown);
+    void OnInterstitialFinish();
+    void CustomGUI_OnDebugGUI();
+
+    std::vector<AdType> adPriority{AdType::SuperSonic};
+    bool isVideoShowing = false, isInterstitialShowing = false;
+
     REFLECT(AdvertisingManager)
 };

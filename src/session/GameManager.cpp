@@ -15,6 +15,8 @@
 #include "engine/Random.h"
 #include "engine/Table.h"
 #include "engine/Template.h"
+#include "platform/AdvertisingManager.h"
+#include "platform/CVAdsManager.h"
 #include "platform/TanglewickNewsfeed.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/ProposalManager.h"
@@ -54,7 +56,7 @@ SceneObject* GameManager::MakeTemplate()
         ManagerTemplates<GameSettings, Managers, Scheduler, LocalisationManager, StatisticsManager, ShopManager,
                          ProposalManager, MicroachievementsManager, TouchManager, SoundsManager, AudioManager,
                          EffectsManager, GUIOrientationManger, GUIScreenManager, GUIPopupManager, TutorialManager,
-                         LocationsManager, LevelsManager, TanglewickNewsfeed, CustomGUI, DebugMenu, NxDebugManager>();
+                         LocationsManager, LevelsManager, TanglewickNewsfeed, FlatUIManager, CVAdsManager, AdvertisingManager, CustomGUI, DebugMenu, NxDebugManager>();
     return manager->Owner();
 }
 

@@ -7,6 +7,7 @@
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/Template.h"
+#include "platform/JSWrapper.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
@@ -20,6 +21,7 @@ bool StartGame()
         return false;
     }
 
+    Instantiate(JSWrapper::MakeTemplate());
     auto* camera = Instantiate(CameraController::MakeTemplate())->Get<CameraController>();
     auto* game = Instantiate(GameManager::MakeTemplate())->Get<GameManager>();
     game->SetCameraController(camera);

@@ -1,0 +1,42 @@
+#include "platform/CVAdsManager.h"
+
+#include "platform/CorvaneUtils.h"
+#include "platform/JSWrapper.h"
+#include "session/Managers.h"
+#include "ui/GUIPopupManager.h"
+
+void CVAdsManager::ShowVideo(Action<bool> callback)
+{
+    if (!CorvaneUtils::isNetworkAvailable())
+    {
+        Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::NoInternet, true, nullptr, true, false);
+        callback(false);
+        return;
+    }
+    const auto asker = std::make_shared<Action<bool>>(std::move(callback));
+    JSWrapper::inst()->ShowRewardVideo("rewardVideo", [asker](bool isEarned) {
+        CustomDebug::Log(std::string("CVAdsManager::Callback ") + (isEarned ? "True" : "False"));
+        (*asker)(isEarned);
+    });
+}
+
+void CVAdsManager::ShowInterstitial() { JSWrapper::inst()->ShowInterstitial("interstitial"); }
+
+bool CVAdsManager::IsVideoAvailable() const
+{
+    return isVideoAvailable && JSWrapper::inst()->IsRewardVideoAvailable("rewardVideo");
+}
+
+void CVAdsManager::InternalOnVideoShow(bool isShown)
+{
+    if (isShown)
+        isVideoAvailable = false;
+    else
+        OnVideoFinish(false);
+}
+
+void CVAdsManager::InternalOnVideoFinish(bool isWatched)
+{
+    OnVideoFinish(isWatched);
+    isVideoAvailable = true;
+}

@@ -1,0 +1,12 @@
+#include "platform/CorvaneUtils.h"
+
+#include "engine/Clock.h"
+#include "platform/SimulatedPlatform.h"
+
+constexpr int64_t ticksPerMillisecond = 10'000;
+constexpr int64_t unixEpoch = 621'355'968'000'000'000; // ticks from the clock's year 1 to 1970
+
+int64_t CorvaneUtils::GetUnixTimeMilliseconds() { return (Clock::NowUtc() - unixEpoch) / ticksPerMillisecond; }
+int64_t CorvaneUtils::GetUnixTimeSeconds() { return GetUnixTimeMilliseconds() / 1000; }
+
+bool CorvaneUtils::isNetworkAvailable() { return SimulatedPlatform::IsOnline(); }

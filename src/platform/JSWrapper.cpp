@@ -1,0 +1,365 @@
+#include "platform/JSWrapper.h"
+
+#include "core/AssetLink.h"
+#include "core/CustomDebug.h"
+#include "core/ProjectBuildDefines.h"
+#include "core/Scheduler.h"
+#include "engine/Table.h"
+#include "engine/Template.h"
+#include "platform/PlatformTexts.h"
+#include "platform/SimulatedPlatform.h"
+
+JSWrapper* JSWrapper::inst()
+{
+    if (!instance)
+        SceneObject::Create("JSWrapper")->Add<JSWrapper>();
+    return instance;
+}
+
+SceneObject* JSWrapper::MakeTemplate()
+{
+    auto* wrapper = SceneObject::CreateTemplate("JSWrapper")->Add<JSWrapper>();
+    TableReader::ReadRecord("JSWrapper.json", Reflected(*wrapper));
+    return wrapper->Owner();
+}
+
+void JSWrapper::OnCreate()
+{
+    instance = this;
+    Owner()->GetOrAdd<SimulatedPlatform>();
+}
+
+void JSWrapper::OnFirstFrame()
+{
+    constexpr int32_t noLimit = 999999;
+    const auto closeTimes = Config().find("maxBannerCloseTimes");
+    CLOSE_BANNER_ON_USERTIMES =
+        closeTimes == Config().end() ? noLimit : PlatformTexts::Number(closeTimes->second).value_or(noLimit);
+
+    if (Config().contains("native"))
+        mPendingNativeADs.push_back("native");
+    RequestNativeADs();
+    CreateRewardVideos();
+}
+
+SimulatedPlatform& JSWrapper::Sdk() const { return *Owner()->Get<SimulatedPlatform>(); }
+
+// ---- Ad units ----
+
+const ConfigIntInt& JSWrapper::Config() const
+{
+    static const ConfigIntInt allOff;
+    const auto platform = static_cast<size_t>(Platform);
+    return platform < ConfigList.size() ? ConfigList[platform] : allOff;
+}
+
+std::string JSWrapper::Game2Native(const std::string& game) const
+{
+    if (const auto unit = Config().find(game); unit != Config().end())
+        return unit->second;
+    CustomDebug::Log("ads unity for: " + game + " is not in config list!");
+    return "";
+}
+
+// ---- Rewarded videos ----
+
+void JSWrapper::ShowRewardVideo(const std::string& rewardVideo, Action<bool> callback)
+{
+    if (Game2Native(rewardVideo).empty())
+    {
+        callback(false);
+        return;
+    }
+    if (!Sdk().IsRewardVideoReady())
+    {
+        CustomDebug::Log("Reward video is not ready!");
+        callback(false);
+        Sdk().CreateRewardVideo();
+        return;
+    }
+    mRewardVideoCallbacks.push_back(std::move(callback));
+    if (mRewardVideoCallbacks.size() == 1)
+        ShowNextRewardVideo();
+}
+
+void JSWrapper::ShowNextRewardVideo()
+{
+    rewardVideoWait.Stop();
+    rewardVideoWait = WaitForRewardVideo();
+    Sdk().ShowRewardVideo();
+}
+
+Routine JSWrapper::WaitForRewardVideo()
+{
+    co_await UnscaledSeconds(rewardVideoTimeout);
+    CustomDebug::LogWarning("The platform never said how its reward video ended");
+    rewardVideoWait = {}; // this routine ends by itself
+    AnswerRewardVideo(false);
+}
+
+void JSWrapper::AnswerRewardVideo(bool isEarned)
+{
+    constexpr float reloadDelay = 10;
+    Scheduler::Instance()->CallMethodWithDelay(this, {{this, &JSWrapper::CreateRewardVideos}}, reloadDelay);
+    if (mRewardVideoCallbacks.empty())
+        return;
+    rewardVideoWait.Stop();
+
+    // The next one waits until this answer is given: its asker may ask again.
+    mRewardVideoCallbacks.front()(isEarned);
+    mRewardVideoCallbacks.pop_front();
+    if (!mRewardVideoCallbacks.empty())
+        ShowNextRewardVideo();
+}
+
+void JSWrapper::OnRewardVideoClosed(const std::string& payload)
+{
+    const std::optional<int32_t> result = PlatformTexts::Number(payload);
+    if (!result)
+        return;
+    const auto print = [](bool value) { return value ? "True" : "False"; };
+    CustomDebug::LogFormat("JSWrapper::OnRewardVideoClosed, ret: {0}, {1}",
+                           {print(*result > 0), print(!mRewardVideoCallbacks.empty())});
+    AnswerRewardVideo(*result > 0);
+}
+
+void JSWrapper::OnRewardVideoFailed(const std::string&)
+{
+    CustomDebug::Log("JSWrapper::OnRewardVideoFailed");
+    AnswerRewardVideo(false);
+}
+
+bool JSWrapper::IsRewardVideoAvailable(const std::string& rewardVideo)
+{
+    return !Game2Native(rewardVideo).empty() && Sdk().IsRewardVideoReady();
+}
+
+void JSWrapper::CreateRewardVideos()
+{
+    if (Game2Native("rewardVideo").empty())
+        CustomDebug::Log("Reward unit is not configured!");
+    else
+        Sdk().CreateRewardVideo();
+}
+
+// ---- Interstitials and banners ----
+
+void JSWrapper::ShowInterstitial(const std::string& inGameId)
+{
+    if (!Game2Native(inGameId).empty())
+        Sdk().ShowInterstitial();
+}
+
+void JSWrapper::ShowBannerCall(const std::string& bannerUnit, bool, Action<> onManualClosed, int32_t width,
+                               int32_t customX, int32_t customY)
+{
+    CustomDebug::LogFormat("ShowBannerCall: {0}, {1}, {2}",
+                           {std::to_string(width), std::to_string(customX), std::to_string(customY)});
+    if (CLOSE_BANNER_ON_USERTIMES <= 0)
+    {
+        CustomDebug::Log("Reach max close time, will not show");
+        return;
+    }
+    mOnBannerManualClosed = std::move(onManualClosed);
+    if (Game2Native(bannerUnit).empty())
+        return;
+    mIsBannerEnabled = true;
+    Sdk().ShowBanner(true);
+}
+
+void JSWrapper::HideBannerCall()
+{
+    CustomDebug::Log("==>HideBannerCall");
+    mIsBannerEnabled = mIsBannerClosedByUser = false;
+    Sdk().ShowBanner(false);
+}
+
+void JSWrapper::OnBannerCreated(const std::string& payload)
+{
+    constexpr float failureDelay = 10;
+    const std::optional<int32_t> result = PlatformTexts::Number(payload);
+    if (!result)
+        return;
+    if (*result > 0)
+        mIsBannerClosedByUser = true;
+    else
+        Scheduler::Instance()->CallMethodWithDelay(this, {{this, &JSWrapper::CallbannerClosedAction}}, failureDelay);
+}
+
+void JSWrapper::OnBannerHide(const std::string&)
+{
+    constexpr float closeDelay = 30;
+    CustomDebug::Log(std::string("OnBannerHide ") + (mIsBannerClosedByUser ? "True" : "False"));
+    if (!mIsBannerClosedByUser)
+        return;
+    CLOSE_BANNER_ON_USERTIMES--;
+    Scheduler::Instance()->CallMethodWithDelay(this, {{this, &JSWrapper::CallbannerClosedAction}}, closeDelay);
+}
+
+void JSWrapper::CallbannerClosedAction()
+{
+    CustomDebug::Log("CallbannerClosedAction");
+    mOnBannerManualClosed();
+}
+
+// ---- Events and commands ----
+
+void JSWrapper::TrackEvent(const std::string& eventName, const std::string& eventParams)
+{
+    CustomDebug::Log("#JSWrapper::TrackEvent: " + eventName);
+    Sdk().TrackEvent(eventName, eventParams);
+}
+
+void JSWrapper::ExecuteCommand(int32_t code)
+{
+    CustomDebug::Log("Command: " + std::to_string(code));
+    Sdk().ExecuteCmd(static_cast<PlatformCommand>(code));
+}
+
+void JSWrapper::OpenURL(const std::string& url)
+{
+    CustomDebug::Log("#JSWrapper::OpenURL: " + url);
+    Sdk().OpenURL(url);
+}
+
+// ---- Assets ----
+
+SceneObject* JSWrapper::LoadAsset(const std::string& bundleName, const std::string& assetName)
+{
+    constexpr std::string_view project = "Assets/";
+    std::string folder = ProjectBuildDefines::BundleNameToPathName(bundleName);
+    if (folder.starts_with(project))
+        folder.erase(0, project.size());
+    return AssetResource(folder + "/" + assetName).GetAsset();
+}
+
+// ---- Native ads ----
+
+Routine JSWrapper::RequestNativeADs()
+{
+    constexpr float interval = 3;
+    while (true)
+    {
+        if (!mPendingNativeADs.empty())
+        {
+            const std::string inGameID = mPendingNativeADs.front();
+            mPendingNativeADs.pop_front();
+            CreateNativeAD(inGameID);
+        }
+        co_await Seconds(interval);
+    }
+}
+
+void JSWrapper::CreateNativeAD(const std::string& inGameID)
+{
+    const std::string unitID = Game2Native(inGameID);
+    if (unitID.empty())
+    {
+        CustomDebug::Log("Native unit is not configured!");
+        return;
+    }
+    if (!NativeADSetFromUnitID(unitID))
+    {
+        auto* set = SceneObject::Create("NativeADSet", GetTransform())->Add<NativeADSet>();
+        set->UnitID = unitID;
+        set->AdInGameID = inGameID;
+        mNativeADSets.push_back(set);
+    }
+    Sdk().CreateNativeAD(unitID);
+}
+
+static NativeADSet* FindSet(const std::vector<Ref<NativeADSet>>& sets, std::string NativeADSet::*id,
+                            const std::string& value)
+{
+    for (NativeADSet* set : sets)
+        if (set->*id == value)
+            return set;
+    return nullptr;
+}
+
+NativeADSet* JSWrapper::NativeADSetFromInGameID(const std::string& inGameID) const
+{
+    return FindSet(mNativeADSets, &NativeADSet::AdInGameID, inGameID);
+}
+
+NativeADSet* JSWrapper::NativeADSetFromUnitID(const std::string& unitID) const
+{
+    return FindSet(mNativeADSets, &NativeADSet::UnitID, unitID);
+}
+
+void JSWrapper::RemoveNativeADSetByInGameID(const std::string& inGameID)
+{
+    NativeADSet* set = NativeADSetFromInGameID(inGameID);
+    if (!set)
+        return;
+    std::erase(mNativeADSets, set);
+    set->Owner()->Destroy(); // and its ads, which are its children
+}
+
+void JSWrapper::AddNativeADListener(INativeADLoadedListener* listener)
+{
+    if (std::find(mNativeADListeners.begin(), mNativeADListeners.end(), listener) == mNativeADListeners.end())
+        mNativeADListeners.push_back(listener);
+}
+
+void JSWrapper::RemoveNativeADListener(INativeADLoadedListener* listener) { std::erase(mNativeADListeners, listener); }
+
+void JSWrapper::OnNativeADFinished(const std::string& inGameId)
+{
+    for (INativeADLoadedListener* listener : std::vector(mNativeADListeners))
+        if (listener)
+            listener->OnNativeADLoaded(inGameId);
+}
+
+void JSWrapper::ReportNativeADShowCall(const NativeAD* ad)
+{
+    Sdk().ReportNativeADShow(ad->Owner()->GetInParents<NativeADSet>()->UnitID, ad->Data.adId);
+}
+
+void JSWrapper::ReportNativeADClickCall(const NativeAD* ad)
+{
+    const auto* set = ad->Owner()->GetInParents<NativeADSet>();
+    Sdk().ReportNativeADClick(set->UnitID, ad->Data.adId);
+    mPendingNativeADs.push_back(set->AdInGameID); // a seen ad gives way to a fresh one
+}
+
+void JSWrapper::OnNativeADLoadBegin(const std::string& unitID)
+{
+    mDefineNativeADSetTarget = NativeADSetFromUnitID(unitID);
+    if (mDefineNativeADSetTarget)
+        mDefineNativeADSetTarget->Clear();
+}
+
+void JSWrapper::OnNativeADLoadEnd(const std::string& unitID)
+{
+    if (NativeADSet* set = NativeADSetFromUnitID(unitID))
+        set->FinishADs();
+}
+
+void JSWrapper::OnNativeADLoadError(const std::string& unitID)
+{
+    const NativeADSet* set = NativeADSetFromUnitID(unitID);
+    if (!set)
+        CustomDebug::Log("OnNativeADLoadError, no set for: " + unitID + " is found!");
+    else if (std::find(mPendingNativeADs.begin(), mPendingNativeADs.end(), set->AdInGameID) == mPendingNativeADs.end())
+        mPendingNativeADs.push_back(set->AdInGameID);
+}
+
+// ---- The platform's messages ----
+
+void JSWrapper::ReceiveMessage(std::string_view name, const std::string& payload)
+{
+    static const std::map<std::string_view, void (JSWrapper::*)(const std::string&)> messages{
+        {"OnRewardVideoClosed", &JSWrapper::OnRewardVideoClosed},
+        {"OnRewardVideoFailed", &JSWrapper::OnRewardVideoFailed},
+        {"OnBannerCreated", &JSWrapper::OnBannerCreated},
+        {"OnBannerHide", &JSWrapper::OnBannerHide},
+        {"OnNativeADLoadBegin", &JSWrapper::OnNativeADLoadBegin},
+        {"OnNativeADLoadEnd", &JSWrapper::OnNativeADLoadEnd},
+        {"OnNativeADLoadError", &JSWrapper::OnNativeADLoadError}};
+
+    if (const auto message = messages.find(name); message != messages.end())
+        (this->*message->second)(payload);
+    else if (mDefineNativeADSetTarget && name.starts_with("OnDefineNativeAD"))
+        mDefineNativeADSetTarget->Define(name, payload);
+}

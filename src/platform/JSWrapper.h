@@ -1,0 +1,117 @@
+#pragma once
+
+#include "engine/Action.h"
+#include "engine/Component.h"
+#include "engine/Routine.h"
+#include "platform/NativeADSet.h"
+
+#include <deque>
+#include <map>
+#include <string>
+#include <vector>
+
+class SimulatedPlatform;
+
+ENUM(ePlatforms, ORBI = 0, VELA = 1, WX = 2, PORTAL = 3, ORBIAPK = 4, VELAAPK = 5)
+
+using ConfigIntInt = std::map<std::string, std::string>; // what the game calls an ad, and the platform's unit for it
+
+class INativeADLoadedListener
+{
+public:
+    virtual ~INativeADLoadedListener() = default;
+    virtual void OnNativeADLoaded(const std::string& inGameId) = 0;
+};
+
+// The one way to the store platform: its videos, banners and native ads, its events and commands. Replies come as
+// messages: a name and a text. It outlives every scene and also hands out what they are made of.
+class JSWrapper : public Component
+{
+public:
+    static JSWrapper* inst(); // makes one without any ad units if there is none
+    static SceneObject* MakeTemplate();
+
+    void OnCreate() override;
+    void OnFirstFrame() override;
+
+    // Rewarded videos. Each asker hears exactly once whether the reward was earned. One who asks while another's video
+    // is on gets the next.
+    void ShowRewardVideo(const std::string& rewardVideo, Action<bool> callback);
+    bool IsRewardVideoAvailable(const std::string& rewardVideo);
+    void CreateRewardVideos(); // lets the platform load the next one
+
+    void ShowInterstitial(const std::string& inGameId);
+    // Refused once the player has closed banners often enough
+    void ShowBannerCall(const std::string& bannerUnit, bool isOnTop = false, Action<> onManualClosed = nullptr,
+                        int32_t width = 0, int32_t customX = 0, int32_t customY = 0);
+    void HideBannerCall();
+
+    void TrackEvent(const std::string& eventName, const std::string& eventParams = "");
+    void ExecuteCommand(int32_t code); // see PlatformCommand
+    void OpenURL(const std::string& url);
+
+    // Native ads: requested in turn, filled by the platform's messages
+    void CreateNativeAD(const std::string& inGameID);
+    NativeADSet* NativeADSetFromInGameID(const std::string& inGameID) const;
+    NativeADSet* NativeADSetFromUnitID(const std::string& unitID) const;
+    void RemoveNativeADSetByInGameID(const std::string& inGameID);
+    void AddNativeADListener(INativeADLoadedListener* listener);
+    void RemoveNativeADListener(INativeADLoadedListener* listener);
+    void OnNativeADFinished(const std::string& inGameId);
+    void ReportNativeADShowCall(const NativeAD* ad);
+    void ReportNativeADClickCall(const NativeAD* ad);
+
+    // Everything that scenes are made of lies beside the program, so these answer at once.
+    static constexpr bool UseLocalResource = true;
+    void DownloadManifest(Action<> callback) { callback(); }
+    void DownloadFiles(const std::vector<std::string>& /*fileNames*/, Action<> onCompleted,
+                       Action<int32_t, int32_t> /*onProgress*/ = nullptr)
+    {
+        onCompleted();
+    }
+    SceneObject* LoadAsset(const std::string& bundleName, const std::string& assetName); // none after a log line
+
+    std::string Game2Native(const std::string& game) const; // the platform's unit; empty: such ads are off
+    void ReceiveMessage(std::string_view name, const std::string& payload);
+
+    // Template values
+    ePlatforms Platform = ePlatforms::ORBIAPK;
+    std::vector<ConfigIntInt> ConfigList; // by platform
+    float rewardVideoTimeout = 20;        // unscaled seconds: who has no answer by then gets no reward
+
+private:
+    const ConfigIntInt& Config() const;
+    SimulatedPlatform& Sdk() const;
+
+    void ShowNextRewardVideo();
+    void AnswerRewardVideo(bool isEarned);
+    Routine WaitForRewardVideo();
+    void CallbannerClosedAction();
+    Routine RequestNativeADs();
+
+    // The platform's messages
+    void OnRewardVideoClosed(const std::string& payload);
+    void OnRewardVideoFailed(const std::string&);
+    void OnBannerCreated(const std::string& payload);
+    void OnBannerHide(const std::string&);
+    void OnNativeADLoadBegin(const std::string& unitID);
+    void OnNativeADLoadEnd(const std::string& unitID);
+    void OnNativeADLoadError(const std::string& unitID);
+
+    static inline Ref<JSWrapper> instance;
+
+    int32_t CLOSE_BANNER_ON_USERTIMES = INT32_MAX; // how often the player may still close a banner
+    Action<> mOnBannerManualClosed;
+    bool mIsBannerEnabled = false;
+    bool mIsBannerClosedByUser = false; // it is on screen, so that its next hiding is the player's
+
+    std::deque<Action<bool>> mRewardVideoCallbacks; // the first one's video is on
+    Routine rewardVideoWait;
+
+    Ref<NativeADSet> mDefineNativeADSetTarget;
+    std::vector<Ref<NativeADSet>> mNativeADSets;
+    std::vector<Ref<INativeADLoadedListener>> mNativeADListeners;
+    std::deque<std::string> mPendingNativeADs;
+
+    REFLECT(JSWrapper, Platform, ConfigList, rewardVideoTimeout)
+};

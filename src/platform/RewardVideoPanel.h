@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/Action.h"
+#include "engine/Component.h"
+
+class FlatSlicedSprite;
+class FlatUIItem;
+class Text;
+
+// In place of a real advertisement: a short honest clip over everything else. Whoever watches it to its end earns the
+// reward, and the panel says so.
+class RewardVideoPanel : public Component
+{
+public:
+    // whenClosed: whether it was watched to the end. Refused, it only says that there is no video.
+    static void Open(bool isRefused, Action<bool> whenClosed);
+    static SceneObject* MakeTemplate();
+
+    void OnCreate() override;
+    void OnFrame() override;
+
+private:
+    void Close();
+
+    Ref<FlatUIItem> closeButton;
+    Ref<FlatSlicedSprite> bar;
+    Ref<Text> title, message, warning;
+
+    bool isRefused = false;
+    float time = 0; // unscaled seconds that it has been on
+    Action<bool> whenClosed;
+
+    REFLECT(RewardVideoPanel, closeButton, bar, title, message, warning)
+};

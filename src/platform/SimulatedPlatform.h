@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/Component.h"
+
+#include <string>
+#include <string_view>
+
+class JSWrapper;
+
+ENUM(VideoOutcome, Earned, // to whoever watches it to its end
+     Refused,              // there is none to show
+     Unanswered)           // the platform never says how it went
+
+// The store platform's commands to the game's host
+ENUM(PlatformCommand, MoreGames = 0, Leave = 1, Terms = 2)
+
+// Stands for the store that the game is sold in: its calls and the replies that they get. Nothing leaves the machine.
+// The table SimulatedPlatform.json, the driver and tests choose what happens.
+class SimulatedPlatform : public Component
+{
+public:
+    static bool IsOnline(); // whatever the machine's network does
+
+    void OnCreate() override;
+
+    void CreateRewardVideo() {} // it always has one
+    bool IsRewardVideoReady() const { return isOnline; }
+    void ShowRewardVideo();
+    void ShowInterstitial() {}
+    void ShowBanner(bool) {}
+    void CreateNativeAD(const std::string& unitID);
+    void ReportNativeADShow(const std::string& /*unitID*/, const std::string& /*adId*/) {}
+    void ReportNativeADClick(const std::string& /*unitID*/, const std::string& /*adId*/) {}
+    void TrackEvent(const std::string& /*eventName*/, const std::string& /*eventParams*/) {}
+    void ExecuteCmd(PlatformCommand command);
+    void OpenURL(const std::string&) {}
+
+    // From the table
+    bool isOnline = true;
+    VideoOutcome videoOutcome = VideoOutcome::Earned;
+
+private:
+    void Reply(const std::string& message, const std::string& payload); // in the next frame
+
+    REFLECT(SimulatedPlatform, isOnline, videoOutcome)
+};

@@ -1,0 +1,86 @@
+#include "GameTest.h"
+#include "platform/AdvertisingManager.h"
+#include "platform/JSWrapper.h"
+#include "platform/SimulatedPlatform.h"
+
+#include <functional>
+
+// The game on its simulated store.
+class PlatformTest : public GameTest
+{
+protected:
+    void SetUp() override
+    {
+        ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 1}));
+        Run(0.1f);
+    }
+    static SimulatedPlatform& Store() { return *JSWrapper::inst()->Owner()->Get<SimulatedPlatform>(); }
+
+    // Its answer is added to what was heard: + for a reward, - for none.
+    void AskForVideo()
+    {
+        AdvertisingManager::Instance()->ShowVideo([this](bool isEarned) { answers += isEarned ? '+' : '-'; });
+    }
+
+    std::string answers;
+};
+
+TEST_F(PlatformTest, EveryAskerForAVideoHearsOnceHowItEnded)
+{
+    const struct
+    {
+        const char* name;
+        bool isOnline;
+        VideoOutcome outcome;
+        const char* answers; // to two askers at once
+        float longest;       // seconds until both know
+    } cases[] = {{"watched", true, VideoOutcome::Earned, "++", 12},
+                 {"refused", true, VideoOutcome::Refused, "--", 6},
+                 {"offline", false, VideoOutcome::Earned, "--", 0},
+                 {"unanswered", true, VideoOutcome::Unanswered, "--", 41}};
+    for (const auto& [name, isOnline, outcome, expected, longest] : cases)
+    {
+        Store().isOnline = isOnline;
+        Store().videoOutcome = outcome;
+        answers.clear();
+        AskForVideo();
+        AskForVideo();
+        Run(longest);
+        EXPECT_EQ(answers, expected) << name;
+        Run(15);
+        EXPECT_EQ(answers, expected) << name << ", later";
+    }
+}
+
+TEST_F(PlatformTest, AnAnswerMayLeadToTheNextVideo)
+{
+    AdvertisingManager::Instance()->ShowVideo([this](bool) { AskForVideo(); });
+    Run(12);
+    EXPECT_EQ(answers, "+");
+}
+
+TEST_F(PlatformTest, ThePlayerClosesOnlySoManyBanners)
+{
+    JSWrapper* bridge = JSWrapper::inst();
+    const auto closeBanner = [bridge](const char* created) {
+        bridge->ReceiveMessage("OnBannerCreated", created);
+        bridge->ReceiveMessage("OnBannerHide", "");
+    };
+    const auto isShown = [&] {
+        bool isCalledBack = false;
+        bridge->ShowBannerCall("banner", false, [&isCalledBack] { isCalledBack = true; });
+        bridge->ReceiveMessage("OnBannerCreated", "0"); // says so 10 s later, to whoever asked last
+        Run(10.1f);
+        return isCalledBack;
+    };
+    EXPECT_TRUE(isShown());
+    closeBanner("0");
+    closeBanner("no number");
+    closeBanner("1");
+    bridge->HideBannerCall(); // the game's own hiding doesn't count
+    bridge->ReceiveMessage("OnBannerHide", "");
+    closeBanner("1");
+    EXPECT_TRUE(isShown());
+    closeBanner("1");
+    EXPECT_FALSE(isShown());
+}
