@@ -102,8 +102,8 @@ void AdvertisingManager::FillUserAdPriority(std::optional<std::vector<int32_t>> 
         const int32_t sum = std::accumulate(inUse.begin(), inUse.begin() + static_cast<ptrdiff_t>(rest.size()), 0);
         if (sum > 0)
         {
-            const bool isSecondFirst =
-                rest.size() > 1 && Random::Game.UnitInclusive() > static_cast<float>(inUse[0]) / static_cast<float>(sum);
+            const bool isSecondFirst = rest.size() > 1 && Random::Game.UnitInclusive() >
+                                                              static_cast<float>(inUse[0]) / static_cast<float>(sum);
             order = isSecondFirst ? std::vector{1, 0} : rest;
         }
         CustomPlayerPrefs::SetString(listKey, JsonConvert::SerializeObject(order));

@@ -268,7 +268,7 @@ void JSWrapper::CreateNativeAD(const std::string& inGameID)
     Sdk().CreateNativeAD(unitID);
 }
 
-static NativeADSet* FindSet(const std::vector<Ref<NativeADSet>>& sets, std::string NativeADSet::*id,
+static NativeADSet* FindSet(const std::vector<Ref<NativeADSet>>& sets, std::string NativeADSet::* id,
                             const std::string& value)
 {
     for (NativeADSet* set : sets)

@@ -77,7 +77,7 @@ public:
     // Template values
     ePlatforms Platform = ePlatforms::ORBIAPK;
     std::vector<ConfigIntInt> ConfigList; // by platform
-    float rewardVideoTimeout = 20;        // unscaled seconds: who has no answer by then gets no reward
+    float rewardVideoTimeout = 20; // unscaled seconds: who has no answer by then gets no reward
 
 private:
     const ConfigIntInt& Config() const;

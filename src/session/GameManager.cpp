@@ -56,7 +56,8 @@ SceneObject* GameManager::MakeTemplate()
         ManagerTemplates<GameSettings, Managers, Scheduler, LocalisationManager, StatisticsManager, ShopManager,
                          ProposalManager, MicroachievementsManager, TouchManager, SoundsManager, AudioManager,
                          EffectsManager, GUIOrientationManger, GUIScreenManager, GUIPopupManager, TutorialManager,
-                         LocationsManager, LevelsManager, TanglewickNewsfeed, FlatUIManager, CVAdsManager, AdvertisingManager, CustomGUI, DebugMenu, NxDebugManager>();
+                         LocationsManager, LevelsManager, TanglewickNewsfeed, FlatUIManager, CVAdsManager,
+                         AdvertisingManager, CustomGUI, DebugMenu, NxDebugManager>();
     return manager->Owner();
 }
 

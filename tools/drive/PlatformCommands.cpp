@@ -27,8 +27,8 @@ static std::string ChooseStore(DriverArguments& arguments)
 }
 
 static const DriverCommands::Adder commands[] = {
-    DriverCommands::Adder({"video", "", "asks for a rewarded video, as an offer does; `state` counts the answers",
-                           ShowVideo}),
+    DriverCommands::Adder(
+        {"video", "", "asks for a rewarded video, as an offer does; `state` counts the answers", ShowVideo}),
     DriverCommands::Adder({"store", "online|offline|Earned|Refused|Unanswered",
                            "chooses how the simulated store behaves, and how its videos end", ChooseStore}),
 };
