@@ -280,6 +280,7 @@ public:
     // Advances by hand; 0 only poses. Fighters are moved by their own step and set isSelfAdvancing to false.
     void Advance(float seconds);
     bool isSelfAdvancing = true;
+    bool usesUnscaledTime = false; // moves while the game is paused
 
     // Places the bones and what hangs on them, after a change by hand.
     void UpdateWorld();
@@ -316,7 +317,7 @@ private:
     std::vector<BonePlace> drawnBones; // in the world
     std::vector<std::shared_ptr<Material>> materials; // copies of a material that has no texture
 
-    REFLECT(SkeletonAnimation, data, skinName, defaultAnimation, isSelfAdvancing, color, splitSlot, splitOrder)
+    REFLECT(SkeletonAnimation, data, skinName, defaultAnimation, isSelfAdvancing, usesUnscaledTime, color, splitSlot, splitOrder)
 };
 
 // A scene object that follows a bone and carries what hangs on it: colliders, a held weapon, effects. It stands right

@@ -21,7 +21,7 @@ void SkeletonAnimation::OnDestroy() { StepBlend::Remove(GetTransform()); }
 void SkeletonAnimation::OnFrame()
 {
     if (isSelfAdvancing)
-        Advance(Clock::DeltaTime());
+        Advance(usesUnscaledTime ? Clock::UnscaledDeltaTime() : Clock::DeltaTime());
 }
 
 void SkeletonAnimation::SetData(std::shared_ptr<SkeletonData> newData)

@@ -23,6 +23,15 @@ public:
     static std::vector<::CharacterNameType> NameTypes();       // of that table, in its order
     static ::CharacterNameType OwnerOf(WeaponType weapon);     // whose own weapon it is
 
+    // What menus tell of a fighter without loading it
+    struct Summary
+    {
+        ::CharacterNameType characterNameType{};
+        WeaponType weapon{};
+        std::string look, otherLook; // skins, "fighters/73"; most have one
+    };
+    static std::vector<Summary> Summaries(); // in the table's order
+
     bool OnCollision(CollisionInfo& info) override;
     void OnEnable() override;
 

@@ -78,6 +78,19 @@ std::vector<::CharacterNameType> Character::NameTypes()
     return ::CharacterNameType::None;
 }
 
+static std::string LookOf(const std::string& number) { return number.empty() ? "" : "fighters/" + number; }
+
+std::vector<Character::Summary> Character::Summaries()
+{
+    std::vector<Summary> summaries;
+    for (const FighterRow& row : ReadTable<FighterRow>("fighters.json"))
+        summaries.push_back({.characterNameType = row.characterNameType,
+                             .weapon = row.availableWeapons.empty() ? WeaponType::None : row.availableWeapons.front(),
+                             .look = LookOf(std::to_string(static_cast<int32_t>(row.characterNameType))),
+                             .otherLook = LookOf(row.otherLook)});
+    return summaries;
+}
+
 SceneObject* Character::MakeTemplate(::CharacterNameType name)
 {
     const auto rows = ReadTable<FighterRow>("fighters.json");

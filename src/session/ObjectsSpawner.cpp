@@ -6,10 +6,10 @@
 #include "engine/Random.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"
+#include "fighters/GUICharacter.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "session/Managers.h"
-#include "ui/GUICharacter.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
@@ -97,10 +97,8 @@ GUICharacter* ObjectsSpawner::GetGUICharacter(CharacterNameType type)
 {
     Ref<GUICharacter>& figure = allGUICharacters[type];
     if (!figure)
-    {
-        figure = SceneObject::CreateTemplate(EnumName(type))->Add<GUICharacter>();
-        figure->characterNameTypes = {type};
-    }
+        if (const SceneObject* made = GUICharacter::MakeTemplate(type))
+            figure = made->Get<GUICharacter>();
     return figure;
 }
 

@@ -27,7 +27,7 @@ public:
     CharacterBase* RandomAppleBoyCharacter();
 
     Character* GetCharacter(CharacterNameType type); // a template, or none
-    GUICharacter* GetGUICharacter(CharacterNameType type);
+    GUICharacter* GetGUICharacter(CharacterNameType type); // a template too; none for None
     ShopItemCharacter* GetShopItemCharacter(CharacterNameType type);
     const std::vector<CharacterNameType>& CharactersNameTypes();
     const std::vector<Ref<ShopItemCharacter>>& Characters(); // those that can be had

@@ -1,0 +1,108 @@
+#include "fighters/GUICharacter.h"
+
+#include "engine/Layers.h"
+#include "engine/Random.h"
+#include "engine/Scene.h"
+#include "fighters/Character.h"
+
+#include <algorithm>
+
+static const Character::Summary* FindSummary(CharacterNameType type)
+{
+    static uint32_t sceneNumber = 0;
+    static std::vector<Character::Summary> summaries;
+    if (summaries.empty() || sceneNumber != Scene::Number())
+    {
+        sceneNumber = Scene::Number();
+        summaries = Character::Summaries();
+    }
+    const auto found = std::find_if(summaries.begin(), summaries.end(),
+                                    [=](const Character::Summary& summary) { return summary.characterNameType == type; });
+    return found == summaries.end() ? nullptr : &*found;
+}
+
+// Who has two looks in a match is two in the menu.
+static std::vector<MultipleCharacterInfo> BothOf(const Character::Summary& fighter)
+{
+    constexpr float halfGap = 80, watchTime = 1;
+    const auto one = [&](const std::string& look, float offset) {
+        return MultipleCharacterInfo{.multipleCharacterType = fighter.characterNameType,
+                                     .multipleDataAssetSkeleton = look,
+                                     .multipleCharacterOffset = offset,
+                                     .menuIdleDelayMultipleCharacter = watchTime};
+    };
+    return {one(fighter.look, -halfGap), one(fighter.otherLook, halfGap)};
+}
+
+SceneObject* GUICharacter::MakeTemplate(CharacterNameType type)
+{
+    const Character::Summary* fighter = FindSummary(type);
+    if (!fighter)
+        return nullptr;
+    SceneObject* object = SceneObject::CreateTemplate(EnumName(type));
+    auto* figure = object->Add<GUICharacter>();
+    const std::string number = std::to_string(static_cast<int32_t>(type));
+    const std::string weaponNumber = std::to_string(static_cast<int32_t>(fighter->weapon));
+    figure->characterNameTypes = {type};
+    figure->portrait = "portrait/" + number;
+    figure->portraitAtlas = "portraits/" + number;
+    figure->weaponIconName = "weapon/" + weaponNumber;
+    figure->weaponIconAtlas = "weapons/" + weaponNumber;
+    figure->dataAssetSkeleton = fighter->look;
+    if (!fighter->otherLook.empty())
+    {
+        figure->characterMode = ::CharacterMode::Random;
+        figure->multipleCharacterData = BothOf(*fighter);
+        figure->SetMultipleCharacter(type);
+    }
+    return object;
+}
+
+SkeletonAnimation* GUICharacter::DefaultAvatar()
+{
+    static Ref<SkeletonAnimation> avatar;
+    if (!avatar)
+    {
+        SceneObject* object = SceneObject::CreateTemplate("Avatar");
+        object->SetLayer(Layer::UI);
+        avatar = object->Add<SkeletonAnimation>();
+        avatar->sortingLayer = SortingLayer::GUI_elements;
+        avatar->usesUnscaledTime = true;
+        avatar->defaultAnimation = "idle";
+    }
+    return avatar;
+}
+
+// ---- Groups ----
+
+void GUICharacter::RandomizeMultipleCharacter()
+{
+    float total = 0;
+    for (const MultipleCharacterInfo& variant : multipleCharacterData)
+        total += static_cast<float>(variant.multipleCharacterWeight);
+    if (total <= 0)
+        return;
+
+    const float drawn = Random::Game.UnitInclusive();
+    float passed = 0;
+    for (const MultipleCharacterInfo& variant : multipleCharacterData)
+    {
+        passed += static_cast<float>(variant.multipleCharacterWeight);
+        if (passed / total < drawn)
+            continue;
+        currentMultipleCharacterInfo = variant;
+        currentType = variant.multipleCharacterType;
+        return;
+    }
+}
+
+void GUICharacter::SetMultipleCharacter(CharacterNameType type)
+{
+    const auto variant = std::find_if(
+        multipleCharacterData.begin(), multipleCharacterData.end(),
+        [=](const MultipleCharacterInfo& candidate) { return candidate.multipleCharacterType == type; });
+    if (variant == multipleCharacterData.end())
+        return;
+    currentMultipleCharacterInfo = *variant;
+    currentType = type;
+}
