@@ -317,7 +317,8 @@ private:
     std::vector<BonePlace> drawnBones; // in the world
     std::vector<std::shared_ptr<Material>> materials; // copies of a material that has no texture
 
-    REFLECT(SkeletonAnimation, data, skinName, defaultAnimation, isSelfAdvancing, usesUnscaledTime, color, splitSlot, splitOrder)
+    REFLECT(SkeletonAnimation, data, skinName, defaultAnimation, isSelfAdvancing, usesUnscaledTime, color, splitSlot,
+            splitOrder)
 };
 
 // A scene object that follows a bone and carries what hangs on it: colliders, a held weapon, effects. It stands right

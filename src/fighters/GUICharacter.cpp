@@ -16,8 +16,9 @@ static const Character::Summary* FindSummary(CharacterNameType type)
         sceneNumber = Scene::Number();
         summaries = Character::Summaries();
     }
-    const auto found = std::find_if(summaries.begin(), summaries.end(),
-                                    [=](const Character::Summary& summary) { return summary.characterNameType == type; });
+    const auto found = std::find_if(summaries.begin(), summaries.end(), [=](const Character::Summary& summary) {
+        return summary.characterNameType == type;
+    });
     return found == summaries.end() ? nullptr : &*found;
 }
 
@@ -98,9 +99,9 @@ void GUICharacter::RandomizeMultipleCharacter()
 
 void GUICharacter::SetMultipleCharacter(CharacterNameType type)
 {
-    const auto variant = std::find_if(
-        multipleCharacterData.begin(), multipleCharacterData.end(),
-        [=](const MultipleCharacterInfo& candidate) { return candidate.multipleCharacterType == type; });
+    const auto variant =
+        std::find_if(multipleCharacterData.begin(), multipleCharacterData.end(),
+                     [=](const MultipleCharacterInfo& candidate) { return candidate.multipleCharacterType == type; });
     if (variant == multipleCharacterData.end())
         return;
     currentMultipleCharacterInfo = *variant;

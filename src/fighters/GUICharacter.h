@@ -70,8 +70,8 @@ public:
     std::vector<Ref<SkeletonAnimation>> AddDoubleCharacterAnimations(const SkeletonAnimation* defaultAnimation,
                                                                      Transform* parent) const;
 
-    // On the main menu and the result screen, whose cells are filled with this fighter. New figures are hidden until one
-    // of the operations below starts them.
+    // On the main menu and the result screen, whose cells are filled with this fighter. New figures are hidden until
+    // one of the operations below starts them.
     void AddedAvatar(bool isResetNeeded, const SkeletonAnimation* defaultAnimation);
     bool IsAnimationResetNeeded() const; // its figure can't take over another one's
     void BeginRandomAnimations(bool isSetActive);

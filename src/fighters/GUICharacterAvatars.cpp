@@ -80,8 +80,9 @@ bool GUICharacter::IsCurrentVariant(const SkeletonAnimation* figure) const
 bool GUICharacter::IsShownBy(const AvatarScreen& screen) const
 {
     const auto shown = SkeletonAsset();
-    return std::all_of(screen.animationAvatar.begin(), screen.animationAvatar.end(),
-                       [&](const AvatarScreen::Avatar& avatar) { return avatar.figure && avatar.figure->Data() == shown; });
+    return std::all_of(
+        screen.animationAvatar.begin(), screen.animationAvatar.end(),
+        [&](const AvatarScreen::Avatar& avatar) { return avatar.figure && avatar.figure->Data() == shown; });
 }
 
 void GUICharacter::AddedAvatar(bool isResetNeeded, const SkeletonAnimation* defaultAnimation)
@@ -116,8 +117,8 @@ void GUICharacter::FillCell(AvatarScreen::Avatar& avatar, AvatarScreen& screen, 
     if (!IsGroup())
         avatar.figure = AddCharacterAnimation(defaultAnimation, avatar.cell);
     else if (isResult) // only who fought
-        avatar.figure = CreateSkeletonAnimation(defaultAnimation, currentMultipleCharacterInfo.multipleDataAssetSkeleton,
-                                                avatar.cell);
+        avatar.figure = CreateSkeletonAnimation(defaultAnimation,
+                                                currentMultipleCharacterInfo.multipleDataAssetSkeleton, avatar.cell);
     else
         for (SkeletonAnimation* figure : AddDoubleCharacterAnimations(defaultAnimation, avatar.cell))
             if (IsCurrentVariant(figure))
