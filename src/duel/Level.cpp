@@ -252,10 +252,15 @@ void Level::NavigateToCharacter(CharacterBase* character, float duration, const 
     constexpr float shortestMove = 0.05f; // seconds
     const Vector2 point = DefaultCameraPositionForCharacter(character);
     if (duration < shortestMove)
-    {
         cameraController->SetPosition(point);
-        return;
-    }
+    else
+        MoveCamera(point, duration, curve);
+}
+
+void Level::MoveCamera(Vector2 point, float duration, const Curve& curve)
+{
+    isCameraAwaited = true;
+    cameraTimer = 0;
     const auto whenArrived = [level = Ref(this)] {
         if (level)
             level->UpdateCameraFinished();

@@ -27,7 +27,7 @@ class WeaponGeneral;
 // its operations. Everything below its object is destroyed with it.
 //
 // A turn is open as long as work is pending: whoever starts something that the next turn must wait for (a flight, a
-// ragdoll, a finishing scene) calls TurnActionsChangeCount with +1, and with -1 when it ends.
+// ragdoll, a finishing scene) holds a PendingAction.
 class Level : public Component
 {
 public:
@@ -52,15 +52,16 @@ public:
     virtual void SwitchActiveViveze();
     void UpdateVivezePosition();
     virtual void UpdateCameraPosition();
-    virtual void UpdateCameraFinished(); // the camera has reached the shooter
+    virtual void UpdateCameraFinished(); // the camera has reached the shooter; once for each move
     virtual void CreateObjectsForTurn() {}
     virtual void EnableDragging(); // the shooter is ready
     virtual void ReleaseWeapon();
     void WeaponAlreadyReleased();
     virtual void WeaponShoot(WeaponGeneral* weapon, Character* shooter);
-    void TurnActionsChangeCount(int32_t exchangeCount);
+    void TurnActionsChangeCount(int32_t exchangeCount); // PendingAction keeps +1 and -1 together
     int32_t TurnActiveActions() const { return turnActiveActions; }
-    void SetTurnActiveActions(int32_t count);
+    void SetTurnActiveActions(int32_t count); // gives up what was pending
+    int32_t CutTurns() const { return cutTurns; } // that gave up what was pending
     void TurnFinished(float delay);
     void PlayerChanged(int32_t numberPlayer);
     virtual void Explode(const ExplosionInfo& info);
@@ -84,6 +85,7 @@ public:
 
     // Camera and distance mark
     void NavigateToCharacter(CharacterBase* character, float duration, const Curve& curve = {});
+    void MoveCamera(Vector2 point, float duration, const Curve& curve = {}); // then calls UpdateCameraFinished
     Vector2 DefaultCameraPositionForCharacter(CharacterBase* character);
     void SetCameraTargetWeapon(WeaponGeneral* weapon);
     virtual void UnfollowWeaponWithVelocity(Vector2 velocity, float duration);
@@ -183,10 +185,9 @@ protected:
         int32_t headShots = 0, bodyShots = 0, legShots = 0;
     } bodyShotsStatistics;
     int32_t turnActiveActions = 0;
-    int32_t abandonedActions = 0; // dropped by the timeout: their late -1 must not end a later turn
-    int32_t absorbedActions = 0;  // such late -1 in this turn
+    int32_t cutTurns = 0;
     bool isShotAwaited = false;   // released, but the weapon is still in the hand
-    bool isCameraAwaited = false; // on its way to the shooter
+    bool isCameraAwaited = false; // on its way
     float cameraTimer = 0, shotTimer = 0; // seconds of these waits
     bool isYoursNearWeaponsChecked = false, isOthersNearWeaponsChecked = false;
     float isYoursNearWeaponsCheckingTime = 0;
@@ -211,7 +212,8 @@ private:
     void ArrowDragger_OnTwitchingDisable();
     void CustomGUI_OnDebugGUI();
 
-    void AbandonPendingActions();
+    bool IsFatalityRunning() const;
+    void CutTurnShort();
     void EndUnshotTurn();
     void OfferBullseye();
     bool OfferSecondFatalityChance(); // false: nothing was shown

@@ -4,6 +4,7 @@
 #include "engine/Camera.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
+#include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "fighters/CharacterDamageHandler.h"
 #include "online/MultiplayerManager.h"
@@ -25,7 +26,6 @@ void Level::NextTurn(bool switchViveze)
 {
     turnTimer = 0;
     wasWeaponCreated = false;
-    absorbedActions = 0;
     OfferBullseye();
     EndUnshotTurn();
 
@@ -113,10 +113,9 @@ void Level::UpdateCameraPosition()
         activeCharacter->SetIsActive(true);
     }
 
-    isCameraAwaited = true;
-    cameraTimer = 0;
     if (!cameraSettings.isMoving)
     {
+        isCameraAwaited = true;
         UpdateCameraFinished();
         return;
     }
@@ -217,16 +216,7 @@ void Level::WeaponShoot(WeaponGeneral* weapon, Character*)
 
 void Level::TurnActionsChangeCount(int32_t exchangeCount)
 {
-    if (!isForceTurnsChangeDisabled)
-        return;
-    if (exchangeCount < 0)
-    {
-        const int32_t late = std::min(-exchangeCount, abandonedActions);
-        abandonedActions -= late;
-        absorbedActions += late;
-        exchangeCount += late;
-    }
-    if (exchangeCount == 0)
+    if (!isForceTurnsChangeDisabled || exchangeCount == 0)
         return;
     turnActiveActions += exchangeCount;
     if (turnActiveActions == 0 && isWeaponReleased)
@@ -237,6 +227,7 @@ void Level::SetTurnActiveActions(int32_t count)
 {
     if (turnActiveActions == count)
         return;
+    cutTurns++;
     turnActiveActions = count;
     if (count == 0 && isWeaponReleased)
         TurnFinished(turnEndDelay);
@@ -259,21 +250,27 @@ void Level::TurnFinished(float delay)
 
 void Level::UpdateTurnTimeout(float deltaTime)
 {
-    if (!isWeaponReleased)
+    if (!isWeaponReleased || IsFatalityRunning())
         return;
     activeTurnTimeoutTimer += deltaTime;
     if (activeTurnTimeoutTimer > maxActiveTurnTime && turnActiveActions != 0)
-        AbandonPendingActions();
+        CutTurnShort();
 }
 
-void Level::AbandonPendingActions()
+// A finishing scene takes the time it needs.
+bool Level::IsFatalityRunning() const
+{
+    const auto isDying = [](const Character* character) {
+        return character && character->FatalityManager() && character->FatalityManager()->ActiveFatality();
+    };
+    return isDying(characterFirst) || isDying(characterSecond);
+}
+
+void Level::CutTurnShort()
 {
     for (const Ref<WeaponGeneral>& weapon : std::vector(weapons))
         if (weapon && weapon->IsActive())
             weapon->Disabled(true);
-
-    // What is left reports its end late, or never: whoever has been waited for in vain before isn't counted again.
-    abandonedActions += std::max(turnActiveActions - absorbedActions, 0);
     SetTurnActiveActions(0);
 }
 

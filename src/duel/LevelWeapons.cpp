@@ -23,7 +23,7 @@ WeaponType Level::CreateWeapon(WeaponType type)
         type = CurrentWeaponType();
     if (type == WeaponType::None)
     {
-        if (!isLevelFinished)
+        if (!lostCharacter) // a death has its own end
         {
             isLevelFinished = true;
             EndLevel(activeCharacter);

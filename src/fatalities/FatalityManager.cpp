@@ -1,5 +1,6 @@
 #include "fatalities/FatalityManager.h"
 
+#include "core/CustomDebug.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Scene.h"
@@ -79,16 +80,28 @@ void FatalityManager::StartFatality(const CollisionInfo& info)
     if (scene == scenes->second.end())
         return;
 
-    level->TurnActionsChangeCount(+1);
+    dying = PendingAction(level);
+    fatalityTime = 0;
     activeFatality = *scene;
     activeFatality->OnFatalityFinish += {this, &FatalityManager::FatalityBase_OnFatalityFinish};
     activeFatality->StartFatality(info);
+    if (activeFatality && !activeFatality->IsActive()) // it declined: the next blow may start another
+        ReleaseFatality();
 }
 
 void FatalityManager::UpdateFatality(float deltaTime)
 {
-    if (activeFatality)
+    constexpr float longestFatality = 60; // seconds: the turn has no other limit meanwhile
+    if (!activeFatality)
+        return;
+    fatalityTime += deltaTime;
+    if (fatalityTime <= longestFatality)
+    {
         activeFatality->UpdateFatality(deltaTime);
+        return;
+    }
+    CustomDebug::LogError("A finishing scene has no end", activeFatality->Owner());
+    FatalityBase_OnFatalityFinish(activeFatality);
 }
 
 void FatalityManager::StopFatality()
@@ -96,9 +109,14 @@ void FatalityManager::StopFatality()
     if (!activeFatality)
         return;
     activeFatality->StopFatality();
+    ReleaseFatality();
+}
+
+void FatalityManager::ReleaseFatality()
+{
     activeFatality->OnFatalityFinish -= {this, &FatalityManager::FatalityBase_OnFatalityFinish};
     activeFatality = nullptr;
-    level->TurnActionsChangeCount(-1);
+    dying.End();
 }
 
 void FatalityManager::FatalityBase_OnFatalityFinish(FatalityBase* sender)
@@ -106,14 +124,13 @@ void FatalityManager::FatalityBase_OnFatalityFinish(FatalityBase* sender)
     if (!sender || sender != activeFatality)
         return;
     const WeaponType weaponType = sender->TypeWeapon();
-    // The count must not touch 0 on the way: with a death to follow, no next turn begins.
-    level->TurnActionsChangeCount(+1);
+    PendingAction death(level); // before the scene's own ends: no next turn may begin in between
     StopFatality();
     ReportFinish();
-    if (OnFatalityEnd.HasSubscribers())
-        OnFatalityEnd(weaponType);
-    else
-        level->TurnActionsChangeCount(-1);
+    if (!OnFatalityEnd.HasSubscribers())
+        return;
+    dying = std::move(death);
+    OnFatalityEnd(weaponType);
 }
 
 void FatalityManager::ReportFinish()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "duel/PendingAction.h"
 #include "fatalities/Fatalities.h"
 
 #include <map>
@@ -66,6 +67,7 @@ public:
 
 private:
     const Animation* Find(std::string_view name) const;
+    void ReleaseFatality();
     void ReportFinish();
 
     // Template values
@@ -87,6 +89,8 @@ private:
     std::vector<Ref<BoneFollower>> cachedUtilityBones;
     std::map<WeaponType, std::vector<Ref<FatalityBase>>> currentFatality; // of each weapon, in the list's order
     Ref<FatalityBase> activeFatality;
+    float fatalityTime = 0; // seconds since it began
+    PendingAction dying; // held while a scene runs, and for good once it has killed
     Ref<Level> level;
 
     REFLECT(FatalityManager, fatalities, character, characterRagdoll, characterAnimation, characterMaskManager,

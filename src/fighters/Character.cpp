@@ -63,12 +63,12 @@ void Character::RestoreViveze()
     }
 
     // It still lies when its turn comes, if the last one was cut short.
-    if (isRestoreNeeded && RootRigidBody())
+    if (standingUp && RootRigidBody())
     {
         ShiftCharacterOnRestore();
         ragdoll->SetMix(0);
         RemoveRagdoll();
-        SettleStandUp();
+        standingUp.End();
     }
 
     if (isFinishHim)

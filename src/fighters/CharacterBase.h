@@ -2,6 +2,7 @@
 
 #include "core/ICollidable.h"
 #include "duel/LevelObject.h"
+#include "duel/PendingAction.h"
 #include "duel/ShootingInfo.h"
 #include "engine/Event.h"
 #include "engine/Routine.h"
@@ -146,7 +147,6 @@ protected:
     void SetLooks(const std::string& first, const std::string& second); // to be swapped every turn
 
     void OweStandUp(); // the turn waits until it stands again
-    void SettleStandUp();
 
     // Template values
     ::CharacterType characterType{};
@@ -179,7 +179,7 @@ protected:
     std::vector<Ref<Collider>> partsColliders, drivedIntoColliders;
     std::vector<Ref<WeaponGeneral>> drivenIntoWeapons, drivenIntoLegsWeapons; // oldest first
     bool isFlipped = false;
-    bool isRestoreNeeded = false; // the level waits for it to stand up
+    PendingAction standingUp; // held from the fall until it stands again
     bool isInvincible = false, isAppleBoy = false, isFinishHim = false, isSuicide = false;
     float initialHealth = 0;
     float lastTurnDamageAmount = 0;

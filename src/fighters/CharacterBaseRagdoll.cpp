@@ -51,7 +51,7 @@ void CharacterBase::FallDead()
 {
     ApplyDamageAnimation();
     ApplyCharacterRagdoll(false);
-    SettleStandUp();
+    standingUp.End();
 }
 
 // The bodies are placed by the other device's messages alone.
@@ -68,18 +68,8 @@ void CharacterBase::FollowOtherDevice()
 
 void CharacterBase::OweStandUp()
 {
-    if (isRestoreNeeded || isFinishHim || !level || level->LostCharacter() == this)
-        return;
-    isRestoreNeeded = true;
-    level->TurnActionsChangeCount(+1);
-}
-
-void CharacterBase::SettleStandUp()
-{
-    if (!isRestoreNeeded)
-        return;
-    isRestoreNeeded = false;
-    level->TurnActionsChangeCount(-1);
+    if (!standingUp && !isFinishHim && level && level->LostCharacter() != this)
+        standingUp = PendingAction(level);
 }
 
 void CharacterBase::RemoveRagdoll()
@@ -119,7 +109,7 @@ void CharacterBase::UpdateLyingCharacter(float deltaTime)
             std::clamp((speed - restoreVelocityRoot) / (dragSoundMaxVolumeVelocity - restoreVelocityRoot), 0.0f, 1.0f));
 
     const CharacterDamageHandler* handler = DamageHandler();
-    if (!isRestoreNeeded || !level || level->IsMultiplayerSecondaryPlayer() || !handler ||
+    if (!standingUp || !level || level->IsMultiplayerSecondaryPlayer() || !handler ||
         handler->IsPeriodicalDamageActive())
         return;
 
@@ -189,12 +179,12 @@ void CharacterBase::RestoreAction()
         state.AddAnimation(0, animationCache->FinishHimAnimation(), true);
         SetIsSuicide(this == level->ActiveCharacter());
     }
-    SettleStandUp();
+    standingUp.End();
 }
 
 void CharacterBase::RestoreActionFatality()
 {
-    isRestoreNeeded = false;
+    standingUp.End();
     SetIsCharacterDragSoundPlaying(false);
     RemoveDriveIntoLegsWeapons();
     PlayStandUp();

@@ -46,8 +46,7 @@ void WeaponGeneral::SetIsActive(bool value)
     if (isActive == value)
         return;
     isActive = value;
-    if (level)
-        level->TurnActionsChangeCount(value ? +1 : -1);
+    activity = value ? PendingAction(level) : PendingAction();
 }
 
 void WeaponGeneral::SetIsWeaponVisible(bool value)

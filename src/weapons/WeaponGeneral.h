@@ -2,6 +2,7 @@
 
 #include "core/ICollidable.h"
 #include "duel/LevelObject.h"
+#include "duel/PendingAction.h"
 #include "duel/ShootingInfo.h"
 #include "engine/Routine.h"
 #include "engine/Sprite.h"
@@ -103,7 +104,7 @@ public:
     virtual void UpdatePreviousPosition();
 
     bool IsActive() const { return isActive; }
-    void SetIsActive(bool value); // the one place that tells the level of pending work
+    void SetIsActive(bool value); // the turn waits for an active weapon
     bool IsFlying() const { return isFlying; }
     bool IsActivated() const { return isActivated; }
     bool IsPhysical() const { return isPhysical; }
@@ -194,6 +195,7 @@ protected:
     bool isWeaponAfterCollisionAvailable = true; // goes on with rest detection after a contact
     Ref<Level> level;
     bool isActive = false;
+    PendingAction activity; // held while it is active
     bool isActivated = false;
     bool isFlying = false;
     float startVelocity = 0;

@@ -8,6 +8,7 @@
 #include "engine/Input.h"
 #include "engine/Random.h"
 #include "engine/Screen.h"
+#include "engine/Table.h"
 #include "fatalities/FatalityManager.h"
 #include "progression/StatisticsManager.h"
 #include "weapons/WeaponGeneral.h"
@@ -16,10 +17,6 @@
 
 #include <filesystem>
 
-// Anything else that a turn may have to wait for.
-static void Begin(Level& level) { level.TurnActionsChangeCount(+1); }
-static void End(Level& level) { level.TurnActionsChangeCount(-1); }
-
 TEST(DuelTurns, TurnPassesWhenAllThatWasPendingHasEnded)
 {
     TestDuel duel;
@@ -27,17 +24,18 @@ TEST(DuelTurns, TurnPassesWhenAllThatWasPendingHasEnded)
     duel.AwaitAim();
     EXPECT_EQ(&duel.Shooter(), &duel.First());
 
-    Begin(level);
-    End(level);
+    PendingAction(&level).End();
     duel.Run(Seconds(3));
     EXPECT_EQ(&duel.Shooter(), &duel.First()) << "nothing was thrown yet";
 
     duel.Throw(60, 300); // lands before the shooter's feet
-    Begin(level);
+    PendingAction pending(&level);
     ASSERT_TRUE(duel.RunUntil([&] { return level.TurnActiveActions() == 1; }));
+    PendingAction moved = std::move(pending);
+    pending.End();
     duel.Run(Seconds(2));
     EXPECT_EQ(&duel.Shooter(), &duel.First());
-    End(level);
+    moved.End();
     duel.Run(Seconds(0.4f));
     EXPECT_EQ(&duel.Shooter(), &duel.First());
     duel.Run(Seconds(0.2f));
@@ -52,7 +50,7 @@ TEST(DuelTurns, WorkThatOutlastsTheTimeoutDoesNotDisturbLaterTurns)
         Level& level = duel.TheLevel();
         duel.AwaitAim();
         duel.Throw(60, 300);
-        Begin(level);
+        PendingAction pending(&level);
         duel.Run(Seconds(14));
         EXPECT_EQ(&duel.Shooter(), &duel.First());
         ASSERT_TRUE(duel.RunUntil([&] { return &duel.Shooter() == &duel.Second(); }, Seconds(3)));
@@ -61,7 +59,7 @@ TEST(DuelTurns, WorkThatOutlastsTheTimeoutDoesNotDisturbLaterTurns)
         duel.Throw(120, 300);
         if (reportsLate)
         {
-            End(level);
+            pending.End();
             EXPECT_EQ(level.TurnActiveActions(), 1) << "the weapon is still flying";
         }
         ASSERT_TRUE(duel.RunUntil([&] { return &duel.Shooter() == &duel.First(); }, Seconds(20)));
@@ -187,6 +185,34 @@ TEST(DuelTurns, TwoComputersFightToTheEnd)
         EXPECT_TRUE(isOver) << "seed " << seed << ", " << turns << " turns, health " << duel.First().Health() << " and "
                             << duel.Second().Health();
     }
+}
+
+// What a mode with rules of its own does.
+class OwnMode : public Level
+{
+public:
+    static void MarkFinished(Level& level) { level.*&OwnMode::isLevelFinished = true; }
+    static void TakeWeapons(Character& fighter) { TableReader::ReadText(R"({"availableWeapons": []})", Reflected(fighter), ""); }
+};
+
+TEST(DuelTurns, ModeMayBeginAndEndTheMatchByItself)
+{
+    TestDuel duel;
+    Level& level = duel.TheLevel();
+    level.NavigateToCharacter(&duel.First(), 1);
+    duel.Run(Seconds(0.9f));
+    EXPECT_FALSE(level.CurrentWeapon());
+    duel.Run(Seconds(0.2f));
+    EXPECT_TRUE(level.CurrentWeapon());
+
+    OwnMode::TakeWeapons(duel.First());
+    OwnMode::MarkFinished(level);
+    duel.Run(Seconds(1));
+    EXPECT_FALSE(level.LostCharacter());
+    for (int i = 0; i < 2; i++)
+        EXPECT_EQ(level.CreateWeapon(WeaponType::None), WeaponType::None);
+    EXPECT_EQ(level.LostCharacter(), &duel.First());
+    EXPECT_EQ(StatisticsManager::Instance()->MathesCount(), 1);
 }
 
 // The game's files without some of the fighters' looks.

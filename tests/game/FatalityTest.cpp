@@ -11,6 +11,20 @@ static T& Field(Component* component, std::string_view name)
     return *static_cast<T*>(fields.type->Find(fields.object, name)->value);
 }
 
+class Hesitant : public FatalityBase
+{
+public:
+    void StartFatality(const CollisionInfo& blow) override
+    {
+        if (isReady)
+            FatalityBase::StartFatality(blow);
+    }
+    static inline bool isReady = false;
+
+private:
+    REFLECT(Hesitant)
+};
+
 // The right fighter waits for its last blow and can die in these scenes.
 class FatalityTest : public testing::Test
 {
@@ -27,11 +41,14 @@ protected:
         constexpr Scene scenes[] = {
             {WeaponType::Sword, FatalityActivationType::Explode, 1},
             {WeaponType::Sword, FatalityActivationType::Collision, 2},
+            {WeaponType::Shield, FatalityActivationType::AnyType, 20},
+            {WeaponType::Flag, FatalityActivationType::AnyType, 1},
         };
         auto* list = victim.Owner()->Add<Fatalities>();
         for (const auto& [weapon, activation, time] : scenes)
         {
-            auto* scene = SceneObject::CreateTemplate("Scene")->Add<FatalityBase>();
+            SceneObject* object = SceneObject::CreateTemplate("Scene");
+            FatalityBase* scene = weapon == WeaponType::Flag ? object->Add<Hesitant>() : object->Add<FatalityBase>();
             Field<WeaponType>(scene, "typeWeapon") = weapon;
             Field<FatalityActivationType>(scene, "activationType") = activation;
             Field<float>(scene, "time") = time;
@@ -86,4 +103,28 @@ TEST_F(FatalityTest, WeaponWithoutASceneKillsAtOnce)
     EXPECT_EQ(duel.TheLevel().LostCharacter(), &victim);
     EXPECT_EQ(duel.TheLevel().TurnActiveActions(), 0);
     EXPECT_TRUE(victim.RootRigidBody());
+}
+
+TEST_F(FatalityTest, TurnWaitsForASceneLongerThanAnyFlight)
+{
+    duel.Throw(100, 300);
+    Strike(WeaponType::Shield, FatalityActivationType::Collision);
+    duel.Run(Seconds(19));
+    EXPECT_TRUE(victim.FatalityManager()->ActiveFatality());
+    EXPECT_FALSE(duel.TheLevel().IsLevelFinished());
+    duel.Run(Seconds(2));
+    EXPECT_EQ(duel.TheLevel().LostCharacter(), &victim);
+}
+
+TEST_F(FatalityTest, SceneThatDeclinesLeavesTheFighterToTheNextBlow)
+{
+    Strike(WeaponType::Flag, FatalityActivationType::Collision);
+    EXPECT_FALSE(victim.FatalityManager()->ActiveFatality());
+    EXPECT_EQ(duel.TheLevel().TurnActiveActions(), 0);
+    EXPECT_TRUE(victim.IsFinishHim());
+
+    Hesitant::isReady = true;
+    Strike(WeaponType::Flag, FatalityActivationType::Collision);
+    duel.Run(Seconds(1.2f));
+    EXPECT_EQ(duel.TheLevel().LostCharacter(), &victim);
 }

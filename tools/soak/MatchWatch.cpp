@@ -25,20 +25,9 @@ int64_t MatchWatch::FilesRead() const { return filesReadBefore < 0 ? 0 : Files::
 
 void MatchWatch::WatchTurn(const Level& level)
 {
-    const bool isReleased = level.IsWeaponReleased();
-    if (isReleased && !wasReleased)
-    {
-        turns++;
-        waitingTime = 0;
-    }
-    wasReleased = isReleased;
-    if (!isReleased || level.IsLevelFinished())
-        return;
-
-    const bool wasInTime = waitingTime <= Level::maxActiveTurnTime;
-    waitingTime += Clock::fixedStep;
-    if (wasInTime && waitingTime > Level::maxActiveTurnTime)
-        turnsAtLimit++;
+    turns += level.IsWeaponReleased() && !wasReleased;
+    wasReleased = level.IsWeaponReleased();
+    turnsAtLimit = level.CutTurns();
 }
 
 // Below the floor, beyond its ends, or nowhere.

@@ -22,7 +22,6 @@ private:
 
     int32_t turns = 0, turnsAtLimit = 0;
     bool wasReleased = false, isBodyLost = false;
-    float waitingTime = 0; // seconds since the throw
     int64_t filesReadBefore = -1;
 
     REFLECT(MatchWatch)
