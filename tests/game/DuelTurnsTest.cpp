@@ -191,8 +191,11 @@ TEST(DuelTurns, TwoComputersFightToTheEnd)
 class OwnMode : public Level
 {
 public:
-    static void MarkFinished(Level& level) { level.*&OwnMode::isLevelFinished = true; }
-    static void TakeWeapons(Character& fighter) { TableReader::ReadText(R"({"availableWeapons": []})", Reflected(fighter), ""); }
+    static void MarkFinished(Level& level) { level.*& OwnMode::isLevelFinished = true; }
+    static void TakeWeapons(Character& fighter)
+    {
+        TableReader::ReadText(R"({"availableWeapons": []})", Reflected(fighter), "");
+    }
 };
 
 TEST(DuelTurns, ModeMayBeginAndEndTheMatchByItself)
