@@ -19,6 +19,7 @@
 #include "ui/ProgressBar.h"
 
 #include <algorithm>
+#include <cassert>
 #include <map>
 
 constexpr float unit = ScreenPlace::pixelsPerUnit;
@@ -120,7 +121,7 @@ SceneObject* InterfaceParts::NewObject(std::string_view name, const ScreenPlace&
     {
         auto* anchor = NewChild("Place", parent)->Add<ScreenAnchor>();
         anchor->place = place;
-        anchor->isFromMiddle = parent->Get<GUIPopup>() != nullptr;
+        anchor->isFromMiddle = parent->GetInParents<GUIPopup>() != nullptr;
         return NewChild(name, anchor->Owner());
     }
     SceneObject* object = NewChild(name, parent);
@@ -184,6 +185,14 @@ void InterfaceParts::AddCollider(SceneObject* object, Vector2 size)
 }
 
 // ---- What holds other parts ----
+
+InterfaceParts InterfaceParts::Page(std::string_view name)
+{
+    assert(isWhole);
+    InterfaceParts page(*this);
+    page.parent = NewChild(name, parent);
+    return page;
+}
 
 InterfaceParts InterfaceParts::Group(const ScreenPlace& place, std::string_view name)
 {

@@ -58,6 +58,8 @@ public:
     }
 
     // ---- What holds other parts ----
+    // A page of the whole, to be shown and hidden alone. Its parts are anchored in the view too.
+    InterfaceParts Page(std::string_view name);
     InterfaceParts Group(const ScreenPlace& place, std::string_view name = "Group");
     // "panel", "inset", "stage", "card", "card-light", "card-amber", "card-dark", "bubble" or "plaque". Touches on it
     // don't reach what lies behind.
