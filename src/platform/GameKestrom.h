@@ -5,10 +5,20 @@
 
 #include <string>
 
-// What the game tells its telemetry. Nothing is recorded, nothing leaves the device.
+// What the game tells its telemetry: nothing is recorded, nothing leaves the device. It knows when the session began,
+// which an advertisement or a sign-in over the game doesn't end.
 class GameKestrom : public SingletonComponent<GameKestrom>
 {
 public:
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnFirstFrame() override;
+    void OnApplicationPause(bool isPaused) override;
+
+    int64_t SessionBeginDate() const { return sessionBeginDate; } // local ticks
+    void BlockSessionEnd() { blockSessionEnd = true; }
+    void UnblockSessionEnd() { blockSessionEnd = false; }
+
     void TrackInit() {}
     void TrackVirtualCurrencyPurchase(const KestromIds::CurrencyName&, const std::string& /*currencyAmount*/,
                                       const std::string& /*productId*/, const KestromIds::ProductFamily&)
@@ -38,5 +48,11 @@ public:
     }
 
 private:
+    void OnAdShown(bool) { BlockSessionEnd(); }
+    void OnEnded(bool) { UnblockSessionEnd(); } // with whatever result
+
+    int64_t sessionBeginDate = 0;
+    bool blockSessionEnd = false;
+
     REFLECT(GameKestrom)
 };

@@ -19,7 +19,7 @@ JSWrapper* JSWrapper::inst()
 SceneObject* JSWrapper::MakeTemplate()
 {
     auto* wrapper = SceneObject::CreateTemplate("JSWrapper")->Add<JSWrapper>();
-    TableReader::ReadRecord("JSWrapper.json", Reflected(*wrapper));
+    TableReader::ReadOwnRecord(Reflected(*wrapper));
     return wrapper->Owner();
 }
 

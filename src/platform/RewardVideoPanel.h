@@ -3,9 +3,9 @@
 #include "engine/Action.h"
 #include "engine/Component.h"
 
-class FlatSlicedSprite;
-class FlatUIItem;
-class Text;
+class FlatTextMesh;
+class GUIButton;
+class ProgressBar;
 
 // In place of a real advertisement: a short honest clip over everything else. Whoever watches it to its end earns the
 // reward, and the panel says so.
@@ -22,13 +22,13 @@ public:
 private:
     void Close();
 
-    Ref<FlatUIItem> closeButton;
-    Ref<FlatSlicedSprite> bar;
-    Ref<Text> title, message, warning;
+    Ref<GUIButton> closeButton;
+    Ref<ProgressBar> bar;
+    Ref<FlatTextMesh> message, warning;
 
     bool isRefused = false;
     float time = 0; // unscaled seconds that it has been on
     Action<bool> whenClosed;
 
-    REFLECT(RewardVideoPanel, closeButton, bar, title, message, warning)
+    REFLECT(RewardVideoPanel, closeButton, bar, message, warning)
 };

@@ -9,7 +9,7 @@
 
 bool SimulatedPlatform::IsOnline() { return JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->isOnline; }
 
-void SimulatedPlatform::OnCreate() { TableReader::ReadRecord("SimulatedPlatform.json", Reflected(*this)); }
+void SimulatedPlatform::OnCreate() { TableReader::ReadOwnRecord(Reflected(*this)); }
 
 void SimulatedPlatform::ShowRewardVideo()
 {

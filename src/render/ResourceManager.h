@@ -34,6 +34,7 @@ public:
     void UnloadEachCharacterSpriteCollections(const std::vector<CharacterNameType>& excludes, float delay = -1);
     void UnloadGeneralSpriteCollections(float delay = -1);
     void UnloadSkeletonSpriteCollections(float delay);
+    void UnloadUnusedSpriteCollections(float delay = -1) { Unload(activeSpriteCollections, delay); } // of any kind
 
     const std::vector<std::string>& ActiveSpriteCollections() const { return activeSpriteCollections; }
 

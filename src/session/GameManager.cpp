@@ -8,6 +8,7 @@
 #include "core/Scheduler.h"
 #include "core/TouchManager.h"
 #include "duel/CameraController.h"
+#include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "duel/LocationsManager.h"
 #include "engine/Clock.h"
@@ -15,16 +16,35 @@
 #include "engine/Random.h"
 #include "engine/Table.h"
 #include "engine/Template.h"
+#include "online/CloudSaveManager.h"
+#include "online/GameCenterManager.h"
+#include "online/ICloudManager.h"
+#include "online/InviteManager.h"
+#include "online/MultiplayerManager.h"
+#include "online/SubscribeManager.h"
+#include "platform/AdjustManager.h"
 #include "platform/AdvertisingManager.h"
 #include "platform/CVAdsManager.h"
+#include "platform/CorvaneManager.h"
+#include "platform/CorvaneUtils.h"
+#include "platform/GDPRManager.h"
+#include "platform/GameKestrom.h"
+#include "platform/NotifyManager.h"
+#include "platform/RateMeManager.h"
+#include "platform/RemoteManager.h"
 #include "platform/TanglewickNewsfeed.h"
+#include "progression/GiftManager.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/ProposalManager.h"
+#include "progression/RouletteManager.h"
+#include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
+#include "progression/TournamentManager.h"
 #include "render/EffectsManager.h"
 #include "render/FlatUIManager.h"
 #include "render/ResourceManager.h"
+#include "screens/TapToStartScreen.h"
 #include "session/Managers.h"
 #include "session/NxDebugManager.h"
 #include "session/ObjectsSpawner.h"
@@ -54,9 +74,10 @@ SceneObject* GameManager::MakeTemplate()
     // In this order they are called in every frame. Each may use those before it while it is created.
     manager->managers =
         ManagerTemplates<GameSettings, Managers, Scheduler, LocalisationManager, StatisticsManager, ShopManager,
-                         ProposalManager, MicroachievementsManager, TouchManager, SoundsManager, AudioManager,
+                         ProposalManager, MicroachievementsManager, TournamentManager, RouletteManager, GiftManager,
+                         RemoteManager, NotifyManager, MultiplayerManager, TouchManager, SoundsManager, AudioManager,
                          EffectsManager, GUIOrientationManger, GUIScreenManager, GUIPopupManager, TutorialManager,
-                         LocationsManager, LevelsManager, TanglewickNewsfeed, FlatUIManager, CVAdsManager,
+                         LocationsManager, LevelsManager, ResourceManager, FlatUIManager, CVAdsManager,
                          AdvertisingManager, CustomGUI, DebugMenu, NxDebugManager>();
     return manager->Owner();
 }
@@ -64,20 +85,47 @@ SceneObject* GameManager::MakeTemplate()
 ::CameraController* GameManager::CameraController() const { return cameraController; }
 void GameManager::SetCameraController(::CameraController* camera) { cameraController = camera; }
 
+void GameManager::BringUp(std::vector<Ref<SceneObject>> templates)
+{
+    for (const Ref<SceneObject>& manager : templates)
+        loadedManagers.push_back(Instantiate(manager, GetTransform()));
+}
+
+void GameManager::OnEnable()
+{
+    TapToStartScreen::OnLoaderRemoved += {this, &GameManager::TapToStartScreen_OnLoaderRemoved};
+    CloudSaveManager::OnSaveLoaded += {this, &GameManager::CloudSaveManager_OnSaveLoaded};
+}
+
+void GameManager::OnDisable()
+{
+    TapToStartScreen::OnLoaderRemoved -= {this, &GameManager::TapToStartScreen_OnLoaderRemoved};
+    CloudSaveManager::OnSaveLoaded -= {this, &GameManager::CloudSaveManager_OnSaveLoaded};
+}
+
 void GameManager::OnFirstFrame()
 {
     isGamePaused = true; // until the first match; menus move meanwhile
-    for (const Ref<SceneObject>& manager : std::exchange(managers, {}))
-        loadedManagers.push_back(Instantiate(manager, GetTransform()));
+    BringUp(std::exchange(managers, {}));
 
     StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
     statistics->SetTotalSeesionCount(statistics->TotalSeesionCount() + 1);
     statistics->CheckUnlockGameModes();
+    BringUp(ManagerTemplates<AdjustManager, GDPRManager, CorvaneManager, GameKestrom, TanglewickNewsfeed, RateMeManager,
+                             GameCenterManager, CloudSaveManager, ICloudManager, InviteManager, SubscribeManager>());
 
     if (Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded())
         StartMenu();
+    isTapToStartScreenExist = true;
     OnGameDownload();
     AllowNewOffers();
+}
+
+void GameManager::TapToStartScreen_OnLoaderRemoved()
+{
+    if (!Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded())
+        StartTutorialMatch();
+    isTapToStartScreenExist = false;
 }
 
 // Offers that came with an update are open to players of older versions at once.
@@ -105,20 +153,25 @@ void GameManager::StartMenu()
 
 void GameManager::StartTutorialMatch()
 {
-    constexpr CharacterNameType pupil = CharacterNameType::RobinHood;
     CustomDebug::Log("======>GameManager::StartTutorialMatch");
+    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    ShopManager* shop = Managers::Instance()->CachedShopManager();
+    statistics->ResetStatistics();
     currentGameType = GameType::VSComputer;
 
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
-    std::vector<CharacterNameType> opponents = spawner->CharactersNameTypes();
+    const ShopItemCharacter* pupil =
+        shop->GetShopItemCharacter(statistics->OpenedChestsCount() > 0 ? "quillabent" : "robinhood");
+    std::vector<ShopItemCharacter*> opponents = shop->EasyCharacters();
     std::erase(opponents, pupil);
-    spawner->SetFirstSelectedCharacter(pupil);
-    spawner->SetSecondSelectedCharacter(Random::Game.Pick(opponents));
+    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    spawner->SetFirstSelectedCharacter(pupil->BaseNameType());
+    spawner->SetSecondSelectedCharacter(Random::Game.Pick(opponents)->BaseNameType());
     StartGame();
 }
 
 void GameManager::StartGame()
 {
+    gameStartTime = Clock::NowLocal();
     isGameRunning = true;
     Managers::Instance()->CachedStatisticsManager()->ResetStatistics();
 
@@ -136,8 +189,38 @@ void GameManager::StartGame()
 void GameManager::StopGame()
 {
     isGameRunning = false;
+    CloudSaveManager::Instance()->SaveToCloud();
     Managers::Instance()->CachedLevelsManager()->RemoveLevel();
     OnGameStop();
+}
+
+void GameManager::TrackGameEnd(const KestromIds::MatchEndReason* reason)
+{
+    using namespace KestromIds;
+    constexpr int64_t second = 10'000'000; // ticks
+    const Level* level = Managers::Instance()->CachedLevelsManager()->CurrentLevel();
+    if (!level)
+        return;
+    std::string fighter;
+    bool isLost = false;
+    if (currentGameType != GameType::VSHuman)
+    {
+        ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+        if (const ShopItemCharacter* item = spawner->GetShopItemCharacter(spawner->FirstSelectedCharacterNameType()))
+            fighter = item->GetCharacterID();
+        isLost = !reason && level->LostCharacter() == level->CharacterFirst();
+    }
+    const MatchEndReason& end = reason ? *reason : isLost ? MatchEndReason::LOST : MatchEndReason::WON;
+    GameKestrom::Instance()->TrackMatchEnd(
+        GameMode::GameTypeToGameMode(currentGameType,
+                                     Managers::Instance()->CachedTournamentManager()->DifficultType()),
+        static_cast<int32_t>((Clock::NowLocal() - gameStartTime) / second), fighter,
+        isLost ? MatchResult::LOST : MatchResult::WON, end);
+}
+
+void GameManager::ForceResourcesUnload(float delay)
+{
+    Managers::Instance()->CachedResourceManager()->UnloadUnusedSpriteCollections(delay);
 }
 
 void GameManager::SetIsGamePaused(bool value)
@@ -204,4 +287,22 @@ void GameManager::OnApplicationPause(bool isPaused)
         PauseMatch();
 }
 
-void GameManager::OnApplicationQuit() { CustomPlayerPrefs::SaveNow(); }
+void GameManager::OnApplicationQuit()
+{
+    if (IsGameRunning())
+        TrackGameEnd(&KestromIds::MatchEndReason::LEFT);
+    CustomPlayerPrefs::SaveNow();
+}
+
+// It may bring more than this device had: a match goes on from the pause, with its lessons known.
+void GameManager::CloudSaveManager_OnSaveLoaded()
+{
+    const bool isMatchInterrupted =
+        IsGameRunning() && Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded();
+    if (isMatchInterrupted)
+        OnApplicationPause(true);
+    CorvaneUtils::SendToast(LocalisationManager::GetTextByKey(isMatchInterrupted ? "ui.toast.save.loaded"
+                                                                                 : "ui.toast.save.loaded.tutorial"));
+    if (!isMatchInterrupted && Managers::Instance()->CachedGUIScreenManager()->ActiveScreen() == GUIScreenType::None)
+        StartMenu();
+}

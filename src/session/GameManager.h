@@ -3,6 +3,7 @@
 #include "core/GameType.h"
 #include "core/SingletonComponent.h"
 #include "engine/Event.h"
+#include "platform/KestromIds.h"
 
 class CameraController;
 
@@ -16,6 +17,8 @@ public:
 
     static SceneObject* MakeTemplate();
 
+    void OnEnable() override;
+    void OnDisable() override;
     void OnFirstFrame() override;
     void OnFixedStep() override;
     void OnFrame() override;
@@ -28,7 +31,10 @@ public:
     void StopGame();
     void StartMenu(); // once there is a scene to play in
     virtual void StartTutorialMatch();
-    void TrackGameEnd(std::string_view /*reason*/ = {}) {} // for statistics that nobody gathers yet
+    void TrackGameEnd(const KestromIds::MatchEndReason* reason = nullptr); // none: won or lost
+    void ForceResourcesUnload(float delay); // pictures that nobody shows; at once if it is below 0
+
+    bool IsTapToStartScreenExist() const { return isTapToStartScreenExist; } // the player isn't in yet
 
     bool IsGamePaused() const { return isGamePaused; }
     void SetIsGamePaused(bool value); // stops all scaled time
@@ -45,7 +51,10 @@ public:
     int32_t MultiplayerUnlockBorder() const { return multiplayerUnlockBorder; }
 
 private:
+    void BringUp(std::vector<Ref<SceneObject>> templates);
     void AllowNewOffers();
+    void TapToStartScreen_OnLoaderRemoved();
+    void CloudSaveManager_OnSaveLoaded();
     void HandleBackKey();
     void PauseMatch();
 
@@ -57,7 +66,8 @@ private:
     int32_t tournamentUnlockBorder = 20, multiplayerUnlockBorder = 30;
 
     std::vector<Ref<SceneObject>> loadedManagers;
-    bool isGamePaused = true, isGameRunning = false;
+    bool isGamePaused = true, isGameRunning = false, isTapToStartScreenExist = false;
+    int64_t gameStartTime = 0; // local ticks
     GameType currentGameType{};
 
     REFLECT(GameManager, cameraController, managers, defaultUnlockedGameType, vsHumanUnlockBorder,

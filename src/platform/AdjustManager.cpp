@@ -1,0 +1,35 @@
+#include "platform/AdjustManager.h"
+
+#include "platform/AdvertisingManager.h"
+#include "screens/TapToStartScreen.h"
+
+#include <map>
+
+void AdjustManager::OnEnable()
+{
+    TapToStartScreen::OnLoaderRemoved += {this, &AdjustManager::TapToStartScreen_OnLoaderRemoved};
+    AdvertisingManager::OnVideoAdFinish += {this, &AdjustManager::AdvertisingManager_OnVideoAdFinish};
+}
+
+void AdjustManager::OnDisable()
+{
+    TapToStartScreen::OnLoaderRemoved -= {this, &AdjustManager::TapToStartScreen_OnLoaderRemoved};
+    AdvertisingManager::OnVideoAdFinish -= {this, &AdjustManager::AdvertisingManager_OnVideoAdFinish};
+}
+
+void AdjustManager::TrackMatchWin(int32_t wins)
+{
+    static const std::map<int32_t, std::string_view> MATCHES_WIN{
+        {2, EventTokens::TWO_MATCHES_WON},     {5, EventTokens::FIVE_MATCHES_WON},
+        {7, EventTokens::SEVEN_MATCHES_WON},   {10, EventTokens::TEN_MATCHES_WON},
+        {12, EventTokens::TWELVE_MATCHES_WON}, {15, EventTokens::FIFTEEN_MATCHES_WON},
+        {20, EventTokens::TWENTY_MATCHES_WON}};
+    if (const auto milestone = MATCHES_WIN.find(wins); milestone != MATCHES_WIN.end())
+        TrackEvent(milestone->second);
+}
+
+void AdjustManager::AdvertisingManager_OnVideoAdFinish(bool isWatched)
+{
+    if (isWatched)
+        TrackVideoAdViewed();
+}

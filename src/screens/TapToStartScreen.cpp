@@ -1,0 +1,36 @@
+#include "screens/TapToStartScreen.h"
+
+#include "core/CustomDebug.h"
+#include "engine/Scene.h"
+#include "screens/LoaderPicture.h"
+#include "ui/GUIButton.h"
+#include "ui/InterfaceParts.h"
+
+SceneObject* TapToStartScreen::MakeTemplate()
+{
+    InterfaceParts ui("TapToStartScreen");
+    auto* screen = ui.Add<TapToStartScreen>();
+    GUIButton* button = nullptr;
+    ui.Cell({0, 0, 1136, 639}, &button);
+    screen->loaderButton = button;
+    LoaderPicture::AddTo(ui.Object());
+    ui.Text({568, 567}, 42, "ui.start.tap");
+    return ui.Object();
+}
+
+bool TapToStartScreen::Tapped() { return tappedScene == Scene::Number(); }
+
+void TapToStartScreen::OnEnable()
+{
+    loaderButton->OnClick += {this, &TapToStartScreen::LoaderButton_OnClick};
+    LoaderButton_OnClick();
+}
+
+void TapToStartScreen::LoaderButton_OnClick()
+{
+    OnLoaderRemoved();
+    tappedScene = Scene::Number();
+    Owner()->Destroy();
+}
+
+void TapToStartScreen::BackButtonPressed() { CustomDebug::Log("===>BackButton"); }
