@@ -10,7 +10,8 @@ class CallbackEvents
 public:
     void AddEvent(std::function<void()> action); // an empty one is ignored
 
-    // On the main thread. What an action adds runs in the same call; an action that throws leaves the rest for the next.
+    // On the main thread. What an action adds runs in the same call; an action that throws leaves the rest for the
+    // next.
     void TryInvokeEvents();
 
 private:

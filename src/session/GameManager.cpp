@@ -212,8 +212,7 @@ void GameManager::TrackGameEnd(const KestromIds::MatchEndReason* reason)
     }
     const MatchEndReason& end = reason ? *reason : isLost ? MatchEndReason::LOST : MatchEndReason::WON;
     GameKestrom::Instance()->TrackMatchEnd(
-        GameMode::GameTypeToGameMode(currentGameType,
-                                     Managers::Instance()->CachedTournamentManager()->DifficultType()),
+        GameMode::GameTypeToGameMode(currentGameType, Managers::Instance()->CachedTournamentManager()->DifficultType()),
         static_cast<int32_t>((Clock::NowLocal() - gameStartTime) / second), fighter,
         isLost ? MatchResult::LOST : MatchResult::WON, end);
 }
