@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Layers.h"
+#include "engine/Physics.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "engine/Sprite.h"
@@ -10,8 +11,6 @@
 void GUI::OnFrame()
 {
     shownCount = 0;
-    if (Input::Touches().empty())
-        holdsPointer = false;
     for (const Control& control : controls)
         control.back->Owner()->SetActive(control.frameNumber + 1 >= Clock::FrameNumber());
 }
@@ -31,11 +30,12 @@ GUI::Control& GUI::NextControl()
 {
     if (shownCount == controls.size())
     {
-        auto* back = AddPart<Sprite>(GetTransform(), 0);
+        constexpr int32_t inFront = 30000; // of every popup
+        auto* back = AddPart<Sprite>(GetTransform(), inFront);
         back->SetPicture("interface", "ui/card");
-        auto* text = AddPart<Text>(back->GetTransform(), 1);
+        auto* text = AddPart<Text>(back->GetTransform(), inFront + 1);
         text->fontName = "plain";
-        controls.push_back({back, text, 0});
+        controls.push_back({back, text, back->Owner()->Add<BoxCollider>(), 0}); // which keeps touches from the rest
     }
     Control& control = controls[shownCount++];
     control.frameNumber = Clock::FrameNumber();
@@ -50,6 +50,8 @@ void GUI::Show(const Rect& place, const std::string& text, const LabelStyle& sty
     control.back->isVisible = isButton;
     control.back->size = {place.width, place.height};
     control.back->GetTransform()->SetPosition({place.x, height - place.y});
+    control.collider->SetEnabled(isButton);
+    control.collider->SetBox(Vector2{place.width, -place.height} / 2, {place.width, place.height, 1});
     control.text->text = text;
     control.text->size = style.fontSize;
     control.text->color = style.color;
@@ -68,15 +70,6 @@ bool GUI::Button(const Rect& place, const std::string& text)
     bool isPressed = false;
     for (const Touch& touch : Input::Touches())
         if (place.Contains({touch.position.x, static_cast<float>(Screen::Height()) - touch.position.y}))
-        {
-            Instance()->holdsPointer = true;
             isPressed = isPressed || touch.phase == TouchPhase::Ended;
-        }
     return isPressed;
-}
-
-bool GUI::HoldsPointer()
-{
-    const GUI* interface = InstanceIfExist();
-    return interface && interface->holdsPointer;
 }

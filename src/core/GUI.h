@@ -3,6 +3,7 @@
 #include "core/SingletonComponent.h"
 #include "engine/Text.h"
 
+class BoxCollider;
 class Sprite;
 
 struct LabelStyle
@@ -19,8 +20,6 @@ public:
     static bool Button(const Rect& place, const std::string& text); // true in the frame in which a touch on it ends
     static void Label(const Rect& place, const std::string& text, const LabelStyle& style = {});
 
-    static bool HoldsPointer(); // a touch began on a button
-
     void OnFrame() override;
 
 private:
@@ -28,6 +27,7 @@ private:
     {
         Ref<Sprite> back;
         Ref<Text> text;
+        Ref<BoxCollider> collider;
         int64_t frameNumber; // when it was last called for
     };
     Control& NextControl();
@@ -35,7 +35,6 @@ private:
 
     std::vector<Control> controls; // used anew in each frame, from the first on
     size_t shownCount = 0;
-    bool holdsPointer = false;
 
     REFLECT(GUI)
 };

@@ -1,7 +1,5 @@
 #include "core/TouchManager.h"
 
-#include "core/GUI.h"
-
 #include <algorithm>
 
 void TouchManager::OnFirstFrame() { TouchInfo::StationaryDelta = touchStationaryDelta; }
@@ -20,13 +18,11 @@ constexpr int32_t mouseFinger = 0;
 static bool WasMousePressed()
 {
     const Touch* touch = FindTouch(mouseFinger);
-    return Input::IsMouseButtonDown(0) && touch && touch->phase == TouchPhase::Began;
+    return Input::IsMouseButtonDown(0) && touch && touch->phase == TouchPhase::Began && !touch->isTaken;
 }
 
 void TouchManager::UpdateTouches()
 {
-    if (GUI::HoldsPointer())
-        return;
     TouchManager* manager = Instance();
     const bool isMouseNew = !manager->mainTouchInfo && WasMousePressed();
     if (manager->mouseButtonIsDown || isMouseNew)
@@ -61,12 +57,13 @@ void TouchManager::FollowFingers()
     NoticeFourFingers();
 
     const Touch* followed = mainTouchInfo ? FindTouch(mainTouchInfo->id) : nullptr;
-    if (!followed || followed->phase == TouchPhase::Began) // lifted, perhaps during a pause
+    // Lifted, perhaps during a pause, and perhaps down again on the interface
+    if (!followed || followed->phase == TouchPhase::Began || followed->isTaken)
     {
         if (mainTouchInfo)
             End();
         for (const Touch& touch : Input::Touches())
-            if (touch.phase == TouchPhase::Began)
+            if (touch.phase == TouchPhase::Began && !touch.isTaken)
                 followed = &touch; // the last of them
         if (followed)
             Begin(*followed);

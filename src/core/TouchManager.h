@@ -6,7 +6,7 @@
 
 #include <optional>
 
-// Follows one pointer, the main touch: the mouse while its button is down, otherwise a finger. Others that go down
+// Follows one pointer of those that the interface leaves, the main touch: the mouse while its button is down, otherwise a finger. Others that go down
 // meanwhile never take its place.
 class TouchManager : public SingletonComponent<TouchManager>
 {

@@ -10,6 +10,7 @@ public:
     {
         const Material* material;
         int32_t level; // of the picture: 0 whole, 1 half, 2 a quarter
+        const Rect* window; // none: the whole view
         size_t firstIndex, indexCount;
         bool isWhite; // no vertex changes the picture's colours
     };
@@ -17,6 +18,8 @@ public:
     void Clear();
     Room Add(const Key& key, const std::shared_ptr<Material>& material, size_t vertexCount, size_t indexCount) override;
     void Sort(); // then the rest can be read
+
+    const Rect* window = nullptr; // of the pieces to come; kept by their renderer until the frame is drawn
 
     std::span<const Vertex> Vertices() const { return {vertices.data(), vertexCount}; }
     std::span<const uint32_t> Indices() const { return sortedIndices; }
@@ -27,6 +30,7 @@ private:
     {
         uint64_t layerAndOrder, queueAndDepth;
         const Material* material;
+        const Rect* window;
         uint32_t firstVertex, vertexCount, firstIndex, indexCount;
     };
     int32_t PictureLevel(const Piece& piece) const;

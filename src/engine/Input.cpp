@@ -32,12 +32,16 @@ static std::array<bool, 3> buttonsDown;
 static Vector2 mousePosition;
 static float pendingWheel = 0, wheel = 0;
 
+static auto FindTouch(int32_t fingerId)
+{
+    return std::find_if(touches.begin(), touches.end(), [=](const Touch& touch) { return touch.fingerId == fingerId; });
+}
+
 static void ApplyTouch(int32_t fingerId, TouchPhase phase, Vector2 position)
 {
-    const auto touch =
-        std::find_if(touches.begin(), touches.end(), [&](const Touch& known) { return known.fingerId == fingerId; });
+    const auto touch = FindTouch(fingerId);
     if (touch != touches.end())
-        *touch = {fingerId, phase, position};
+        *touch = {fingerId, phase, position, touch->isTaken && phase != TouchPhase::Began};
     else if (phase == TouchPhase::Began)
         touches.push_back({fingerId, phase, position});
 }
@@ -93,6 +97,13 @@ void Input::BeginFrame()
 }
 
 std::span<const Touch> Input::Touches() { return touches; }
+
+void Input::Take(int32_t fingerId)
+{
+    if (const auto touch = FindTouch(fingerId); touch != touches.end())
+        touch->isTaken = true;
+}
+
 bool Input::IsKeyDown(Key key) { return keysDown[static_cast<size_t>(key)]; }
 bool Input::WasKeyPressed(Key key) { return keysPressed[static_cast<size_t>(key)]; }
 Vector2 Input::MousePosition() { return mousePosition; }

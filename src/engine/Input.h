@@ -12,6 +12,7 @@ struct Touch
     int32_t fingerId = 0;
     TouchPhase phase = TouchPhase::Began;
     Vector2 position; // window pixels from the bottom left
+    bool isTaken = false; // the interface has it: the game leaves it alone
 };
 
 ENUM(Key, Escape, Left, Right, Up, Down, Space, Enter)
@@ -22,6 +23,8 @@ class Input
 {
 public:
     static std::span<const Touch> Touches();
+    // The interface sees each touch first. What it takes stays its own until the finger is lifted.
+    static void Take(int32_t fingerId);
     static bool IsKeyDown(Key key);  // held
     static bool WasKeyPressed(Key key); // went down in this frame
     static Vector2 MousePosition();

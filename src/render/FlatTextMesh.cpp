@@ -16,6 +16,19 @@ void FlatTextMesh::OnCreate()
     Commit();
 }
 
+void FlatTextMesh::OnEnable()
+{
+    Text::OnEnable();
+    LocalisationManager::OnLanguageChanged += {this, &FlatTextMesh::LocalisationManager_OnLanguageChanged};
+    isChanged = true; // the language may be another one by now
+}
+
+void FlatTextMesh::OnDisable()
+{
+    LocalisationManager::OnLanguageChanged -= {this, &FlatTextMesh::LocalisationManager_OnLanguageChanged};
+    Text::OnDisable();
+}
+
 void FlatTextMesh::SetData(const FlatTextMeshData& newData)
 {
     data = newData;

@@ -39,6 +39,8 @@ class FlatTextMesh : public Text, public FlatBaseMesh, public ILayoutCellHandler
 {
 public:
     void OnCreate() override;
+    void OnEnable() override; // from then on it follows the language
+    void OnDisable() override;
     void OnAfterFrame() override { Commit(); }
 
     const FlatTextMeshData& Data() const { return data; }
@@ -85,6 +87,7 @@ private:
         data.*field = value;
     }
     void ShowColor();
+    void LocalisationManager_OnLanguageChanged() { isChanged = true; }
     void Commit();
     void FitBox();
     void FitWidth(float width);

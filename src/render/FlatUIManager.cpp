@@ -2,6 +2,7 @@
 
 #include "core/Scheduler.h"
 #include "engine/Camera.h"
+#include "engine/Clock.h"
 #include "engine/Graphics.h"
 #include "engine/Physics.h"
 #include "engine/Renderer.h"
@@ -58,13 +59,20 @@ void FlatUIManager::ForgetLiftedFingers()
     }
 }
 
-void FlatUIManager::OnFrame()
+void FlatUIManager::UpdateTouches()
 {
+    if (std::exchange(checkedFrame, Clock::FrameNumber()) == Clock::FrameNumber())
+        return;
     OnInputUpdate();
     if (const float wheel = Input::Wheel(); wheel != 0)
         OnScrollWheelChange(wheel);
     if (!IsEnabledInputTouches())
+    {
+        for (const Touch& touch : Input::Touches())
+            if (touch.phase == TouchPhase::Began)
+                Input::Take(touch.fingerId); // or a tap on a screen that is just coming would reach the game behind it
         return;
+    }
     ForgetLiftedFingers();
     claimTouches = false;
     for (const Touch& touch : Input::Touches())
@@ -83,21 +91,24 @@ Camera* FlatUIManager::CameraFor(const Component* shown)
     return nullptr;
 }
 
-// The one that is drawn on top; of equals, the one that was made last.
-static auto Height(const FlatUIItem* item)
+// As it is drawn: by what it shows, by what is shown in it, or by what it lies on. Of equals, the last made is in front.
+static auto Height(const Collider* collider)
 {
-    const auto* renderer = item->Owner()->GetInChildren<Renderer>();
-    return std::tuple(renderer ? renderer->sortingLayer : SortingLayer::Background,
-                      renderer ? renderer->sortingOrder : 0, item->CreationNumber());
+    const auto* renderer = collider->Owner()->GetInChildren<Renderer>();
+    if (!renderer)
+        renderer = collider->Owner()->GetInParents<Renderer>();
+    return renderer ? std::tuple(renderer->sortingLayer, renderer->sortingOrder, -renderer->GetTransform()->Position().z,
+                                 collider->CreationNumber())
+                    : std::tuple(SortingLayer::Background, 0, 0.0f, collider->CreationNumber());
 }
 
-static bool IsSeen(const FlatUIItem* item, Vector3 worldPoint)
+static bool IsSeen(const Collider* collider, Vector3 worldPoint)
 {
-    const auto* window = item->Owner()->GetInParents<FlatUIMask>();
+    const auto* window = collider->Owner()->GetInParents<FlatUIMask>();
     return !window || !window->IsEnabled() || window->IsSeen(worldPoint);
 }
 
-FlatUIItem* FlatUIManager::ItemAt(Vector2 screenPoint) const
+const Collider* FlatUIManager::FrontAt(Vector2 screenPoint) const
 {
     std::vector<Camera*> cameras = Graphics::Cameras();
     std::erase_if(cameras, [](const Camera* camera) {
@@ -108,20 +119,27 @@ FlatUIItem* FlatUIManager::ItemAt(Vector2 screenPoint) const
     for (const Camera* camera : cameras)
     {
         constexpr float fingertip = 0.5f; // units
-        FlatUIItem* highest = nullptr;
+        const Collider* front = nullptr;
         const PhysicsQuery query{.layers = Layer::MaskOf(Layer::UI), .hitsTriggers = true, .ignored = nullptr};
         const Vector3 point = camera->ScreenToWorld(screenPoint);
         for (const Collider* collider : Physics::OverlapSphere(point, fingertip, query))
         {
-            auto* item = collider->Owner()->Get<FlatUIItem>();
-            const bool isReached = item && (!forcedUIItem || item == forcedUIItem) && IsSeen(item, point);
-            if (isReached && (!highest || Height(item) > Height(highest)))
-                highest = item;
+            if (forcedUIItem && collider->Owner() == forcedUIItem->Owner())
+                return collider;
+            if (IsSeen(collider, point) && (!front || Height(collider) > Height(front)))
+                front = collider;
         }
-        if (highest)
-            return highest;
+        if (front)
+            return front;
     }
     return nullptr;
+}
+
+FlatUIItem* FlatUIManager::ItemAt(Vector2 screenPoint) const
+{
+    const Collider* front = FrontAt(screenPoint);
+    FlatUIItem* item = front ? front->Owner()->Get<FlatUIItem>() : nullptr;
+    return forcedUIItem && item != forcedUIItem ? nullptr : item;
 }
 
 // ---- Touches ----
@@ -132,6 +150,8 @@ void FlatUIManager::CheckTouch(const Touch& touch)
     claimTouches = claimTouches || under;
     if (touch.phase == TouchPhase::Began)
     {
+        if (FrontAt(touch.position))
+            Input::Take(touch.fingerId);
         std::erase_if(pressedItems, [](const auto& pressed) { return !pressed.second; });
         if (!under || pressedItems.size() >= (useMultiTouch ? MAX_MULTI_TOUCH_COUNT : 1))
             return;

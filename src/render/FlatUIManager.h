@@ -7,14 +7,17 @@
 #include <map>
 
 class Camera;
+class Collider;
 
-// Leads touches to the items under them, through the cameras that show the interface.
+// Leads touches to the items under them, through the cameras that show the interface. What lies in front takes a touch,
+// whether or not it is an item or has a picture: any collider on the interface's layer. The game gets the rest.
 class FlatUIManager : public SingletonComponent<FlatUIManager>
 {
 public:
     static constexpr size_t MAX_MULTI_TOUCH_COUNT = 5;
 
-    void OnFrame() override;
+    void OnFrame() override { UpdateTouches(); }
+    void UpdateTouches(); // once in a frame; before the game looks at touches itself
 
     // Switching off lets go of what is pressed, without a click. The locks only keep new touches away.
     bool InputEnabled() const { return inputEnabled; }
@@ -46,6 +49,7 @@ public:
     bool useMultiTouch = false;
 
 private:
+    const Collider* FrontAt(Vector2 screenPoint) const; // may be none
     void CheckTouch(const Touch& touch);
     void CheckHover();
     void LetGo(); // of all that is pressed, without a click
@@ -53,6 +57,7 @@ private:
 
     std::map<int32_t, Ref<FlatUIItem>> pressedItems; // by finger
     Ref<FlatUIItem> forcedUIItem, hoveredItem;
+    int64_t checkedFrame = -1;
     bool inputEnabled = true, claimTouches = false;
     bool lockedForTransition = false, lockedForPopupAnimations = false, lockedForPlayAnimation = false;
 

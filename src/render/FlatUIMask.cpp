@@ -5,36 +5,44 @@
 
 #include <algorithm>
 
+static const FlatUIMask* Outer(const FlatUIMask* mask)
+{
+    const Transform* parent = mask->GetTransform()->Parent();
+    return parent ? parent->Object()->GetInParents<FlatUIMask>() : nullptr;
+}
+
+static Rect Common(const Rect& a, const Rect& b)
+{
+    const float left = std::max(a.x, b.x), bottom = std::max(a.y, b.y);
+    return {left, bottom, std::max(0.0f, std::min(a.MaxX(), b.MaxX()) - left),
+            std::max(0.0f, std::min(a.MaxY(), b.MaxY()) - bottom)};
+}
+
+Rect FlatUIMask::Area() const
+{
+    const Vector3 corner = GetTransform()->ToWorld(-size / 2), opposite = GetTransform()->ToWorld(size / 2);
+    const Rect own{corner.x, corner.y, opposite.x - corner.x, opposite.y - corner.y};
+    const FlatUIMask* outer = Outer(this);
+    return outer && outer->IsActiveAndEnabled() ? Common(own, outer->Area()) : own;
+}
+
 void FlatUIMask::Build()
 {
-    if (!material)
-        material = std::make_shared<Material>(Shader::Find("MaskedSprite"));
-
-    constexpr float least = 0.001f; // an empty window shows nothing
-    Matrix toShare; // from its own space: 0 to 1 within the window
-    toShare.right = {1 / std::max(size.x, least), 0, 0};
-    toShare.up = {0, 1 / std::max(size.y, least), 0};
-    toShare.origin = {0.5f, 0.5f, 0};
-    material->Set("_Mask0", Texture::White());
-    material->Set("_Mask0_Rect", Vector4{0, 0, 1, 1});
-    material->Set("_Mask0_Transform", toShare * GetTransform()->World().Inverse());
-
+    *window = Area();
     for (Renderer* content : Owner()->GetAllInChildren<Renderer>())
-        if (!content->material)
-            content->material = material;
+        content->window = window;
 }
 
 void FlatUIMask::OnDisable()
 {
     for (Renderer* content : Owner()->GetAllInChildren<Renderer>(true))
-        if (content->material == material)
-            content->material = nullptr;
+        if (content->window == window)
+            content->window = nullptr;
 }
 
 bool FlatUIMask::IsSeen(Vector3 worldPoint) const
 {
-    const Vector3 point = GetTransform()->ToLocal(worldPoint);
-    return std::abs(point.x) <= size.x / 2 && std::abs(point.y) <= size.y / 2;
+    return Area().Contains(worldPoint.XY());
 }
 
 void FlatUIMask::RepositionForCell(const LayoutCellInfo& info)

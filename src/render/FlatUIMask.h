@@ -1,12 +1,13 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/Maths.h"
 #include "render/ILayoutCellHandler.h"
 
-class Material;
+#include <memory>
 
 // A window in the interface: what its object and those below it draw is seen only within it, such as the cells of a
-// list that scrolls.
+// list that scrolls. It lies upright; one within another shows what both do.
 class FlatUIMask : public Component, public ILayoutCellHandler
 {
 public:
@@ -21,7 +22,9 @@ public:
     Vector2 size; // units, about the object's place
 
 private:
-    std::shared_ptr<Material> material; // of all that it shows
+    Rect Area() const; // in the world
+
+    std::shared_ptr<Rect> window = std::make_shared<Rect>(); // of all that it shows, in the world
 
     REFLECT(FlatUIMask, size)
 };

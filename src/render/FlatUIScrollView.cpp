@@ -101,11 +101,13 @@ float FlatUIScrollView::TouchScreenPosition() const
     return scrollDirection == ScrollDirection::Horizontal ? finger.x : finger.y;
 }
 
-float FlatUIScrollView::TouchWorldPosition() const
+float FlatUIScrollView::TouchContentPosition() const
 {
     const Camera* camera = FlatUIManager::CameraFor(backgroundBtn);
     const Vector3 world = camera ? camera->ScreenToWorld(FingerOf(backgroundBtn)) : Vector3();
-    return scrollDirection == ScrollDirection::Horizontal ? world.x : world.y;
+    const Transform* space = contentContainer ? contentContainer->Parent() : nullptr;
+    const Vector3 place = space ? space->ToLocal(world) : world;
+    return scrollDirection == ScrollDirection::Horizontal ? place.x : place.y;
 }
 
 void FlatUIScrollView::Down()
@@ -115,7 +117,7 @@ void FlatUIScrollView::Down()
     isMovingContent = isTapCleared = false;
     downOffset = ContentOffsetValue();
     downPosition = TouchScreenPosition();
-    lastWorldPosition = TouchWorldPosition();
+    downContentPosition = lastContentPosition = TouchContentPosition();
 }
 
 // Half the way beyond an end is taken back at once.
@@ -127,19 +129,19 @@ static float PulledBack(float value, float limit, float factor)
 
 void FlatUIScrollView::Drag()
 {
-    const float worldPosition = TouchWorldPosition();
-    if (const float change = worldPosition - lastWorldPosition; momentum && change != 0)
+    const float contentPosition = TouchContentPosition();
+    if (const float change = contentPosition - lastContentPosition; momentum && change != 0)
         swipeVelocity = limitedMaxVelocity ? std::clamp(change, -maxVelocity, maxVelocity) : change;
-    lastWorldPosition = worldPosition;
+    lastContentPosition = contentPosition;
 
-    float dragged = TouchScreenPosition() - downPosition;
-    if (!isTapCleared && std::abs(dragged) > SwipeThreshold() && contentContainer)
+    if (!isTapCleared && std::abs(TouchScreenPosition() - downPosition) > SwipeThreshold() && contentContainer)
     {
         isTapCleared = true;
         for (FlatUIItem* item : contentContainer->Object()->GetAllInChildren<FlatUIItem>())
             if (item != backgroundBtn)
                 item->Exit();
     }
+    float dragged = contentPosition - downContentPosition;
     if (isMapScroll)
         dragged *= speedCoof;
     if (!isMovingContent)

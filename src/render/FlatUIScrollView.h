@@ -69,7 +69,7 @@ private:
     float LowLimit() const { return scrollDirection == ScrollDirection::Horizontal ? -contentLength : 0; }
     float HighLimit() const { return scrollDirection == ScrollDirection::Horizontal ? 0 : contentLength; }
     bool IsInside(float offset) const { return offset >= LowLimit() && offset <= HighLimit(); }
-    float TouchWorldPosition() const;
+    float TouchContentPosition() const; // in the space that the content moves in, as large as the window shows it
     float TouchScreenPosition() const;
 
     void Drag();
@@ -81,7 +81,7 @@ private:
 
     Motion motion = Motion::None;
     bool isMovingContent = false, isTapCleared = false;
-    float downOffset = 0, downPosition = 0, lastWorldPosition = 0;
+    float downOffset = 0, downPosition = 0, downContentPosition = 0, lastContentPosition = 0;
     float swipeVelocity = 0, springVelocity = 0;
     Ref<Transform> snapItem;
     float fromSnapValue = 0, toSnapValue = 0, snapVelocity = 0, startSnapVelocity = 0;

@@ -5,7 +5,7 @@
 
 #include <utility>
 
-const std::vector<Ref<ParticleSystem>>& ParticleSystemColor::CachedParticleSystems()
+const std::vector<Ref<ParticleSystem>>& ParticleSystemColor::CachedParticleSystems() const
 {
     if (std::exchange(isCached, true))
         return cachedParticleSystems;
@@ -18,7 +18,7 @@ const std::vector<Ref<ParticleSystem>>& ParticleSystemColor::CachedParticleSyste
     return cachedParticleSystems;
 }
 
-Color ParticleSystemColor::GetColor()
+Color ParticleSystemColor::GetColor() const
 {
     for (const ParticleSystem* system : CachedParticleSystems())
         if (system && !system->colors.empty())

@@ -235,6 +235,7 @@ void GameManager::SetIsGamePaused(bool value)
 
 void GameManager::OnFrame()
 {
+    FlatUIManager::Instance()->UpdateTouches(); // it takes what meets the interface
     if (!isGamePaused)
         TouchManager::UpdateTouches();
     if (Input::WasKeyPressed(Key::Escape))

@@ -44,7 +44,7 @@ Routine SoundObject::PlayLater(float delay, float fadeIn)
 
 Routine SoundObject::ElapseFader(float time, Action<> whenFaded)
 {
-    for (float elapsed = 0; elapsed < time; elapsed += Clock::DeltaTime())
+    for (float elapsed = 0; elapsed < time; elapsed += Clock::UnscaledDeltaTime()) // in a pause too
     {
         SetFaderElapsed(elapsed);
         co_await NextFrame{};

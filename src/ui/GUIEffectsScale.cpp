@@ -13,15 +13,21 @@ void GUIEffectsScale::Scale()
     const bool keepsSize = Owner()->Name().find("FX_Brutality_Title") != std::string::npos;
     const float factor = keepsSize ? 1 : (FlatSystem::IsRetina() ? 2.0f : 1.0f) / GUIScreenManager::GuiScale();
 
+    // Below the interface's own objects it has that scale already.
+    const Transform* parent = GetTransform()->Parent();
+    const float ownFactor = factor / (parent ? parent->WorldScale().x : 1);
     const Vector3 scale = GetTransform()->LocalScale();
-    GetTransform()->SetLocalScale({scale.x * factor, scale.y * factor, isZScale ? scale.z * factor : scale.z});
+    GetTransform()->SetLocalScale({scale.x * ownFactor, scale.y * ownFactor, isZScale ? scale.z * ownFactor : scale.z});
 
     for (ParticleSystem* system : Owner()->GetAllInChildren<ParticleSystem>(true))
     {
-        ::Scale(system->speed, factor);
-        ::Scale(system->size, factor);
+        if (system->isInWorld) // others grow with their object
+        {
+            ::Scale(system->speed, factor);
+            ::Scale(system->size, factor);
+        }
         if (!isChildrenPositionScale)
-            system->GetTransform()->SetLocalPosition(system->GetTransform()->LocalPosition() / factor);
+            system->GetTransform()->SetLocalPosition(system->GetTransform()->LocalPosition() / ownFactor);
         if (system->IsPlaying())
         {
             system->Stop();

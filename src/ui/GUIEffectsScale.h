@@ -2,12 +2,13 @@
 
 #include "engine/Component.h"
 
-// Fits an effect of the interface, made for its plain scale, to the scale that it has now. Once, when it is created.
+// Fits an effect of the interface, made for its plain scale, to the scale that it has now, wherever it hangs. Once, when
+// it is created.
 class GUIEffectsScale : public Component
 {
 public:
     void OnCreate() override { Scale(); }
-    void Scale(); // again: on top of the last time
+    void Scale();
 
     // Template values
     bool isZScale = true;

@@ -1,15 +1,7 @@
 #pragma once
 
+#include "render/ITweenColor.h"
 #include "ui/Tweener.h"
-
-// Something else than a renderer that has a colour to tween.
-class ITweenColor
-{
-public:
-    virtual ~ITweenColor() = default;
-    virtual Color TweenedColor() const = 0;
-    virtual void SetTweenedColor(const Color& color) = 0;
-};
 
 struct ChanelMask
 {

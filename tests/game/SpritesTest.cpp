@@ -124,13 +124,11 @@ TEST_F(Sprites, AWindowShowsWhatComesUnderItUntilItIsSwitchedOff)
     cell->Owner()->SetParent(window->GetTransform());
     window->Owner()->SetPosition({1000, 0, 0});
     Advance();
-    ASSERT_TRUE(cell->material);
-    const Matrix toShare = std::get<Matrix>(*cell->material->Get(Material::Id("_Mask0_Transform")));
-    EXPECT_EQ(toShare.Point(Vector3(900, -50)).XY(), Vector2(0, 0));
-    EXPECT_EQ(toShare.Point(Vector3(1100, 50)).XY(), Vector2(1, 1));
+    ASSERT_TRUE(cell->window);
+    EXPECT_EQ(*cell->window, (Rect{900, -50, 200, 100}));
 
     window->SetEnabled(false);
-    EXPECT_FALSE(cell->material);
+    EXPECT_FALSE(cell->window);
 }
 
 TEST_F(Sprites, BordersComeFromTheTableThenFromThePictureThenAreHalves)

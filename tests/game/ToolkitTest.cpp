@@ -195,6 +195,33 @@ TEST_F(Toolkit, WhatAWindowHidesCannotBeTouched)
     EXPECT_EQ(manager->ItemAt(camera->WorldToScreen({0, 60, 0})), nullptr);
 }
 
+TEST_F(Toolkit, WhatLiesInFrontTakesATouchAndTheGameGetsTheRest)
+{
+    const FlatUIItem* button = AddButton("b", {0, 0}, {80, 80});
+    SceneObject* panel = SceneObject::Create("Panel"); // neither an item nor a picture
+    panel->SetLayer(Layer::UI);
+    panel->SetPosition({100, 0, 0});
+    panel->Add<BoxCollider>()->SetBox({}, {200, 200, 1});
+    const struct
+    {
+        Vector2 place;
+        bool isPressed, isTaken;
+    } cases[] = {{{-20, 0}, true, true}, {{20, 0}, false, true}, {{150, 0}, false, true}, {{-90, 0}, false, false}};
+    for (const auto& [place, isPressed, isTaken] : cases)
+    {
+        Touch(TouchPhase::Began, place);
+        EXPECT_EQ(button->IsPressed(), isPressed) << "at " << place.x;
+        Touch(TouchPhase::Moved, {-300, 0});
+        EXPECT_EQ(Input::Touches().front().isTaken, isTaken) << "at " << place.x;
+        Touch(TouchPhase::Ended, {-300, 0});
+    }
+
+    FlatUIManager::Instance()->SetLockedForTransition(true);
+    Touch(TouchPhase::Began, {-90, 0});
+    EXPECT_TRUE(Input::Touches().front().isTaken) << "a screen is just coming";
+    FlatUIManager::Instance()->SetLockedForTransition(false);
+}
+
 // In the running game: behind the same cameras, in front of the same scene, in any window.
 TEST(GameButtons, AreFoundWhereAPlayerSeesThem)
 {
@@ -270,6 +297,30 @@ TEST_F(Toolkit, ScrolledContentRunsOnAndSpringsBack)
     for (int i = 0; i < 200; i++)
         FrameLoop::Advance(frame);
     EXPECT_EQ(view->ContentOffsetValue(), 0);
+}
+
+TEST_F(Toolkit, ScrolledContentKeepsUnderTheFingerInEveryWindow)
+{
+    for (const float scale : {0.5f, 1.0f, 2.0f}) // of the interface, as small and large windows have it
+    {
+        SceneObject* interface = SceneObject::Create("Interface");
+        interface->SetLocalScale({scale, scale, 1});
+        FlatUIItem* background = AddButton("Background", {0, 0}, {600, 600}, interface);
+        auto* view = SceneObject::Create("View", interface)->Add<FlatUIScrollView>();
+        view->SetEnabled(false);
+        view->backgroundBtn = background;
+        view->contentContainer = SceneObject::Create("Content", interface);
+        view->contentLength = 1000;
+        view->SetEnabled(true);
+
+        Touch(TouchPhase::Began, {0, 0});
+        for (int frames = 0; frames < 20; frames++)
+            Touch(TouchPhase::Moved, {0, 10.0f * static_cast<float>(std::min(frames, 10))});
+        EXPECT_NEAR(view->contentContainer->Position().y, 90, 1) << scale; // it begins to move after the first 10
+        Touch(TouchPhase::Ended, {0, 100});
+        interface->Destroy();
+        FrameLoop::Advance(frame);
+    }
 }
 
 TEST_F(Toolkit, OnlyCollectionsThatNobodyShowsAreLetGo)
