@@ -10,8 +10,9 @@ static void Scale(ParticleRange& range, float factor) { range = {range.min * fac
 
 void GUIEffectsScale::Scale()
 {
-    const bool keepsSize = Owner()->Name().find("FX_Brutality_Title") != std::string::npos;
-    const float factor = keepsSize ? 1 : (FlatSystem::IsRetina() ? 2.0f : 1.0f) / GUIScreenManager::GuiScale();
+    if (Owner()->Name().find("FX_Brutality_Title") != std::string::npos)
+        return; // keeps its size
+    const float factor = (FlatSystem::IsRetina() ? 2.0f : 1.0f) / GUIScreenManager::GuiScale();
 
     // Below the interface's own objects it has that scale already.
     const Transform* parent = GetTransform()->Parent();
