@@ -6,8 +6,8 @@
 
 #include <optional>
 
-// Follows one pointer of those that the interface leaves, the main touch: the mouse while its button is down, otherwise a finger. Others that go down
-// meanwhile never take its place.
+// Follows one pointer of those that the interface leaves, the main touch: the mouse while its button is down, otherwise
+// a finger. Others that go down meanwhile never take its place.
 class TouchManager : public SingletonComponent<TouchManager>
 {
 public:

@@ -33,8 +33,9 @@ DrawList::Room FrameDrawList::Add(const Key& key, const std::shared_ptr<Material
         materials.push_back(material);
     pieces.push_back({static_cast<uint64_t>(key.layer) << 32 | Ordered(key.order),
                       static_cast<uint64_t>(Ordered(key.queue)) << 32 | ~Ordered(key.depth), // the farthest first
-                      material.get(), window, static_cast<uint32_t>(firstVertex), static_cast<uint32_t>(pieceVertexCount),
-                      static_cast<uint32_t>(firstIndex), static_cast<uint32_t>(pieceIndexCount)});
+                      material.get(), window, static_cast<uint32_t>(firstVertex),
+                      static_cast<uint32_t>(pieceVertexCount), static_cast<uint32_t>(firstIndex),
+                      static_cast<uint32_t>(pieceIndexCount)});
     return {{&vertices[firstVertex], pieceVertexCount}, {&indices[firstIndex], pieceIndexCount}};
 }
 
@@ -81,7 +82,8 @@ void FrameDrawList::Sort()
         const int32_t level = PictureLevel(piece);
         if (batches.empty() || batches.back().material != piece.material || batches.back().level != level ||
             batches.back().window != piece.window)
-            batches.push_back({piece.material, level, piece.window, static_cast<size_t>(target - sortedIndices.data()), 0, true});
+            batches.push_back(
+                {piece.material, level, piece.window, static_cast<size_t>(target - sortedIndices.data()), 0, true});
         Batch& batch = batches.back();
         batch.indexCount += piece.indexCount;
         batch.isWhite = batch.isWhite && IsWhite(piece);

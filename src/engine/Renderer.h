@@ -70,11 +70,12 @@ public:
     // Hidden, but otherwise alive: unlike the component's own flag it stops nothing else.
     bool isVisible = true;
 
-    // It is seen only within this part of the world, such as the cells of a list; none: everywhere. Others may share it.
+    // It is seen only within this part of the world, such as the cells of a list; none: everywhere. Others may share
+    // it.
     std::shared_ptr<const Rect> window;
 
     std::shared_ptr<Material> material; // none: the plain one for the picture
-    Material& OwnMaterial();            // a copy for this renderer alone, made once
+    Material& OwnMaterial(); // a copy for this renderer alone, made once
 
     Bounds GetBounds() const; // in the world
     virtual Bounds LocalBounds() const = 0; // in the space that it draws in

@@ -91,14 +91,15 @@ Camera* FlatUIManager::CameraFor(const Component* shown)
     return nullptr;
 }
 
-// As it is drawn: by what it shows, by what is shown in it, or by what it lies on. Of equals, the last made is in front.
+// As it is drawn: by what it shows, by what is shown in it, or by what it lies on. Of equals, the last made is in
+// front.
 static auto Height(const Collider* collider)
 {
     const auto* renderer = collider->Owner()->GetInChildren<Renderer>();
     if (!renderer)
         renderer = collider->Owner()->GetInParents<Renderer>();
-    return renderer ? std::tuple(renderer->sortingLayer, renderer->sortingOrder, -renderer->GetTransform()->Position().z,
-                                 collider->CreationNumber())
+    return renderer ? std::tuple(renderer->sortingLayer, renderer->sortingOrder,
+                                 -renderer->GetTransform()->Position().z, collider->CreationNumber())
                     : std::tuple(SortingLayer::Background, 0, 0.0f, collider->CreationNumber());
 }
 

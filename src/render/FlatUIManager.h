@@ -39,7 +39,7 @@ public:
     bool ClaimTouches() const { return claimTouches; } // the last touches met an item
     void OverrideClearAllChildrenPresses(FlatUIItem* item); // a drag has begun, which is no click
 
-    static float SwipeThreshold();                // pixels
+    static float SwipeThreshold(); // pixels
     static Camera* CameraFor(const Component* shown); // that shows it; may be none
     FlatUIItem* ItemAt(Vector2 screenPoint) const;
 

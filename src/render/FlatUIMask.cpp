@@ -40,10 +40,7 @@ void FlatUIMask::OnDisable()
             content->window = nullptr;
 }
 
-bool FlatUIMask::IsSeen(Vector3 worldPoint) const
-{
-    return Area().Contains(worldPoint.XY());
-}
+bool FlatUIMask::IsSeen(Vector3 worldPoint) const { return Area().Contains(worldPoint.XY()); }
 
 void FlatUIMask::RepositionForCell(const LayoutCellInfo& info)
 {

@@ -2,8 +2,8 @@
 
 #include "engine/Component.h"
 
-// Fits an effect of the interface, made for its plain scale, to the scale that it has now, wherever it hangs. Once, when
-// it is created.
+// Fits an effect of the interface, made for its plain scale, to the scale that it has now, wherever it hangs. Once,
+// when it is created.
 class GUIEffectsScale : public Component
 {
 public:
