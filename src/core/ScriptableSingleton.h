@@ -4,8 +4,10 @@
 #include "engine/Table.h"
 
 #include <optional>
+#include <utility>
 
-// Settings that exist once for each class: the single record of the table that bears its name, read on first use.
+// Settings that exist once for each class: the single record of the table that bears its name, read on
+// first use, and again after it was saved.
 template <class T>
 class ScriptableSingleton
 {
@@ -26,8 +28,8 @@ public:
 private:
     static bool Load()
     {
-        if (cachedInstance)
-            return true;
+        if (std::exchange(edition, TableReader::Edition()) == TableReader::Edition())
+            return cachedInstance.has_value();
         T instance;
         if (TableReader::ReadOwnRecord(Reflected(instance)))
             cachedInstance = std::move(instance);
@@ -35,4 +37,5 @@ private:
     }
 
     static inline std::optional<T> cachedInstance;
+    static inline uint32_t edition = 0; // that it was read in
 };

@@ -10,6 +10,7 @@
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "engine/StepBlend.h"
+#include "engine/Table.h"
 #include "engine/Window.h"
 
 #include <algorithm>
@@ -110,11 +111,17 @@ void FrameLoop::Run()
 {
     using Time = std::chrono::steady_clock;
     constexpr auto shortestFrame = std::chrono::milliseconds(4); // where no display makes us wait
+    constexpr auto lookForSavedTables = std::chrono::seconds(1);
 
-    Time::time_point last = Time::now();
+    Time::time_point last = Time::now(), lastLook = last;
     float seconds = Clock::fixedStep;
     while (Advance(seconds))
     {
+        if (last - lastLook >= lookForSavedTables)
+        {
+            TableReader::NoticeSavedFiles();
+            lastLook = last;
+        }
         std::this_thread::sleep_until(last + shortestFrame);
         const Time::time_point now = Time::now();
         seconds = std::chrono::duration<float>(now - last).count();

@@ -80,6 +80,10 @@ public:
     virtual std::vector<std::string> Keys(const void*) const { return {}; }
     virtual void* AtKey(void*, const std::string&) const { return nullptr; } // made if it is missing
     virtual bool HasTextKeys() const { return true; }
+
+    // References. Tables name what somebody finds for them, see ReferencesByName.
+    virtual bool CanReferByName() const { return false; }
+    virtual bool ReferByName(void*, std::string_view) const { return false; } // false: there is nothing of that name
 };
 
 struct FieldInfo

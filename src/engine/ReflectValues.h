@@ -93,6 +93,32 @@ public:
     }
 };
 
+// Whoever can find objects of a class by their names in a table lets other tables refer to them:
+//     static const ReferencesByName<LevelObject> pieces([](std::string_view name) { return FindPiece(name); });
+template <class T>
+class ReferencesByName
+{
+public:
+    explicit ReferencesByName(Ref<T> (*finder)(std::string_view name)) { find = finder; }
+
+private:
+    template <class Value>
+    friend class ReferenceValue;
+    static inline Ref<T> (*find)(std::string_view name) = nullptr;
+};
+
+template <class T>
+class ReferenceValue : public SimpleValue<Ref<T>, ValueKind::Reference>
+{
+public:
+    bool CanReferByName() const override { return ReferencesByName<T>::find; }
+    bool ReferByName(void* reference, std::string_view name) const override
+    {
+        auto& found = *static_cast<Ref<T>*>(reference) = ReferencesByName<T>::find(name);
+        return found.IsAlive();
+    }
+};
+
 template <class T>
 struct ValueTypeFor
 {
@@ -152,7 +178,7 @@ struct ValueTypeFor<std::map<K, V>>
 template <class T>
 struct ValueTypeFor<Ref<T>>
 {
-    using Type = SimpleValue<Ref<T>, ValueKind::Reference>;
+    using Type = ReferenceValue<T>;
 };
 
 // Points into an asset that the same object holds by a std::shared_ptr.

@@ -15,29 +15,7 @@
 using FileTime = std::filesystem::file_time_type;
 
 static std::map<std::string, FileTime> readFiles; // by path
-
-// A piece of a JSON text that knows its line.
-struct JsonNode
-{
-    enum Kind
-    {
-        Null,
-        Bool,
-        Whole,
-        Number,
-        Text,
-        List,
-        Object
-    };
-
-    int line = 0;
-    Kind kind = Null;
-    std::string name; // as a member of an object
-    int64_t whole = 0; // also of a bool
-    double number = 0; // also of a whole one
-    std::string text;
-    std::vector<JsonNode> items; // of a list or an object
-};
+static uint32_t edition = 1;
 
 // What the parser has read so far. It holds at most one character after the value that it reports.
 struct ReadPosition
@@ -259,6 +237,13 @@ private:
             break;
         }
         case ValueKind::Reference:
+            if (type.CanReferByName() && node.kind == JsonNode::Text)
+            {
+                if (!type.ReferByName(value, node.text))
+                    Complain(node.line, "\"" + std::string(field) + "\": there is no \"" + node.text + "\"");
+                break;
+            }
+            [[fallthrough]];
         case ValueKind::Shared: Complain(node.line, "\"" + std::string(field) + "\" can't be set in a table"); break;
         }
     }
@@ -297,7 +282,8 @@ private:
             Expect("a name of " + std::string(names.name), node);
     }
 
-    // An object by names, or a list of the fields in their order: a vector as [x, y, z].
+    // An object by names, or a list of the fields in their order: a vector as [x, y, z]. A text sets the only field of
+    // what has no other: a link to an asset.
     void SetRecord(const TypeInfo& type, void* value, const JsonNode& node)
     {
         if (node.kind == JsonNode::Object)
@@ -305,7 +291,9 @@ private:
         else if (&type == ValueTypeOf<Color>().Record() && node.kind == JsonNode::Text)
             SetColor(*static_cast<Color*>(value), node);
         else if (const auto fields = type.FieldsOf(value);
-                 node.kind == JsonNode::List && node.items.size() <= fields.size())
+                 node.kind == JsonNode::Text && fields.size() == 1 && fields[0].info->type->kind == ValueKind::Text)
+            Set(*fields[0].info->type, fields[0].value, node);
+        else if (node.kind == JsonNode::List && node.items.size() <= fields.size())
             for (size_t i = 0; i < node.items.size(); i++)
                 Set(*fields[i].info->type, fields[i].value, node.items[i]);
         else
@@ -380,53 +368,110 @@ static std::optional<std::string> ReadFile(const std::string& assetName)
     return Files::ReadAsset("tables/" + assetName);
 }
 
-static std::optional<JsonNode> TakeMember(JsonNode& object, std::string_view name)
+// ---- Rows ----
+
+std::optional<JsonNode> TableRow::Take(std::string_view member)
 {
-    const auto found = std::find_if(object.items.begin(), object.items.end(),
-                                    [name](const JsonNode& member) { return member.name == name; });
-    if (found == object.items.end())
-        return {};
-    JsonNode member = std::move(*found);
-    object.items.erase(found);
-    return member;
+    std::optional<JsonNode> taken;
+    std::erase_if(node.items, [&](JsonNode& item) {
+        if (item.name != member)
+            return false;
+        if (taken && taken->kind == JsonNode::Object && item.kind == JsonNode::Object)
+            taken->items.insert(taken->items.end(), item.items.begin(), item.items.end());
+        else
+            taken = std::move(item);
+        return true;
+    });
+    return taken;
 }
 
-bool TableReader::Read(const std::string& assetName, const std::function<ReflectedPart()>& make)
+std::string TableRow::Text(std::string_view member) const
+{
+    const auto found = std::find_if(node.items.rbegin(), node.items.rend(),
+                                    [member](const JsonNode& item) { return item.name == member; });
+    return found == node.items.rend() ? "" : found->text;
+}
+
+std::string TableRow::TakeText(std::string_view member)
+{
+    const auto taken = Take(member);
+    return taken ? taken->text : "";
+}
+
+std::optional<TableRow> TableRow::TakeRecord(std::string_view member)
+{
+    auto taken = Take(member);
+    return taken ? std::optional(Part(std::move(*taken))) : std::nullopt;
+}
+
+std::vector<TableRow> TableRow::TakeRecords(std::string_view member)
+{
+    std::vector<TableRow> records;
+    if (auto taken = Take(member))
+        for (JsonNode& item : taken->items)
+            records.push_back(Part(std::move(item)));
+    return records;
+}
+
+TableRow TableRow::Part(JsonNode part) const
+{
+    TableRow row;
+    row.source = source;
+    row.number = number;
+    row.node = std::move(part);
+    return row;
+}
+
+void TableRow::SetFields(ReflectedPart object) const
+{
+    FieldSetter setter(source);
+    setter.row = number;
+    if (node.kind == JsonNode::Object)
+        setter.SetFields(*object.type, object.object, node);
+    else
+        setter.Complain(node.line, "a row must stand in braces");
+}
+
+void TableRow::Complain(const std::string& mistake) const
+{
+    FieldSetter setter(source);
+    setter.row = number;
+    setter.Complain(node.line, mistake);
+}
+
+std::vector<TableRow> TableRow::ReadRows(const std::string& assetName)
 {
     const auto json = ReadFile(assetName);
-    if (!json)
-        return false;
-    FieldSetter setter(assetName);
-    auto table = ReadTree(*json, JsonNode::List, setter);
+    auto table = json ? ReadTree(*json, JsonNode::List, FieldSetter(assetName)) : std::nullopt;
     if (!table)
-        return false;
+        return {};
 
+    std::vector<TableRow> rows;
     std::map<std::string, JsonNode> patterns;
-    for (JsonNode& row : table->items)
+    TableRow row;
+    row.source = assetName;
+    for (JsonNode& node : table->items)
     {
-        setter.row++;
-        if (const auto like = TakeMember(row, "like"))
+        row.number++;
+        row.node = std::move(node);
+        if (const auto like = row.Take("like"))
         {
             const auto pattern = patterns.find(like->text);
             if (pattern != patterns.end()) // first, so that the row's own fields hold
-                row.items.insert(row.items.begin(), pattern->second.items.begin(), pattern->second.items.end());
+                row.node.items.insert(row.node.items.begin(), pattern->second.items.begin(),
+                                      pattern->second.items.end());
             else
-                setter.Complain(like->line, "there is no pattern \"" + like->text + "\" above");
+                row.Complain("there is no pattern \"" + like->text + "\" above");
         }
-        if (const auto name = TakeMember(row, "pattern"))
-        {
-            patterns[name->text] = row;
-            continue;
-        }
-
-        const ReflectedPart object = make();
-        if (row.kind == JsonNode::Object)
-            setter.SetFields(*object.type, object.object, row);
+        if (const auto name = row.Take("pattern"))
+            patterns[name->text] = row.node;
         else
-            setter.Complain(row.line, "a row must stand in braces");
+            rows.push_back(row);
     }
-    return true;
+    return rows;
 }
+
+// ---- Records and files ----
 
 bool TableReader::ReadRecord(const std::string& assetName, ReflectedPart object)
 {
@@ -449,7 +494,7 @@ bool TableReader::ReadText(std::string_view json, ReflectedPart object, std::str
     return record.has_value();
 }
 
-bool TableReader::HaveFilesChanged()
+bool TableReader::NoticeSavedFiles()
 {
     bool haveChanged = false;
     for (auto& [path, time] : readFiles)
@@ -461,5 +506,8 @@ bool TableReader::HaveFilesChanged()
         time = now;
         haveChanged = true;
     }
+    edition += haveChanged;
     return haveChanged;
 }
+
+uint32_t TableReader::Edition() { return edition; }

@@ -65,14 +65,14 @@ static SkeletonRagdoll* AddRagdoll(SceneObject* skeleton)
 std::vector<::CharacterNameType> Character::NameTypes()
 {
     std::vector<::CharacterNameType> names;
-    for (const FighterRow& row : ReadTable<FighterRow>("fighters.json"))
+    for (const FighterRow& row : Table<FighterRow>::Get("fighters.json"))
         names.push_back(row.characterNameType);
     return names;
 }
 
 ::CharacterNameType Character::OwnerOf(WeaponType weapon)
 {
-    for (const FighterRow& row : ReadTable<FighterRow>("fighters.json"))
+    for (const FighterRow& row : Table<FighterRow>::Get("fighters.json"))
         if (!row.availableWeapons.empty() && row.availableWeapons.front() == weapon)
             return row.characterNameType;
     return ::CharacterNameType::None;
@@ -93,7 +93,7 @@ std::vector<Character::Summary> Character::Summaries()
 
 SceneObject* Character::MakeTemplate(::CharacterNameType name)
 {
-    const auto rows = ReadTable<FighterRow>("fighters.json");
+    const auto& rows = Table<FighterRow>::Get("fighters.json");
     const auto row =
         std::find_if(rows.begin(), rows.end(), [name](const FighterRow& r) { return r.characterNameType == name; });
     if (row == rows.end())
@@ -108,7 +108,7 @@ SceneObject* Character::MakeTemplate(::CharacterNameType name)
     character->availableWeapons = row->availableWeapons;
     character->winningAnimationName = row->winningAnimationName;
     character->health = row->health;
-    character->hittingProbabilities = ReadTable<HittingPobability>(row->hittingTable + ".json");
+    character->hittingProbabilities = Table<HittingPobability>::Get(row->hittingTable + ".json");
 
     SceneObject* root = SceneObject::CreateTemplate("Root", object);
     character->rootTransform = root;

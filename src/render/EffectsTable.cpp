@@ -10,9 +10,9 @@
 
 struct EffectTemplates
 {
-    uint32_t sceneNumber = 0; // that they were made for
-    std::map<std::string, Ref<SceneObject>, std::less<>> byName;
-    std::vector<std::shared_ptr<const Atlas>> atlases; // held, so that none is read again during a match
+    uint32_t sceneNumber = 0, edition = 0; // that they were made for
+    std::map<std::string, Ref<SceneObject>, std::less<>> byName = {};
+    std::vector<std::shared_ptr<const Atlas>> atlases = {}; // held, so that none is read again during a match
 };
 
 // Its own system is empty: it plays, stops and outlives those of the rows as one.
@@ -36,15 +36,11 @@ static void MoveToInterface(EffectPart& part)
 
 static EffectTemplates ReadEffects()
 {
-    std::vector<EffectPart*> parts;
-    TableReader::Read("effects.json", [&parts] {
-        parts.push_back(SceneObject::CreateTemplate("Part")->Add<EffectPart>());
-        return Reflected(*parts.back());
-    });
-
-    EffectTemplates templates{.sceneNumber = Scene::Number(), .byName = {}, .atlases = {}};
-    for (EffectPart* part : parts)
+    EffectTemplates templates{.sceneNumber = Scene::Number(), .edition = TableReader::Edition()};
+    for (const TableRow& row : Table<TableRow>::Get("effects.json"))
     {
+        auto* part = SceneObject::CreateTemplate("Part")->Add<EffectPart>();
+        row.SetFields(Reflected(*part));
         Ref<SceneObject>& effect = templates.byName[part->effect];
         if (!effect)
             effect = MakeEffect(part->effect);
@@ -62,8 +58,13 @@ static EffectTemplates ReadEffects()
 static const EffectTemplates& Templates()
 {
     static EffectTemplates templates;
-    if (templates.sceneNumber != Scene::Number())
+    if (templates.sceneNumber != Scene::Number() || templates.edition != TableReader::Edition())
+    {
+        for (const auto& [name, effect] : templates.byName)
+            if (effect) // links to the old ones ask again
+                effect->Destroy();
         templates = ReadEffects();
+    }
     return templates;
 }
 

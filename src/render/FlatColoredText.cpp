@@ -216,10 +216,10 @@ struct TextGradient
 // The last one for a number beyond them.
 static const TextGradient& GradientOf(int32_t number)
 {
-    static const std::vector<TextGradient> gradients = [] {
-        auto rows = ReadTable<TextGradient>("text_gradients.json");
-        return rows.empty() ? std::vector<TextGradient>(1) : rows;
-    }();
+    static const TextGradient plain;
+    const std::vector<TextGradient>& gradients = Table<TextGradient>::Get("text_gradients.json");
+    if (gradients.empty())
+        return plain;
     return gradients[static_cast<size_t>(std::clamp(number, 0, static_cast<int32_t>(gradients.size()) - 1))];
 }
 

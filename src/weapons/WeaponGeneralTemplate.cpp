@@ -95,11 +95,12 @@ static WeaponRow* FindRow(WeaponType type)
     if (rows.empty() || !rows.front()->weapon) // not read yet, or the templates have gone with the last game
     {
         rows.clear();
-        TableReader::Read("weapons.json", [] {
+        for (const TableRow& tableRow : Table<TableRow>::Get("weapons.json"))
+        {
             rows.push_back(std::make_unique<WeaponRow>());
             rows.back()->weapon = SceneObject::CreateTemplate("Weapon")->Add<WeaponGeneral>();
-            return Reflected(*rows.back());
-        });
+            tableRow.SetFields(Reflected(*rows.back()));
+        }
     }
     for (const auto& row : rows)
         if (row->weapon->WeaponType() == type)

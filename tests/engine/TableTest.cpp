@@ -8,6 +8,20 @@
 
 ENUM(Element, None, Fire = 4, Ice)
 
+class SamplePiece : public Referable
+{
+};
+static SamplePiece egg;
+static const ReferencesByName<SamplePiece> pieces([](std::string_view name) {
+    return Ref(name == "egg" ? &egg : nullptr);
+});
+
+struct SampleLink
+{
+    std::string path;
+    REFLECT(SampleLink, path)
+};
+
 struct SampleBase
 {
     std::string name;
@@ -28,7 +42,10 @@ struct SampleRow : SampleBase
     std::map<int32_t, std::string> levels;
     Curve curve;
     Ref<Referable> target;
-    REFLECT(SampleRow, speed, count, ticks, isRound, element, offset, tint, points, prices, levels, curve, target)
+    std::vector<Ref<SamplePiece>> pieces;
+    SampleLink link;
+    REFLECT(SampleRow, speed, count, ticks, isRound, element, offset, tint, points, prices, levels, curve, target,
+            pieces, link)
 };
 
 class TableTest : public testing::Test
@@ -68,7 +85,8 @@ TEST_F(TableTest, ReadsEveryKindOfField)
         {
             "name": "Axe", "speed": 900, "count": -5, "ticks": 621355968000000000, "isRound": true, /* a remark */
             "element": "Ice", "offset": [10, 20.5], "tint": "#ff8000", "points": [[1, 2], {"y": 4}],
-            "prices": {"coins": 7}, "levels": {"-3": "low"}, "curve": [[0, 1], [2, 3]]
+            "prices": {"coins": 7}, "levels": {"-3": "low"}, "curve": [[0, 1], [2, 3]],
+            "link": "effects/Sparks", "pieces": ["egg", "egg"]
         },
         { "element": 4, "speed": "infinity", "offset": {"z": -1}, "tint": {"a": 0.5} }
     ])");
@@ -89,6 +107,9 @@ TEST_F(TableTest, ReadsEveryKindOfField)
     EXPECT_EQ(axe.prices.at("coins"), 7);
     EXPECT_EQ(axe.levels.at(-3), "low");
     EXPECT_EQ(axe.curve.Evaluate(2), 3);
+    EXPECT_EQ(axe.link.path, "effects/Sparks");
+    ASSERT_EQ(axe.pieces.size(), 2u);
+    EXPECT_EQ(axe.pieces[1], &egg);
 
     EXPECT_EQ(rows[2].element, Element::Fire);
     EXPECT_EQ(rows[2].speed, std::numeric_limits<float>::infinity());
@@ -116,6 +137,35 @@ TEST_F(TableTest, ARowTakesOverItsPatternAndHoldsItsOwnFields)
     EXPECT_EQ(lines, std::vector<std::string>{"sample.json:2: row 1: there is no pattern \"club\" above"});
 }
 
+TEST_F(TableTest, ARowSpreadOverSeveralObjectsBeatsItsPattern)
+{
+    Read(R"([
+        { "pattern": "blade", "class": "Blade", "speed": 900, "blast": { "class": "Fire", "speed": 5, "count": 6 }, "parts": [{ "count": 1 }] },
+        { "like": "blade", "class": "Sword", "blast": { "count": 7 }, "parts": [{ "count": 2 }, { "count": 3 }] }
+    ])");
+    TableRow row = ReadTable<TableRow>("sample.json").at(0);
+    EXPECT_EQ(row.TakeText("class"), "Sword");
+    EXPECT_EQ(row.TakeText("class"), "");
+
+    std::optional<TableRow> blast = row.TakeRecord("blast");
+    lines.clear();
+    ASSERT_TRUE(blast);
+    EXPECT_EQ(blast->TakeText("class"), "Fire");
+    SampleRow sword, explosion, part;
+    blast->SetFields(Reflected(explosion));
+    EXPECT_EQ(explosion.speed, 5);
+    EXPECT_EQ(explosion.count, 7);
+
+    const std::vector<TableRow> parts = row.TakeRecords("parts");
+    ASSERT_EQ(parts.size(), 2u);
+    parts[1].SetFields(Reflected(part));
+    EXPECT_EQ(part.count, 3);
+
+    row.SetFields(Reflected(sword));
+    EXPECT_EQ(sword.speed, 900);
+    EXPECT_TRUE(lines.empty()) << "what was taken out isn't set again: " << lines[0];
+}
+
 TEST_F(TableTest, AMistakeIsNamedAndTheRestOfTheRowHolds)
 {
     struct
@@ -137,6 +187,7 @@ TEST_F(TableTest, AMistakeIsNamedAndTheRestOfTheRowHolds)
         {R"("points": [[1, 2], 3])", R"("points" must be of type Vector2, not 3)"},
         {R"("levels": {"one": "low"})", R"(the keys of "levels" must be whole numbers, not "one")"},
         {R"("target": "Axe")", R"("target" can't be set in a table)"},
+        {R"("pieces": ["nut"])", R"("pieces": there is no "nut")"},
     };
     for (const auto& [member, message] : cases)
     {
@@ -166,12 +217,18 @@ TEST_F(TableTest, ABrokenTextIsNamedWithItsLine)
     }
 }
 
-TEST_F(TableTest, ASavedFileIsNoticedOnce)
+TEST_F(TableTest, ASavedTableTakesEffectOnce)
 {
-    Read("[]");
-    EXPECT_FALSE(TableReader::HaveFilesChanged());
+    Read(R"([{ "speed": 5 }])");
+    const auto speed = [] { return Table<SampleRow>::Get("sample.json").at(0).speed; };
+    EXPECT_EQ(speed(), 5);
+    EXPECT_FALSE(TableReader::NoticeSavedFiles());
+
     const std::filesystem::path file = folder / "tables/sample.json";
+    EXPECT_TRUE(Files::WriteWhole(file, R"([{ "speed": 6 }])"));
     std::filesystem::last_write_time(file, std::filesystem::last_write_time(file) + std::chrono::seconds(1));
-    EXPECT_TRUE(TableReader::HaveFilesChanged());
-    EXPECT_FALSE(TableReader::HaveFilesChanged());
+    EXPECT_EQ(speed(), 5);
+    EXPECT_TRUE(TableReader::NoticeSavedFiles());
+    EXPECT_EQ(speed(), 6);
+    EXPECT_FALSE(TableReader::NoticeSavedFiles());
 }
