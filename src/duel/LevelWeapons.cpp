@@ -99,6 +99,7 @@ void Level::UpdateWeaponsAndObjects(float deltaTime)
             if (character)
                 character->RemoveDriveIntoWeapon(weapon);
         weapon->SetIsActive(false); // the turn doesn't wait for what is gone
+        weapon->LeaveEffects();
         weapon->Owner()->Destroy();
     }
 

@@ -5,17 +5,33 @@
 
 class CharacterBase;
 class Level;
+class PeriodicalDamage;
 
-// Holds what burns, corrodes or shocks a fighter over time. Nothing does yet.
+// Holds what burns, corrodes or shocks a fighter over time. While anything does, the turn waits and nobody stands up.
 class CharacterDamageHandler : public Component
 {
 public:
-    void Init(CharacterBase*, Level*) {}
-    void ApplyPeriodicalDamage(const PeriodicalDamageInfo&, Collider*) {}
-    void UpdateHandler(float) {}
-    bool IsPeriodicalDamageActive() const { return false; }
-    SceneObject* ElectricityEffectPrefab() { return nullptr; }
+    static SceneObject* MakeTemplate();
+
+    void Init(CharacterBase* newCharacter, Level* newLevel);
+    void ApplyPeriodicalDamage(const PeriodicalDamageInfo& info, Collider* affectedCollider);
+    void UpdateHandler(float deltaTime);
+    void RemovePeriodicalDamage(PeriodicalDamage* damage); // at the end of the step
+
+    bool IsPeriodicalDamageActive() const { return !periodicalDamages.empty(); }
+    CharacterBase* Character() const { return character; }
+    Level* GetLevel() const { return level; }
+    SceneObject* ElectricityEffectPrefab(); // may be none
 
 private:
-    REFLECT(CharacterDamageHandler)
+    PeriodicalDamage* PrefabOf(PeriodicalDamageType type) const;
+
+    std::vector<Ref<PeriodicalDamage>> periodicalDamagePrefabs; // template value: one of each kind
+
+    Ref<CharacterBase> character;
+    Ref<Level> level;
+    std::vector<Ref<PeriodicalDamage>> periodicalDamages, removedPeriodicalDamages; // oldest first
+    Ref<SceneObject> electricityEffectPrefab;
+
+    REFLECT(CharacterDamageHandler, periodicalDamagePrefabs)
 };

@@ -150,7 +150,7 @@ SceneObject* Character::MakeTemplate(::CharacterNameType name)
     GroundShadow::AddTo(character);
 
     character->masksManager = MaskManager::AddTo(object, skeleton, look);
-    character->damageHandlerPrefab = SceneObject::CreateTemplate("DamageOverTime")->Add<CharacterDamageHandler>();
+    character->damageHandlerPrefab = CharacterDamageHandler::MakeTemplate()->Get<CharacterDamageHandler>();
     auto* fatalityManager = object->Add<::FatalityManager>();
     fatalityManager->SetUp(character, skeleton, character->ragdoll, character->masksManager);
     character->fatalityManager = fatalityManager;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "duel/Level.h"
+#include "weapons/EmissionSettings.h"
 #include "weapons/WeaponGeneral.h"
 
 // A duel between two devices. What the game tells it goes nowhere yet: no such match can be started.
@@ -19,6 +20,9 @@ public:
                                 const std::vector<Vector3>& /*rotations*/)
     {
     }
+    void ObjectsWasEmitted(const std::vector<EmissionSettings>&, const std::vector<int32_t>& /*trashCanNumbers*/) {}
+    void IncreaseTurnCountTemporally(float /*seconds*/) {}
+    std::vector<Ref<LevelObject>> LastEmittedObjectsPrefabs; // whose pieces the main device is to report
     bool ClientReceivedCollideMessage() const { return false; }
     Character* LocalPlayerCharacter() const { return CharacterFirst(); }
 

@@ -44,11 +44,12 @@ void ShopManager::OnCreate()
 template <class Item>
 void ShopManager::AddItems(const std::string& table)
 {
-    TableReader::Read(table, [this] {
+    for (const TableRow& row : Table<TableRow>::Get(table))
+    {
         auto* item = SceneObject::Create("ShopItem", GetTransform())->Add<Item>();
         availibleInApps.push_back(item);
-        return Reflected(*item);
-    });
+        row.SetFields(Reflected(*item));
+    }
 }
 
 // Those to boast with are for sale and cost the same, whatever the table says.

@@ -4,6 +4,7 @@
 #include "engine/Layers.h"
 #include "engine/Scene.h"
 #include "engine/Table.h"
+#include "render/EmittedSystemInfo.h"
 #include "render/ParticleSystemAutoDestroy.h"
 
 #include <map>
@@ -37,13 +38,16 @@ static void MoveToInterface(EffectPart& part)
 static EffectTemplates ReadEffects()
 {
     EffectTemplates templates{.sceneNumber = Scene::Number(), .edition = TableReader::Edition()};
-    for (const TableRow& row : Table<TableRow>::Get("effects.json"))
+    for (TableRow row : Table<TableRow>::Get("effects.json"))
     {
+        const std::optional<TableRow> info = row.TakeRecord("emitted");
         auto* part = SceneObject::CreateTemplate("Part")->Add<EffectPart>();
         row.SetFields(Reflected(*part));
         Ref<SceneObject>& effect = templates.byName[part->effect];
         if (!effect)
             effect = MakeEffect(part->effect);
+        if (info)
+            info->SetFields(Reflected(*effect->GetOrAdd<EmittedSystemInfo>()));
         part->Owner()->SetParent(effect);
         part->Owner()->SetLocalPosition(part->place);
         if (part->effect.starts_with("GUI"))

@@ -2,6 +2,7 @@
 
 #include "core/CustomPlayerPrefs.h"
 #include "core/SingletonComponent.h"
+#include "core/TutorialType.h"
 #include "core/WeaponType.h"
 
 class WeaponGeneral;
@@ -11,7 +12,7 @@ class TutorialManager : public SingletonComponent<TutorialManager>
 {
 public:
     void UpdateTutorialManager(float /*deltaTime*/) {}
-    void ShowFirstTutorialAnimation(int32_t /*tutorialType*/) {}
+    void ShowFirstTutorialAnimation(TutorialType) {}
     void WeaponShoot() {}
     void WeaponWasActivated(WeaponGeneral*) {}
     void WeaponWasDisabled(WeaponGeneral*) {}

@@ -7,14 +7,83 @@
 class Level;
 class WeaponGeneral;
 
-// Decides when a weapon that the computer has shot activates itself. This one never does.
+// Decides when a weapon that the computer has shot activates itself, by the arc that it was meant to fly. This one never
+// does.
 class AutoActivation : public Component
 {
 public:
-    virtual bool AutoActivationEnabled(ShootType) { return false; }
+    virtual bool AutoActivationEnabled(ShootType shootType); // drawn once for each shot
     virtual void CalculateActivationTime(WeaponGeneral*, Level*, Vector3 /*start*/, Vector3 /*target*/) {}
     virtual bool IsNeedActivate(Vector3 /*weapon*/, Vector3 /*target*/, float /*deltaTime*/) { return false; }
 
+protected:
+    float activatePossibility = 0.5f;
+    ShootType activateShootType{}; // None: any shot
+
+    bool isActivationEnabled = false;
+
 private:
-    REFLECT(AutoActivation)
+    REFLECT(AutoActivation, activatePossibility, activateShootType)
+};
+
+// A while after the top of the arc.
+class PeakAutoActivation : public AutoActivation
+{
+public:
+    void CalculateActivationTime(WeaponGeneral* weapon, Level* level, Vector3 start, Vector3 target) override;
+    bool IsNeedActivate(Vector3 weapon, Vector3 target, float deltaTime) override;
+
+private:
+    float minTimeAfterPeak = 0.3f, maxTimeAfterPeak = 0.5f; // seconds
+
+    float activationTime = 0;
+
+    REFLECT(PeakAutoActivation, minTimeAfterPeak, maxTimeAfterPeak)
+};
+
+// Near the target, once it has come down to a height over it.
+class VerticalAutoActivation : public AutoActivation
+{
+public:
+    void CalculateActivationTime(WeaponGeneral* weapon, Level* level, Vector3 start, Vector3 target) override;
+    bool IsNeedActivate(Vector3 weapon, Vector3 target, float deltaTime) override;
+
+private:
+    float activationDistance = 400; // units to either side
+    float activationHeight = 300, activationHeightOffset = 0;
+
+    float activationPositionY = 0;
+
+    REFLECT(VerticalAutoActivation, activationDistance, activationHeight, activationHeightOffset)
+};
+
+// Within a distance of the target.
+class RadialAutoActivation : public AutoActivation
+{
+public:
+    void CalculateActivationTime(WeaponGeneral* weapon, Level* level, Vector3 start, Vector3 target) override;
+    bool IsNeedActivate(Vector3 weapon, Vector3 target, float deltaTime) override;
+
+private:
+    float maxRadius = 500, minRadius = 300; // units
+
+    float activationRadius = 0;
+
+    REFLECT(RadialAutoActivation, maxRadius, minRadius)
+};
+
+// As it passes over the target.
+class HorizontalAutoActivation : public AutoActivation
+{
+public:
+    void CalculateActivationTime(WeaponGeneral* weapon, Level* level, Vector3 start, Vector3 target) override;
+    bool IsNeedActivate(Vector3 weapon, Vector3 target, float deltaTime) override;
+
+private:
+    float activationWidth = 400; // units
+
+    Vector3 startPosition;
+    float activationPositionX = 0;
+
+    REFLECT(HorizontalAutoActivation, activationWidth)
 };

@@ -1,44 +1,72 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/Maths.h"
+#include "core/AssetLink.h"
+#include "duel/LevelObject.h"
+#include "render/EmittedSystemInfo.h"
+#include "weapons/EmissionSettings.h"
 
 class Level;
-
-ENUM(EmitType, None = 0, Shoot = 1, Activate = 2)
+class WeaponGeneral;
 
 // What a weapon shows at its moments, and the pieces that it splits into.
 class Emission : public Component
 {
 public:
     void EmitOnShoot(Vector3 position, Transform* parent = nullptr) { Show(onShootEffect, position, parent); }
-    void EmitOnActivate(Vector3 position, Transform* parent) { Show(onActivateEffect, position, parent); }
+    void EmitOnActivate(Vector3 position, Transform* parent);
     void EmitOnCollision(Vector3 position, Transform* parent = nullptr) { Show(onCollisionEffect, position, parent); }
     void EmitOnHit(Vector3 position, Transform* parent) { Show(onHitEffect, position, parent); }
     void EmitOnHitDriveInto(Vector3 position, Transform* parent);
     void EmitOnExplosion(Vector3 position, Transform* parent = nullptr) { Show(onExplosionEffect, position, parent); }
 
-    SceneObject* StartIdleEffect(Transform*, Vector3, Vector2 /*velocity*/, EmitType) { return nullptr; }
+    SceneObject* StartIdleEffect(Transform* parent, Vector3 position, Vector2 velocity, EmitType type); // may be none
+    void StopIdle();
     void StartTrails(Transform* parent, Vector3 position, Vector2 velocity, EmitType type);
     void StopTrails();
+    static SceneObject* InstantiatePrefab(const SceneObject* prefab, Transform* parent, Vector3 position);
+    static void AddObject(SceneObject* object, Transform* parent, Vector3 position);
 
-    virtual void EmitObjects(Level*, Vector3 /*position*/, float /*angle*/, float /*speed*/) {}
+    // One piece for each template. The main device of an online match decides and tells the other.
+    virtual void EmitObjects(Level* level, Vector3 position, float angle, float velocity);
+    virtual std::vector<EmissionSettings> CreateEmissionObjectsSettings(Vector3 position, float angle, float velocity);
+    virtual void EmissionMultiplayerMessage(Level* level, const std::vector<EmissionSettings>& settings,
+                                            const std::vector<int32_t>& numbers);
+    virtual void CreateEmittedObjects(Level* level, const std::vector<EmissionSettings>& settings);
+    static void CreateEmittedObjects(Level* level, const std::vector<Ref<LevelObject>>& prefabs,
+                                     const std::vector<EmissionSettings>& settings);
 
-    void SetHitEffect(const std::string& name) { onHitEffect = "effects/" + name; } // of the effects table
+    const std::vector<Ref<LevelObject>>& EmittedObjectsPrefabs() const { return emittedObjectsPrefabs; }
+    void SetHitEffect(const std::string& name) { onHitEffect = AssetLink("effects/" + name); } // of the effects table
+
+protected:
+    bool IsLeftToOtherDevice(Level* level) const; // then the turn waits for its message
+    // Gives the weapon, if it is one.
+    static WeaponGeneral* CreateEmittedObject(Level* level, const LevelObject* prefab,
+                                              const EmissionSettings& settings);
+
+    // Template values. An empty link shows nothing
+    AssetLink onShootEffect, onActivateEffect;
+    AssetLink onCollisionEffect{"effects/GroundHit"};
+    AssetLink onHitEffect{"effects/HitBlunt"};
+    AssetLink onHitDriveIntoEffect{"effects/HitSlash"};
+    AssetLink onExplosionEffect{"effects/Explosion"};
+    AssetLink idleEffect;
+    AssetLink trailEffect{"effects/Trail"}, anotherTrailEffect;
+
+    std::vector<Ref<LevelObject>> emittedObjectsPrefabs; // weapons and emitted objects, of pieces.json
+    float angle = 0;                    // degrees: of the first piece, unless the flight decides
+    float velocity = 0;                 // units/s; below 0: the weapon's own
+    float spreadAngle = 0;              // degrees from the first to the last piece; 360: all round
+    bool isEvenlySpread = false;        // otherwise all fly the same way
+    bool isRandomEmitAngle = false;
+    bool isDependentByEmitAngle = false; // along the weapon's flight
 
 private:
-    void Show(const std::string& effect, Vector3 position, Transform* parent);
+    void Show(const AssetLink& effect, Vector3 position, Transform* parent, bool isActivatable = false);
 
-    // Templates, "effects/" and a name of the effects table; empty: nothing is shown
-    std::string onShootEffect, onActivateEffect;
-    std::string onCollisionEffect = "effects/GroundHit";
-    std::string onHitEffect = "effects/HitBlunt";
-    std::string onHitDriveIntoEffect = "effects/HitSlash";
-    std::string onExplosionEffect = "effects/Explosion";
-    std::string trailEffect = "effects/Trail";
-
-    Ref<SceneObject> trail;
+    Ref<SceneObject> trail, secondTrail, idle;
 
     REFLECT(Emission, onShootEffect, onActivateEffect, onCollisionEffect, onHitEffect, onHitDriveIntoEffect,
-            onExplosionEffect, trailEffect)
+            onExplosionEffect, idleEffect, trailEffect, anotherTrailEffect, emittedObjectsPrefabs, angle, velocity,
+            spreadAngle, isEvenlySpread, isRandomEmitAngle, isDependentByEmitAngle)
 };

@@ -1,7 +1,10 @@
 #include "weapons/WeaponBowlDownCollider.h"
 
+#include "engine/ComponentNames.h"
 #include "weapons/Emission.h"
 #include "weapons/WeaponGeneral.h"
+
+static const NamedComponent<WeaponBowlDownCollider> named;
 
 void WeaponBowlDownCollider::OnCollide(WeaponGeneral* weapon, CollisionInfo& info, ICollidable* collidedObject)
 {

@@ -1,6 +1,9 @@
 #include "weapons/WeaponBowlDownExceptFatalityCollider.h"
 
+#include "engine/ComponentNames.h"
 #include "fighters/CharacterBase.h"
+
+static const NamedComponent<WeaponBowlDownExceptFatalityCollider> named;
 
 bool WeaponBowlDownExceptFatalityCollider::ShowsHitOn(ICollidable* collidedObject) const
 {

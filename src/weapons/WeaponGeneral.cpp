@@ -6,6 +6,7 @@
 #include "engine/Random.h"
 #include "engine/Scene.h"
 #include "fighters/Character.h"
+#include "render/ParticleSystemAutoDestroy.h"
 #include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "sound/SoundObject.h"
@@ -20,6 +21,8 @@
 
 void WeaponGeneral::OnCreate()
 {
+    if (const std::vector<std::string>& pictures = PossiblePictures(); !pictures.empty())
+        ShowPicture(Random::Looks.Pick(pictures));
     if (weaponMesh)
     {
         const Vector3 size = weaponMesh->bounds.Size();
@@ -256,6 +259,17 @@ void WeaponGeneral::EmitObjects()
     emission->EmitObjects(level, GetTransform()->Position(), flight.Angle(), flight.Length());
     Disabled(false);
     level->RemoveWeapon(this);
+}
+
+void WeaponGeneral::LeaveEffects()
+{
+    for (const ParticleSystemAutoDestroy* effect : Owner()->GetAllInChildren<ParticleSystemAutoDestroy>())
+    {
+        effect->Owner()->SetParent(level->FXsTransform());
+        for (ParticleSystem* particles : effect->Owner()->GetAllInChildren<ParticleSystem>())
+            if (particles->isLooped)
+                particles->Stop(false);
+    }
 }
 
 void WeaponGeneral::OnDestroy()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ICollidable.h"
+#include "core/TutorialType.h"
 #include "duel/LevelObject.h"
 #include "duel/PendingAction.h"
 #include "duel/ShootingInfo.h"
@@ -17,6 +18,7 @@ class CharacterBase;
 class Emission;
 class Level;
 class LevelMultiplayer;
+class TableRow;
 class WeaponActivation;
 class WeaponCollider;
 
@@ -38,7 +40,9 @@ public:
     static constexpr float GRAVITY_ACCELERATION = 981; // units/s2
     static constexpr float MULTIPLAYER_CLIENT_ACTIVATION_DELAY = 0.25f; // seconds
 
-    static SceneObject* MakeTemplate(::WeaponType type); // from the weapons table; none for a type without a row
+    // Templates from weapons.json and pieces.json; none without a row there. The second may be an emitted object.
+    static SceneObject* MakeTemplate(::WeaponType type);
+    static SceneObject* MakePieceTemplate(const std::string& name);
 
     // Life, in order
     void OnCreate() override;
@@ -52,6 +56,7 @@ public:
     virtual void Disabled(bool forced);
     virtual void RemoveFromCharacter(); // falls off a fighter that it was stuck in
     virtual void EmitObjects();         // splits into its pieces
+    void LeaveEffects();                // before it goes: a flash outlives what flashed
     void OnDestroy() override;
 
     // Hits
@@ -69,6 +74,7 @@ public:
     void AddActivation(WeaponActivation* activation);
     void RemoveActivation(WeaponActivation* activation);
     void RemoveAllActivations();
+    bool HasTapLeft(); // an activation that waits for a tap
 
     // What the other device of an online match reported
     void ForceWeaponParams(const WeaponParams& params);
@@ -127,7 +133,7 @@ public:
     Vector2 AnchorPointOffset() const { return anchorPointOffset; }
     ::WeaponType WeaponType() const { return weaponType; }
     WeaponLaunchType LaunchType() const { return launchType; }
-    int32_t TutorialType() const { return tutorialType; }
+    ::TutorialType TutorialType() const { return tutorialType; }
     Level* GetLevel() const { return level; }
     SceneObject* IdleEffect();
     const std::vector<Ref<Collider>>& Colliders(); // with stable indexes: the peer names them by number
@@ -137,6 +143,12 @@ public:
     Emission* CachedEmission();
 
 protected:
+    // For templates: what hangs on the weapon besides its picture, once its row is read.
+    virtual void CompleteTemplate() {}
+    Sprite* AddPicture(std::string_view name, const std::string& region);
+    virtual const std::vector<std::string>& PossiblePictures() const { return possiblePictures; }
+
+    void ShowPicture(const std::string& region); // in place of the present one; an empty name changes nothing
     virtual void UpdateNonPhysicalWeapon(float deltaTime);
     virtual void UpdatePhysicalWeapon(float deltaTime);
     virtual void CheckDisablePhysicalWeapon(float deltaTime, bool flying);
@@ -148,7 +160,7 @@ protected:
     // From the weapons table
     ::WeaponType weaponType{};
     WeaponLaunchType launchType{};
-    int32_t tutorialType = 11; // Aiming: no special activation
+    ::TutorialType tutorialType = ::TutorialType::Aiming; // no special activation
     FatalityActivationType fatalityActivationType{};
     Vector2 anchorPoint{0.5f, 0.5f}; // where it is held, in shares of the mesh's bounds
     Vector2 anchorPointInPixels;     // the same without a mesh
@@ -176,6 +188,8 @@ protected:
     float whooshDelayBetweenSounds = 0.25f;             // seconds
     float whooshMinVelocity = 6.5f, whooshMaxVelocity = 35; // radians/s
     bool isOneTimeActivated = false;
+    std::vector<std::string> possiblePictures; // one of which it shows; none: the one of its type
+    std::string activatedPicture;              // "weapon/3-charged": shown from the first activation on
 
     float emitOnCollideMinVelocity = 500; // units/s
     bool isWeaponVisible = false;
@@ -208,6 +222,8 @@ protected:
     bool isIdleEffectAsked = false, areCollidersGathered = false, areActivationsGathered = false;
 
 private:
+    static void Build(TableRow row, SceneObject* object, const std::string& usualPicture);
+
     // Life
     void PlaceByGrip(Vector3 grip);
     void JoinArc(Vector3 start);
@@ -243,6 +259,6 @@ private:
             weaponMesh, bounciness, decalType, isUnfollowedAfterActivation, isDisabledAfterCollision, unfollowDuration,
             createSound, idleSound, shootSound, flyingSound, activationSound, activationFlyingSound, groundHitSound,
             groundPierceSound, characterHitSound, characterPierceSound, isRotatingFlyingSound, whooshDelayBetweenSounds,
-            whooshMinVelocity, whooshMaxVelocity, isOneTimeActivated)
+            whooshMinVelocity, whooshMaxVelocity, isOneTimeActivated, possiblePictures, activatedPicture)
     REFLECT_METHODS(WeaponGeneral, OnTapActivation, OnHitActivation, OnTimerFinished, EmitObjects)
 };

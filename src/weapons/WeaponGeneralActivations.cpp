@@ -46,6 +46,13 @@ void WeaponGeneral::RemoveAllActivations()
         removedActivations.push_back(activation);
 }
 
+bool WeaponGeneral::HasTapLeft()
+{
+    return std::any_of(Activations().begin(), Activations().end(), [](const Ref<WeaponActivation>& activation) {
+        return activation && activation->Type() == WeaponActivationType::Tap;
+    });
+}
+
 void WeaponGeneral::Activate(WeaponActivationType activationType, ICollidable* collidedObject)
 {
     ActivateEach(false, activationType, collidedObject);
@@ -93,6 +100,7 @@ void WeaponGeneral::ActivateOne(WeaponActivation& activation, WeaponActivationTy
     }
 
     isActivated = true;
+    ShowPicture(activatedPicture);
     if (isUnfollowedAfterActivation)
         level->UnfollowWeaponWithVelocity(velocity.XY(), unfollowDuration);
     if (Emission* emission = CachedEmission())

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "fighters/PeriodicalDamage.h"
+#include "render/EffectType.h"
+
+// Burns with a flame of its own, and spreads once to the neighbouring parts of the body.
+class PeriodicalFireDamage : public PeriodicalDamage
+{
+public:
+    void UpdateDamage(float deltaTime) override;
+    void ApplyPeriodicalDamage(CharacterDamageHandler* handler, const PeriodicalDamageInfo& info,
+                               Collider* collider) override;
+    void Remove() override;
+
+    void SetEffectType(EffectType value) { effectType = value; }
+
+private:
+    virtual void SpreadPeriodicalDamage();
+
+    // Template values
+    float spreadMinDelay = 0.3f, spreadMaxDelay = 0.5f; // seconds
+    EffectType effectType{};
+
+    Ref<SceneObject> particleSystemParent;
+    float spreadDelay = -1; // seconds; below 0: it doesn't spread any more
+
+    REFLECT(PeriodicalFireDamage, spreadMinDelay, spreadMaxDelay, effectType)
+};

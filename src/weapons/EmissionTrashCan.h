@@ -1,0 +1,26 @@
+#pragma once
+
+#include "weapons/Emission.h"
+
+// Bursts out a few pieces by chance, each of any of its kinds.
+class EmissionTrashCan : public Emission
+{
+public:
+    void EmitObjects(Level* level, Vector3 position, float angle, float velocity) override;
+    void CreateEmittedObjects(Level* level, const std::vector<EmissionSettings>& settings) override;
+    // `numbers` of the pieces as the other device drew them; none: they are drawn here.
+    void CreateEmittedTrashCanObjects(Level* level, const std::vector<Ref<LevelObject>>& prefabs,
+                                      const std::vector<EmissionSettings>& settings,
+                                      const std::vector<int32_t>* numbers);
+
+    const std::vector<int32_t>& EmittedWeaponsNumbers() const { return emittedWeaponsNumbers; } // last time
+
+private:
+    int32_t minWeaponCount = 2, maxWeaponCount = 4;
+    float maxWeaponSpeed = 1500;            // units/s
+    float emittedWeaponsDamagePerent = 33;
+
+    std::vector<int32_t> emittedWeaponsNumbers;
+
+    REFLECT(EmissionTrashCan, minWeaponCount, maxWeaponCount, maxWeaponSpeed, emittedWeaponsDamagePerent)
+};
