@@ -78,7 +78,7 @@ void HorizontalAutoActivation::CalculateActivationTime(WeaponGeneral*, Level*, V
 
 bool HorizontalAutoActivation::IsNeedActivate(Vector3 weapon, Vector3, float)
 {
-    const bool hasCrossed = startPosition.x > activationPositionX ? weapon.x <= activationPositionX
-                                                                  : weapon.x >= activationPositionX;
+    const bool hasCrossed =
+        startPosition.x > activationPositionX ? weapon.x <= activationPositionX : weapon.x >= activationPositionX;
     return isActivationEnabled && startPosition.x != activationPositionX && hasCrossed;
 }

@@ -7,8 +7,8 @@
 class Level;
 class WeaponGeneral;
 
-// Decides when a weapon that the computer has shot activates itself, by the arc that it was meant to fly. This one never
-// does.
+// Decides when a weapon that the computer has shot activates itself, by the arc that it was meant to fly. This one
+// never does.
 class AutoActivation : public Component
 {
 public:

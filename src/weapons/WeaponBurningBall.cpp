@@ -7,8 +7,8 @@
 #include "engine/Template.h"
 #include "fighters/Character.h"
 #include "sound/AudioManager.h"
-#include "weapons/EmittedObject.h"
 #include "weapons/Emission.h"
+#include "weapons/EmittedObject.h"
 
 #include <algorithm>
 #include <cmath>
@@ -51,9 +51,8 @@ void WeaponBurningBall::LeaveFire(float x)
 {
     constexpr float leastDistance = 20; // units between two fires
     const Vector3 place = level->Location()->GetPositionOnFloor(x);
-    const bool isBurning = std::any_of(spawnFirePositions.begin(), spawnFirePositions.end(), [&](Vector3 fire) {
-        return std::abs(fire.x - place.x) < leastDistance;
-    });
+    const bool isBurning = std::any_of(spawnFirePositions.begin(), spawnFirePositions.end(),
+                                       [&](Vector3 fire) { return std::abs(fire.x - place.x) < leastDistance; });
     if (isBurning || !emittedFirePrefab)
         return;
 
