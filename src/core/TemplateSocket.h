@@ -1,6 +1,9 @@
 #pragma once
 
 #include <map>
+#include <string>
+#include <string_view>
+#include <utility>
 #include <vector>
 
 class SceneObject;
@@ -34,5 +37,26 @@ private:
     {
         static std::map<Key, Maker> makers;
         return makers;
+    }
+};
+
+// How to open something with data to look at, for those who need more than to be shown. One key may have several, each
+// with a name for its picture:
+//     static const PopupSample sample(PopupType::MiniBank, "gems", [] { ... });
+template <class Key>
+class SampleSocket
+{
+public:
+    using Opener = void (*)();
+
+    SampleSocket(Key key, std::string_view name, Opener open) { Openers()[key].emplace_back(name, open); }
+
+    static const std::vector<std::pair<std::string, Opener>>& Of(Key key) { return Openers()[key]; }
+
+private:
+    static std::map<Key, std::vector<std::pair<std::string, Opener>>>& Openers()
+    {
+        static std::map<Key, std::vector<std::pair<std::string, Opener>>> openers;
+        return openers;
     }
 };

@@ -1,6 +1,7 @@
 #pragma once
 
-#include <functional>
+#include <memory>
+#include <type_traits>
 #include <utility>
 
 // What is to happen when something is finished. It is called exactly once, even if the asker is gone by then, for it
@@ -14,25 +15,32 @@ public:
 
     template <class F>
         requires(!std::is_same_v<std::remove_cvref_t<F>, Action> && std::is_invocable_v<F&, Args...>)
-    Action(F function) : function(std::move(function))
+    Action(F function) : function(std::make_unique<Closure<F>>(std::move(function)))
     {
-    }
-
-    Action(Action&& other) noexcept : function(std::exchange(other.function, nullptr)) {}
-    Action& operator=(Action&& other) noexcept
-    {
-        function = std::exchange(other.function, nullptr);
-        return *this;
     }
 
     explicit operator bool() const { return static_cast<bool>(function); }
 
     void operator()(Args... args)
     {
-        if (auto once = std::exchange(function, nullptr))
-            once(args...);
+        if (const auto once = std::exchange(function, nullptr))
+            once->Call(args...);
     }
 
 private:
-    std::function<void(Args...)> function;
+    // Unlike a std::function it may hold what can't be copied: another Action.
+    struct Function
+    {
+        virtual ~Function() = default;
+        virtual void Call(Args... args) = 0;
+    };
+    template <class F>
+    struct Closure final : Function
+    {
+        explicit Closure(F closure) : closure(std::move(closure)) {}
+        void Call(Args... args) override { closure(args...); }
+        F closure;
+    };
+
+    std::unique_ptr<Function> function;
 };

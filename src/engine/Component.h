@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Event.h"
 #include "engine/Pool.h"
 #include "engine/Ref.h"
 #include "engine/Reflect.h"
@@ -121,6 +122,16 @@ public:
 
 protected:
     Component() = default;
+
+    // Calls the method whenever the event is raised while this component is enabled: there is nothing to take back.
+    // Asking again changes nothing, so that OnEnable may do it.
+    template <class... Args, class T>
+    void ListenWhileEnabled(Event<Args...>& event, void (T::*method)(Args...))
+    {
+        const auto handler = Delegate<Args...>::WhileEnabled(static_cast<T*>(this), method);
+        event -= handler;
+        event += handler;
+    }
 
 private:
     friend class ComponentCalls;

@@ -21,11 +21,19 @@ public:
         const Method own = method;
         static_assert(sizeof(own) <= sizeof(bytes));
         std::memcpy(bytes.data(), &own, sizeof(own));
-        call = [](Referable* target, const Bytes& stored, Args... args) {
-            Method unpacked;
-            std::memcpy(&unpacked, stored.data(), sizeof(unpacked));
-            (static_cast<T*>(target)->*unpacked)(args...);
+        call = [](Referable* target, const Bytes& stored, Args... args) { Call<T>(target, stored, args...); };
+    }
+
+    // Also silent while the component is disabled.
+    template <class T, class Base>
+    static Delegate WhileEnabled(T* component, void (Base::*method)(Args...))
+    {
+        Delegate delegate(component, method);
+        delegate.call = [](Referable* target, const Bytes& stored, Args... args) {
+            if (static_cast<T*>(target)->IsActiveAndEnabled())
+                Call<T>(target, stored, args...);
         };
+        return delegate;
     }
 
     Referable* Owner() const { return owner.Get(); }
@@ -45,6 +53,14 @@ public:
 
 private:
     using Bytes = std::array<std::byte, 2 * sizeof(void*)>;
+
+    template <class T>
+    static void Call(Referable* target, const Bytes& stored, Args... args)
+    {
+        void (T::*method)(Args...);
+        std::memcpy(&method, stored.data(), sizeof(method));
+        (static_cast<T*>(target)->*method)(args...);
+    }
 
     Ref<Referable> owner;
     const Referable* identity = nullptr; // outlives the owner, so that a dying object can still unsubscribe

@@ -18,3 +18,9 @@ void LocaleMeshChanger::RefreshMeshFonts()
             mesh->ForceBuild();
         }
 }
+
+void LocaleMeshChanger::RefreshBelow(const SceneObject* top)
+{
+    for (LocaleMeshChanger* changer : top->GetAllInChildren<LocaleMeshChanger>(true))
+        changer->RefreshMeshFonts();
+}

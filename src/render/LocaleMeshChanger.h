@@ -8,6 +8,7 @@ class LocaleMeshChanger : public Component
 public:
     void OnEnable() override { RefreshMeshFonts(); }
     void RefreshMeshFonts();
+    static void RefreshBelow(const SceneObject* top); // all there, inactive ones too
 
 private:
     REFLECT(LocaleMeshChanger)

@@ -34,3 +34,9 @@ void LocaleSpriteChanger::ChangeSprite(const LanguageSprite& target)
         currentSprite->SetSprite(name);
     currentLanguageSprite = target;
 }
+
+void LocaleSpriteChanger::RefreshBelow(const SceneObject* top)
+{
+    for (LocaleSpriteChanger* changer : top->GetAllInChildren<LocaleSpriteChanger>(true))
+        changer->RefreshSpriteFonts();
+}

@@ -20,6 +20,7 @@ class LocaleSpriteChanger : public Component
 public:
     void OnEnable() override { RefreshSpriteFonts(); }
     void RefreshSpriteFonts();
+    static void RefreshBelow(const SceneObject* top); // all there, inactive ones too
     void ChangeSprite(const LanguageSprite& target);
 
     // Template values

@@ -3,7 +3,6 @@
 #include "core/LocalisationManager.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
-#include "engine/Screen.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"
 #include "screens/Banner.h"
@@ -16,7 +15,6 @@
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIScreenManager.h"
-#include "ui/InterfaceParts.h"
 
 static ObjectsSpawner* Spawner() { return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner(); }
 
@@ -61,26 +59,16 @@ void GameScreen::ShowFighters()
 
 void GameScreen::OnEnable()
 {
-    Level::OnPlayerChanged += {this, &GameScreen::Level_OnPlayerChanged};
-    Screen::OnResized += {this, &GameScreen::Arrange};
-    LocalisationManager::OnLanguageChanged += {this, &GameScreen::ShowFighters};
-    Arrange();
-}
-
-void GameScreen::OnDisable()
-{
-    Level::OnPlayerChanged -= {this, &GameScreen::Level_OnPlayerChanged};
-    Screen::OnResized -= {this, &GameScreen::Arrange};
-    LocalisationManager::OnLanguageChanged -= {this, &GameScreen::ShowFighters};
+    ListenWhileEnabled(Level::OnPlayerChanged, &GameScreen::Level_OnPlayerChanged);
+    ListenWhileEnabled(LocalisationManager::OnLanguageChanged, &GameScreen::ShowFighters);
 }
 
 // Everything keeps its size relative to the view's height. A narrow view shrinks it until both corners fit, and in a
 // small window it stays large enough to read.
-void GameScreen::Arrange()
+void GameScreen::Arrange(Vector2 size)
 {
     constexpr float usualHeight = 736, narrowestWidth = 2 * HealthPanel::width + 90;
     constexpr float smallestScale = 0.8f; // of the window's pixels
-    const Vector2 size = InterfaceParts::ScreenSize();
     const float scale =
         std::min(size.x / narrowestWidth, std::max(size.y / usualHeight, smallestScale * GUIScreenManager::GuiScale()));
 
@@ -170,6 +158,6 @@ void GameScreen::SetSecondPlayerHealthFill(float value, bool immediately) { seco
 
 ::GameScreen* GUIScreenManager::GameScreen() const
 {
-    const SceneObject* screen = Find(GUIScreenType::Game);
-    return screen ? screen->Get<::GameScreen>() : nullptr;
+    GUIScreen* screen = GetScreenByType(GUIScreenType::Game);
+    return screen ? screen->As<::GameScreen>() : nullptr;
 }

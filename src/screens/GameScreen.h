@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/WeaponType.h"
-#include "ui/GUIControl.h"
+#include "ui/GUIScreen.h"
 #include "ui/ProgressBar.h"
 
 class Banner;
@@ -14,15 +14,15 @@ class TurnTimer;
 
 // The in-match screen: both fighters' health, whose turn it is, what has just been decided, the aiming readout and the
 // distance mark.
-class GameScreen : public GUIControl, public BarInterruption
+class GameScreen : public GUIScreen, public BarInterruption
 {
 public:
     static SceneObject* MakeTemplate();
 
     void OnCreate() override;
     void OnEnable() override;
-    void OnDisable() override;
     void OnFrame() override;
+    void Arrange(Vector2 viewSize) override;
     void BackButtonPressed() override;
 
     bool IsTouchOnGameField(TouchInfo* touch); // no button is in the way
@@ -41,7 +41,6 @@ public:
 
 private:
     void ShowFighters();
-    void Arrange(); // for the size of the window
     void Level_OnPlayerChanged(int32_t player);
 
     // Template values

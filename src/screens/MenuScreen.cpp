@@ -15,7 +15,7 @@ SceneObject* MenuScreen::MakeTemplate()
     return screen;
 }
 
-void MenuScreen::Show(WhenDone onFinished)
+void MenuScreen::Show(WhenDone onFinished, bool, float, bool)
 {
     AudioManager::StopAudioWithKey("crowd_loop", 1);
     onFinished(this);

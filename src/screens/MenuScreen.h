@@ -2,7 +2,7 @@
 
 #include "core/GameType.h"
 #include "engine/Event.h"
-#include "ui/GUIControl.h"
+#include "ui/GUIScreen.h"
 
 #include <functional>
 
@@ -14,7 +14,7 @@ ENUM(MenuPhase, Mode = 0,    // which game?
      Tournament = 3)         // how hard?
 
 // The main menu. Until there is something to choose, it goes straight on to the next duel.
-class MenuScreen : public GUIControl
+class MenuScreen : public GUIScreen
 {
 public:
     // By these it drives the carousel of fighters, which is its child.
@@ -29,7 +29,7 @@ public:
 
     static SceneObject* MakeTemplate();
 
-    void Show(WhenDone onFinished) override;
+    void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
 
 private:
     REFLECT(MenuScreen)

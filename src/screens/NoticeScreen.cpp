@@ -1,10 +1,8 @@
 #include "screens/NoticeScreen.h"
 
 #include "engine/Input.h"
-#include "engine/Screen.h"
 #include "engine/Template.h"
 #include "screens/Banner.h"
-#include "ui/InterfaceParts.h"
 
 #include <algorithm>
 
@@ -12,17 +10,12 @@ void NoticeScreen::OnEnable()
 {
     if (!banner)
         banner = Instantiate(Banner::MakeTemplate(), GetTransform())->Get<Banner>();
-    Screen::OnResized += {this, &NoticeScreen::Arrange};
-    Arrange();
     const auto [words, ribbonColour] = GetNotice();
     banner->Show(words, ribbonColour, 0);
 }
 
-void NoticeScreen::OnDisable() { Screen::OnResized -= {this, &NoticeScreen::Arrange}; }
-
-void NoticeScreen::Arrange()
+void NoticeScreen::Arrange(Vector2 size)
 {
-    const Vector2 size = InterfaceParts::ScreenSize();
     banner->GetTransform()->SetLocalPosition({size.x / 2, size.y * 0.8f});
 }
 

@@ -1,16 +1,16 @@
 #pragma once
 
-#include "ui/GUIControl.h"
+#include "ui/GUIScreen.h"
 
 class Banner;
 
 // A line across the view that a tap anywhere dismisses.
-class NoticeScreen : public GUIControl
+class NoticeScreen : public GUIScreen
 {
 public:
     void OnEnable() override;
-    void OnDisable() override;
     void OnFrame() override;
+    void Arrange(Vector2 viewSize) override;
     void BackButtonPressed() override { Dismiss(); }
 
 protected:
@@ -22,8 +22,6 @@ protected:
     virtual void Dismiss() = 0;
 
 private:
-    void Arrange();
-
     Ref<Banner> banner;
 
     REFLECT(NoticeScreen)

@@ -30,7 +30,7 @@ NoticeScreen::Notice ResultScreen::GetNotice() const
     return isFirstWinner ? Notice{"ui.result.flag.epicwin", "green"} : Notice{"ui.result.flag.epiclose", "red"};
 }
 
-void ResultScreen::Show(WhenDone onFinished)
+void ResultScreen::Show(WhenDone onFinished, bool, float, bool)
 {
     whenSeen = std::move(onFinished);
     const SoundsManager* sounds = SoundsManager::Instance();
@@ -40,7 +40,7 @@ void ResultScreen::Show(WhenDone onFinished)
         theme->SetVolume(0);
 }
 
-void ResultScreen::Hide(WhenDone onFinished)
+void ResultScreen::Hide(WhenDone onFinished, bool, float, bool)
 {
     whenSeen(this); // another duel may have been started meanwhile
     onFinished(this);

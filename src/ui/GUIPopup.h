@@ -4,6 +4,9 @@
 #include "engine/Event.h"
 #include "ui/GUIControl.h"
 
+class BoxCollider;
+class FlatUIItem;
+
 // The numbers are fixed: old ones that nobody uses any more stay free.
 ENUM(PopupType, None = 0, Timer = 1, Ammo = 2, Time = 3, Revieve = 4, BuyCharacter = 5, TryCharacter = 6, Upgrade = 7,
      ResumeTournament = 8, LeavingTournament = 9, SpecialGiftCharacter = 10, NoInternet = 11, NoVideo = 12, Pack = 13,
@@ -18,13 +21,49 @@ ENUM(PopupType, None = 0, Timer = 1, Ammo = 2, Time = 3, Revieve = 4, BuyCharact
      FailedToFindOpponent = 10006, PrivacyPolicyPopup = 10007, TargetedAdsPopupIntro = 10008,
      TargetedAdsPopupSettings = 10009)
 
-// A panel over the screens that waits for an answer.
+// A panel over the screens that waits for an answer. Its origin is the middle of the view; GUIPopupManager shows it by
+// its type:
+//     static const PopupTemplate added(PopupType::Rate, &RatePopup::MakeTemplate);
+// Overrides call the operation that they override.
 class GUIPopup : public GUIControl
 {
 public:
-    Event<GUIPopup*> OnPopupHide;
+    Event<GUIPopup*> OnPopupHide; // it has gone; the manager destroys it now
 
-    REFLECT(GUIPopup)
+    using GUIControl::Hide;
+    using GUIControl::Show;
+    void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
+    void Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
+    void BackButtonPressed() override;
+    void OnEnable() override;
+    void OnFrame() override;
+    void OnDisable() override {}
+    virtual void SetOrderInLayer(int32_t order); // of the rearmost of its renderers
+    virtual void CloseButton_OnClick() { Hide(); }
+
+    PopupType TypePopup() const { return typePopup; }
+    void SetTypePopup(PopupType value) { typePopup = value; } // by the manager, as its template was added
+    int32_t MaxOrderInLayer() const { return maxOrderInLayer; }
+    void SetMaxOrderInLayer(int32_t value) { maxOrderInLayer = value; }
+    bool IsNeedToReorderObjects() const { return isNeedToReorderObjects; }
+    float RealTimerTime() const { return realTimerTime; } // seconds since it was shown, in a pause too
+
+    // Template values
+    Ref<BoxCollider> touchBlocker;   // keeps touches from what lies below while it is shown
+    Ref<FlatUIItem> closeButton;     // may be none
+    bool useRealTimer = false;
+    bool isNeedToReorderObjects = true; // the manager numbers its renderers and sets its depth
+    bool ForceOnTop = false;            // stays above later ones
+
+private:
+    PopupType typePopup = PopupType::None;
+    bool isHiding = false;
+    bool isRealTimerEnable = false;
+    float realTimerTime = 0;
+    int32_t maxOrderInLayer = 0; // of the foremost of its renderers
+
+    REFLECT(GUIPopup, typePopup, touchBlocker, closeButton, useRealTimer, isNeedToReorderObjects, ForceOnTop)
 };
 
 using PopupTemplate = TemplateSocket<PopupType>;
+using PopupSample = SampleSocket<PopupType>;

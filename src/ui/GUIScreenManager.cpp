@@ -3,6 +3,8 @@
 #include "engine/Camera.h"
 #include "engine/Screen.h"
 #include "engine/Template.h"
+#include "ui/GUIOrientationManger.h"
+#include "ui/InterfaceParts.h"
 #include "ui/ScreenDimentions.h"
 
 #include <algorithm>
@@ -14,10 +16,17 @@ void GUIScreenManager::OnCreate()
     uiCamera->layers = static_cast<int32_t>(Layer::MaskOf(Layer::UI));
     uiCamera->clearsBackground = false;
     uiCamera->depth = 100; // over the match
+    ListenWhileEnabled(GUIOrientationManger::OnDeviceOrientationChanged,
+                       &GUIScreenManager::GUIOrientationManger_OnDeviceOrientationChanged);
     FitToWindow();
 }
 
-void GUIScreenManager::OnFrame() { FitToWindow(); }
+void GUIScreenManager::GUIOrientationManger_OnDeviceOrientationChanged(GUILayouterRotationType)
+{
+    FitToWindow();
+    for (const Entry& entry : screens)
+        entry.screen->Get<GUIScreen>()->Arrange(InterfaceParts::ScreenSize());
+}
 
 void GUIScreenManager::FitToWindow()
 {
@@ -37,10 +46,11 @@ float GUIScreenManager::GuiScale()
 
 void GUIScreenManager::ShowScreen(GUIScreenType type, WhenDone onFinished, bool)
 {
-    if (SceneObject* hidden = Find(type))
+    if (GUIScreen* hidden = GetScreenByType(type))
     {
-        hidden->SetActive(true);
-        onFinished(hidden->Get<GUIControl>());
+        hidden->Owner()->SetActive(true);
+        hidden->Arrange(InterfaceParts::ScreenSize());
+        onFinished(hidden);
         return;
     }
 
@@ -57,10 +67,10 @@ void GUIScreenManager::ShowScreen(GUIScreenType type, WhenDone onFinished, bool)
     SceneObject* screen = Instantiate(screenTemplate, GetTransform());
     screen->SetLocalPosition({0, 0, 500 - 100 * static_cast<float>(screens.size() + 1)});
     screens.push_back({type, screen});
-    if (auto* control = screen->Get<GUIControl>())
-        control->Show(std::move(onFinished));
-    else
-        onFinished(nullptr);
+    auto* shown = screen->Get<GUIScreen>();
+    shown->SetType(type);
+    shown->Arrange(InterfaceParts::ScreenSize());
+    shown->GUIControl::Show(std::move(onFinished));
 }
 
 void GUIScreenManager::HideCurrentScreen(bool needRemoveFromStack, WhenDone onFinished, bool)
@@ -84,7 +94,7 @@ void GUIScreenManager::HideCurrentScreen(bool needRemoveFromStack, WhenDone onFi
     onFinished(control);
 }
 
-void GUIScreenManager::HideCurrentAndShow(GUIScreenType type)
+void GUIScreenManager::HideCurrentAndShow(GUIScreenType type, WhenDone, bool)
 {
     HideCurrentScreen(false);
     ShowScreen(type);
@@ -97,14 +107,14 @@ void GUIScreenManager::ShowPreviousScreen()
         screens.back().screen->SetActive(true);
 }
 
-GUIControl* GUIScreenManager::CurrentActiveScreen() const
+GUIScreen* GUIScreenManager::CurrentActiveScreen() const
 {
-    return screens.empty() ? nullptr : screens.back().screen->Get<GUIControl>();
+    return screens.empty() ? nullptr : screens.back().screen->Get<GUIScreen>();
 }
 
-SceneObject* GUIScreenManager::Find(GUIScreenType type) const
+GUIScreen* GUIScreenManager::GetScreenByType(GUIScreenType type) const
 {
     const auto found =
         std::find_if(screens.begin(), screens.end(), [=](const Entry& entry) { return entry.type == type; });
-    return found == screens.end() ? nullptr : found->screen.Get();
+    return found == screens.end() ? nullptr : found->screen->Get<GUIScreen>();
 }

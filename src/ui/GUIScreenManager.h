@@ -1,16 +1,11 @@
 #pragma once
 
 #include "core/SingletonComponent.h"
-#include "core/TemplateSocket.h"
-#include "ui/GUIControl.h"
+#include "ui/GUIOrientationManger.h"
+#include "ui/GUIScreen.h"
 
 class Camera;
 class GameScreen;
-
-ENUM(GUIScreenType, None = 0, Main = 1, Settings = 2, Result = 3, Game = 4, Pause = 5, Roulette = 6, Gift = 7,
-     Versus = 8, Achievements = 9, MainScrollView = 10, Shop = 11, MainFennelhop = 12)
-
-using ScreenTemplate = TemplateSocket<GUIScreenType>;
 
 // The full screens, one over the other, in a view of its own whose units are the pixels of ScreenDimentions from the
 // bottom left.
@@ -20,19 +15,18 @@ public:
     using WhenDone = GUIControl::WhenDone;
 
     void OnCreate() override;
-    void OnFrame() override;
 
     // The same screen again if it was only hidden. The main menu ends all others.
     void ShowScreen(GUIScreenType type, WhenDone onFinished = nullptr, bool needForceTransitionPlane = false);
     void HideCurrentScreen(bool needRemoveFromStack, WhenDone onFinished = nullptr,
                            bool needShowTransitionPlane = false);
-    void HideCurrentAndShow(GUIScreenType type);
+    void HideCurrentAndShow(GUIScreenType type, WhenDone onFinished = nullptr, bool needShowTransitionPlane = true);
     void ShowPreviousScreen(); // and ends the present one
 
-    GUIControl* CurrentActiveScreen() const;
+    GUIScreen* CurrentActiveScreen() const;
     GUIScreenType ActiveScreen() const { return screens.empty() ? GUIScreenType::None : screens.back().type; }
     ::GameScreen* GameScreen() const; // defined beside that screen; none outside a match
-    SceneObject* Find(GUIScreenType type) const;
+    GUIScreen* GetScreenByType(GUIScreenType type) const; // may be hidden; none if there is none
     static float GuiScale(); // interface pixels in one of the window's
 
     Ref<Camera> uiCamera;
@@ -44,6 +38,7 @@ private:
         Ref<SceneObject> screen;
     };
     void FitToWindow();
+    void GUIOrientationManger_OnDeviceOrientationChanged(GUILayouterRotationType);
 
     std::vector<Entry> screens; // the last is on top
 

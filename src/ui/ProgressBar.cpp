@@ -20,8 +20,8 @@ float ProgressBar::UsedTime() const { return isIgnoreTimeScale ? Clock::Unscaled
 void ProgressBar::OnEnable()
 {
     const auto* screens = GUIScreenManager::Instance();
-    const SceneObject* match = screens ? screens->Find(GUIScreenType::Game) : nullptr;
-    gamescreen = match ? match->Get<BarInterruption>() : nullptr;
+    GUIScreen* match = screens ? screens->GetScreenByType(GUIScreenType::Game) : nullptr;
+    gamescreen = match ? match->As<BarInterruption>() : nullptr;
     if (gamescreen && gamescreen->isBarInterrup)
         StartFill(fillBar, nullptr);
 }
