@@ -14,10 +14,7 @@ void NoticeScreen::OnEnable()
     banner->Show(words, ribbonColour, 0);
 }
 
-void NoticeScreen::Arrange(Vector2 size)
-{
-    banner->GetTransform()->SetLocalPosition({size.x / 2, size.y * 0.8f});
-}
+void NoticeScreen::Arrange(Vector2 size) { banner->GetTransform()->SetLocalPosition({size.x / 2, size.y * 0.8f}); }
 
 void NoticeScreen::OnFrame()
 {

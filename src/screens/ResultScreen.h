@@ -8,7 +8,8 @@ class ResultScreen : public NoticeScreen
 public:
     static SceneObject* MakeTemplate();
 
-    void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override; // finished once the player has seen it
+    void Show(WhenDone onFinished, bool immediately, float delay,
+              bool callInvokes) override; // finished once the player has seen it
     void Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
     void OnFrame() override;
 

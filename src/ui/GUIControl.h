@@ -6,8 +6,8 @@
 
 class Tweener;
 
-// A piece of the interface that comes and goes: a screen, a popup, or a part of one. Showing it runs its tweens to their
-// end and shows the controls in it, each after its own delay. Hiding runs them back from wherever they are.
+// A piece of the interface that comes and goes: a screen, a popup, or a part of one. Showing it runs its tweens to
+// their end and shows the controls in it, each after its own delay. Hiding runs them back from wherever they are.
 class GUIControl : public Component
 {
 public:

@@ -63,7 +63,7 @@ void GUIPopup::SetOrderInLayer(int32_t order)
 {
     std::vector<Renderer*> renderers = Owner()->GetAllInChildren<Renderer>(true);
     std::sort(renderers.begin(), renderers.end(),
-                     [](const Renderer* a, const Renderer* b) { return a->sortingOrder < b->sortingOrder; });
+              [](const Renderer* a, const Renderer* b) { return a->sortingOrder < b->sortingOrder; });
 
     const Renderer* previous = nullptr;
     int32_t previousOrder = 0; // before it was renumbered

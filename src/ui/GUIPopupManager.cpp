@@ -139,7 +139,7 @@ void GUIPopupManager::SetOrder(GUIPopup* shown, int32_t order, bool forceOnTop)
     shown->SetOrderInLayer(order);
     std::vector<GUIPopup*> popups = Owner()->GetAllInChildren<GUIPopup>(true);
     std::sort(popups.begin(), popups.end(),
-                     [](const GUIPopup* a, const GUIPopup* b) { return a->MaxOrderInLayer() < b->MaxOrderInLayer(); });
+              [](const GUIPopup* a, const GUIPopup* b) { return a->MaxOrderInLayer() < b->MaxOrderInLayer(); });
     for (size_t i = 0; i < popups.size(); ++i)
         if (popups[i]->isNeedToReorderObjects)
             popups[i]->GetTransform()->SetLocalPosition(
