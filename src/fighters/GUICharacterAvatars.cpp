@@ -13,8 +13,8 @@ constexpr float emoteInterval = 20; // seconds
 
 static AvatarScreen* FindScreen(GUIScreenType type)
 {
-    const SceneObject* screen = Managers::Instance()->CachedGUIScreenManager()->Find(type);
-    return screen ? screen->GetInChildren<AvatarScreen>(true) : nullptr;
+    const GUIScreen* screen = Managers::Instance()->CachedGUIScreenManager()->GetScreenByType(type);
+    return screen ? screen->Owner()->GetInChildren<AvatarScreen>(true) : nullptr;
 }
 
 // Once, then the other one in a loop. What the skeleton can't play is passed over.
