@@ -1,6 +1,6 @@
 #include "meta_ui/GUITimer.h"
 
-void GUITimer::InitializeTimer(float defaultTimerStartValue, bool isActive)
+void GUITimer::InitializeTimer(double defaultTimerStartValue, bool isActive)
 {
     isTimerActive = isActive;
     timerInSeconds = defaultTimerStartValue;

@@ -10,16 +10,16 @@ class GUITimer
 public:
     Event<int32_t> OnTimerChanged; // the seconds left, rounded up; 0 at the end
 
-    void InitializeTimer(float defaultTimerStartValue, bool isTimerActive);
+    void InitializeTimer(double defaultTimerStartValue, bool isTimerActive);
     void UpdateTimer(float deltaTime);
     void ForceTimeChangeEvent(); // for whoever has just begun to listen
 
-    float TimerInSeconds() const { return timerInSeconds; }
-    void SetTimerInSeconds(float seconds) { timerInSeconds = seconds; }
+    float TimerInSeconds() const { return static_cast<float>(timerInSeconds); }
+    void SetTimerInSeconds(double seconds) { timerInSeconds = seconds; }
     bool IsTimerActive() const { return isTimerActive; }
     void SetIsTimerActive(bool value) { isTimerActive = value; }
 
 private:
-    float timerInSeconds = 0;
+    double timerInSeconds = 0; // frames are short beside weeks
     bool isTimerActive = false;
 };

@@ -12,6 +12,7 @@
 #include "engine/Screen.h"
 #include "engine/Table.h"
 #include "fighters/Character.h"
+#include "online/GameCenterManager.h"
 #include "progression/ShopItemPack.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
@@ -186,6 +187,9 @@ void MicroachievementsManager::ReachAchievement(MicroachievementInfo info)
     queueAhievements.push_back(info);
     StoreQueue();
     OnReachedAchievement(queueAhievements);
+    if (!info.achievementPostfix.empty())
+        Managers::Instance()->CachedGameCenterManager()->ReportAchievementProgress(
+            info.achievementPostfix + (info.targetValues.empty() ? "" : std::to_string(info.AchievementLevel() + 1)));
 }
 
 // ---- Paying ----

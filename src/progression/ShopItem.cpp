@@ -1,13 +1,34 @@
 #include "progression/ShopItem.h"
 
 #include "core/CustomPlayerPrefs.h"
+#include "online/CloudSaveManager.h"
+#include "platform/AdvertisingManager.h"
+#include "platform/CorvaneUtils.h"
+#include "session/Managers.h"
 #include "sound/AudioManager.h"
+#include "ui/GUIPopupManager.h"
+#include "ui/GUIScreenManager.h"
 
 std::string ShopItem::ProductID() const { return "overarm." + shopItemID; }
 
 bool ShopItem::Bought() const { return CustomPlayerPrefs::GetBool(ProductID()); }
 
-bool ShopItem::TryBuy() { return false; }
+bool ShopItem::TryBuy()
+{
+    if (!CorvaneUtils::isNetworkAvailable())
+    {
+        Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::NoInternet, true, nullptr, true, false);
+        return false;
+    }
+    Managers::Instance()->CachedAdvertisingManager()->ShowVideo([self = Ref(this)](bool isEarned) {
+        if (!self)
+            return;
+        if (isEarned)
+            self->PurchaseComplete();
+        (isEarned ? self->OnItemPurchased : self->OnItemPurchaseFailed)(self);
+    });
+    return true;
+}
 
 void ShopItem::PurchaseComplete()
 {
@@ -19,6 +40,8 @@ void ShopItem::OpenShopItem(bool isPlayHappySound)
 {
     if (!IsConsumable())
         CustomPlayerPrefs::SetBool(ProductID(), true, true);
+    if (Managers::Instance()->CachedGUIScreenManager()->ActiveScreen() == GUIScreenType::Shop)
+        CloudSaveManager::Instance()->SaveToCloud();
     if (isPlayHappySound)
         AudioManager::PlayAudioWithKey("roulette_win");
 }

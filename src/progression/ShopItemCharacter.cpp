@@ -1,6 +1,8 @@
 #include "progression/ShopItemCharacter.h"
 
 #include "core/CustomPlayerPrefs.h"
+#include "online/ICloudManager.h"
+#include "platform/RemoteManager.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
@@ -59,9 +61,11 @@ void ShopItemCharacter::PurchaseComplete()
     ShopItem::PurchaseComplete();
 }
 
-void ShopItemCharacter::OpenCharacter(bool isPurchasedCharacter, bool /*isSavingCharacter*/, bool bulkOpen)
+void ShopItemCharacter::OpenCharacter(bool isPurchasedCharacter, bool isSavingCharacter, bool bulkOpen)
 {
     OpenShopItem(false);
+    if (isSavingCharacter)
+        ICloudManager::Instance()->SaveProgressToICloud();
     if (!bulkOpen)
         return;
 
@@ -106,15 +110,21 @@ UpgradeInfo ShopItemCharacter::GetUpgradeInfo(int32_t level) const
 {
     const auto found = std::find_if(upgradeInfo.begin(), upgradeInfo.end(),
                                     [level](const UpgradeInfo& info) { return info.upgradeLevel == level; });
-    return found == upgradeInfo.end() ? UpgradeInfo() : *found;
+    if (found == upgradeInfo.end())
+        return {};
+    UpgradeInfo info = *found;
+    const int32_t price = Managers::Instance()->CachedRemoteManager()->GetRemoteValueForKey(
+        shopItemID + "_" + std::to_string(level), info.priceGems);
+    if (price >= 0)
+        info.priceGems = price;
+    return info;
 }
 
 bool ShopItemCharacter::BuyUpgrade()
 {
     const UpgradeInfo next = NextLevelCharacterUpgradeInfo();
-    if (next.upgradeLevel == 0 || Statistics()->Gems() < next.priceGems)
+    if (next.upgradeLevel == 0 || !Statistics()->SpendGems(next.priceGems))
         return false;
-    Statistics()->DecreaseGems(next.priceGems);
     SetUpgradeLevel(next.upgradeLevel);
     return true;
 }

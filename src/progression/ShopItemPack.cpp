@@ -2,6 +2,7 @@
 
 #include "core/ArrayExtention.h"
 #include "core/LocalisationManager.h"
+#include "online/ICloudManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "render/FlatSpriteCollectionData.h"
@@ -30,6 +31,7 @@ void ShopItemPack::OpenShopItem(bool)
 {
     for (ShopItemCharacter* character : Characters())
         character->OpenCharacter(true, false, true);
+    ICloudManager::Instance()->SaveProgressToICloud();
     ShopItem::OpenShopItem(true);
 }
 

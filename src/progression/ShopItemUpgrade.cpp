@@ -1,5 +1,7 @@
 #include "progression/ShopItemUpgrade.h"
 
+#include "online/ICloudManager.h"
+#include "platform/GameKestrom.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
@@ -17,7 +19,11 @@ void ShopItemUpgrade::PurchaseComplete()
         for (ShopItemCharacter* character : Characters())
             if (!character->Availible())
                 character->OpenCharacter(true, false, true);
+        GameKestrom::Instance()->TrackCurrencyFlow(KestromIds::CurrencyMovement::BOUGHT,
+                                                   KestromIds::Context::IN_APP_PURCHASE, KestromIds::CurrencyName::COINS,
+                                                   coinsReward, KestromIds::Placement::END_GAME, -1);
         Managers::Instance()->CachedStatisticsManager()->AddCoins(coinsReward, true);
+        ICloudManager::Instance()->SaveProgressToICloud();
     }
     ShopItem::PurchaseComplete();
 }

@@ -6,11 +6,20 @@
 #include "core/GUI.h"
 #include "core/Json.h"
 #include "core/LocalisationManager.h"
+#include "duel/LevelsManager.h"
 #include "engine/Screen.h"
+#include "online/GameCenterManager.h"
+#include "platform/AdjustManager.h"
+#include "platform/AdvertisingManager.h"
+#include "platform/NotifyManager.h"
+#include "platform/NxWrappers.h"
+#include "progression/GiftManager.h"
+#include "progression/MicroachievementsManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 
 #include <algorithm>
@@ -26,10 +35,14 @@ void StatisticsManager::OnCreate()
 {
     SingletonComponent::OnCreate();
     gameStartTime = PlayerClock::Now();
+    NxFacebookManager::Initialize();
+    NxTenjinManager::Initialize();
 }
 
 void StatisticsManager::OnEnable()
 {
+    GameCenterManager::OnAuthentication += {this, &StatisticsManager::GameCenterManager_OnAuthentication};
+    AdvertisingManager::OnVideoAdFinish += {this, &StatisticsManager::AdvertisingManager_OnVideoAdFinish};
     GameManager::OnGameStart += {this, &StatisticsManager::GameManager_OnGameStart};
     if (isDebugBuild)
         CustomGUI::OnDebugGUI += {this, &StatisticsManager::CustomGUI_OnDebugGUI};
@@ -38,6 +51,8 @@ void StatisticsManager::OnEnable()
 
 void StatisticsManager::OnDisable()
 {
+    GameCenterManager::OnAuthentication -= {this, &StatisticsManager::GameCenterManager_OnAuthentication};
+    AdvertisingManager::OnVideoAdFinish -= {this, &StatisticsManager::AdvertisingManager_OnVideoAdFinish};
     GameManager::OnGameStart -= {this, &StatisticsManager::GameManager_OnGameStart};
     CustomGUI::OnDebugGUI -= {this, &StatisticsManager::CustomGUI_OnDebugGUI};
 }
@@ -45,6 +60,7 @@ void StatisticsManager::OnDisable()
 void StatisticsManager::OnFirstFrame()
 {
     gameStartTime = PlayerClock::Now();
+    NxTapjoyManager::Initialize();
     Managers::Instance()->CachedLocalisationManager()->ChangeLanguage(CurrentLanguage());
 }
 
@@ -52,6 +68,22 @@ void StatisticsManager::GameManager_OnGameStart()
 {
     coinsFromLastGame = 0;
     gemsFromLastGame = 0;
+}
+
+void StatisticsManager::GameCenterManager_OnAuthentication(bool isSignedIn)
+{
+    if (!isSignedIn)
+        return;
+    GameCenterManager* service = Managers::Instance()->CachedGameCenterManager();
+    service->ReportWinsLeaderboardScore(WinsCount());
+    service->ReportApplesLeaderboardScore(HighScoreFruitsSmashed());
+    service->ReportBirdsLeaderboardScore(HighScoreBirdsKilled());
+}
+
+void StatisticsManager::AdvertisingManager_OnVideoAdFinish(bool isEarned)
+{
+    if (isEarned)
+        SetVideosWatched(VideosWatched() + 1);
 }
 
 void StatisticsManager::CustomGUI_OnDebugGUI()
@@ -79,7 +111,13 @@ void StatisticsManager::OnApplicationPause(bool isPaused)
 
 void StatisticsManager::OnApplicationFocus(bool) { CheckServerTime(nullptr); }
 
-void StatisticsManager::SendEvent(const std::string&, std::optional<float>) {}
+void StatisticsManager::SendEvent(const std::string& eventName, std::optional<float> value)
+{
+    if (eventName.empty())
+        return;
+    NxFacebookManager::LogEvent(eventName, value.value_or(0));
+    NxTenjinManager::LogEvent(eventName, value ? std::to_string(*value) : "");
+}
 
 // ---- Money ----
 
@@ -125,12 +163,35 @@ void StatisticsManager::AddGems(int32_t value)
 void StatisticsManager::DecreaseCoins(int32_t value) { SetCoins(WithinInt(int64_t{Coins()} - value)); }
 void StatisticsManager::DecreaseGems(int32_t value) { SetGems(WithinInt(int64_t{Gems()} - value)); }
 
+bool StatisticsManager::SpendGems(int32_t price)
+{
+    if (Gems() < price)
+        return false;
+    DecreaseGems(price);
+    return true;
+}
+
 // ---- Counters that others hear of ----
+
+// Gives the character once the counter has got there.
+static void GiveFor(int32_t count, int32_t neededCount, CharacterNameType name)
+{
+    ShopItemCharacter* character = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetShopItemCharacter(name);
+    if (count >= neededCount && character && !character->Availible())
+        Managers::Instance()->CachedGiftManager()->OpenSpecialGiftCharacter(character);
+}
+
+static void CheckVideoGift(int32_t videosWatched)
+{
+    const GiftManager* gifts = Managers::Instance()->CachedGiftManager();
+    GiveFor(videosWatched, gifts->VideosForGiftCharacter(), gifts->VideoGiftCharacter());
+}
 
 void StatisticsManager::SetMathesCount(int32_t count)
 {
     CustomPlayerPrefs::SetInt("matches_count", count);
     CheckUnlockGameModes();
+    CheckVideoGift(VideosWatched());
 
     const std::string eventName = "matches_count";
     for (const int32_t milestone : {1, 3, 7, 15, 30, 60})
@@ -152,28 +213,49 @@ void StatisticsManager::SetTotalSeesionCount(int32_t count)
 void StatisticsManager::SetWinsCount(int32_t count)
 {
     CustomPlayerPrefs::SetInt("wins_count", count);
+    AdjustManager::Instance()->TrackMatchWin(count);
     CustomPlayerPrefs::SetDateTime("last_win_date", PlayerClock::Now());
+    Managers::Instance()->CachedNotifyManager()->UpdateNotifications(0, "");
+    Managers::Instance()->CachedGameCenterManager()->ReportWinsLeaderboardScore(count);
 }
 
 void StatisticsManager::SetMatchesWinsMultiplayer(int32_t count)
 {
     CustomPlayerPrefs::SetInt("matches_wins_multiplayer", count);
+    const GiftManager* gifts = Managers::Instance()->CachedGiftManager();
+    GiveFor(count, gifts->MultiplayerWinsForGiftCharacter(), gifts->MultiplayerGiftCharacter());
 }
 
-void StatisticsManager::SetTournamentHardWin(int32_t count) { CustomPlayerPrefs::SetInt("tournament_hard_win", count); }
+void StatisticsManager::SetTournamentHardWin(int32_t count)
+{
+    CustomPlayerPrefs::SetInt("tournament_hard_win", count);
+    const GiftManager* gifts = Managers::Instance()->CachedGiftManager();
+    GiveFor(count, gifts->LegendaryTournamenWinsForGiftCharacter(), gifts->TournamentGiftCharacter());
+}
 
-void StatisticsManager::SetVideosWatched(int32_t count) { CustomPlayerPrefs::SetInt("videos_watched", count); }
+void StatisticsManager::SetVideosWatched(int32_t count)
+{
+    CustomPlayerPrefs::SetInt("videos_watched", count);
+    CheckVideoGift(count);
+}
 
-void StatisticsManager::SetOpenedChestsCount(int32_t count) { CustomPlayerPrefs::SetInt("opened_chets", count); }
+void StatisticsManager::SetOpenedChestsCount(int32_t count)
+{
+    CustomPlayerPrefs::SetInt("opened_chets", count);
+    Managers::Instance()->CachedMicroachievementsManager()->CheckLevelAchievementReaching(
+        MicroachievementType::ComeBack, count, nullptr);
+}
 
 void StatisticsManager::SetHighScoreBirdsKilled(int32_t count)
 {
     CustomPlayerPrefs::SetInt("highscore_birds_killed", count);
+    Managers::Instance()->CachedGameCenterManager()->ReportBirdsLeaderboardScore(count);
 }
 
 void StatisticsManager::SetHighScoreFruitsSmashed(int32_t count)
 {
     CustomPlayerPrefs::SetInt("highscore_fruits_smashed", count);
+    Managers::Instance()->CachedGameCenterManager()->ReportApplesLeaderboardScore(count);
 }
 
 void StatisticsManager::SetCurrentOpenedGiftNumber(int32_t number)

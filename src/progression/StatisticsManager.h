@@ -43,6 +43,7 @@ public:
     void DecreaseCoins(int32_t value);
     void AddGems(int32_t value);
     void DecreaseGems(int32_t value);
+    bool SpendGems(int32_t price); // false, and nothing is spent, if they don't suffice
     int32_t CoinsFromLastGame() const { return coinsFromLastGame; } // since the last match began
     int32_t GemsFromLastGame() const { return gemsFromLastGame; }
 
@@ -148,6 +149,8 @@ public:
 private:
     void ChangeBalance(const std::string& key, int32_t value, const Event<int32_t>& event, std::string_view sound);
     void CheckUnlockMode(GameType mode);
+    void GameCenterManager_OnAuthentication(bool isSignedIn);
+    void AdvertisingManager_OnVideoAdFinish(bool isEarned);
     void GameManager_OnGameStart();
     void CustomGUI_OnDebugGUI();
     std::vector<CharacterNameType> LegacyDefeatedCharacters() const;

@@ -18,6 +18,7 @@ public:
     void WeaponWasDisabled(WeaponGeneral*) {}
 
     bool IsTutorialMatchesEnded() const { return true; }
+    bool IsFreeChestsEnded() const { return CustomPlayerPrefs::GetInt("opened_chets") >= freeChestsCount; } // then keys
     bool IsVSCompTutorialFinished() const { return CustomPlayerPrefs::GetBool("is_vs_comp_tutorial_finished"); }
     bool IsVSCompTutorialInProgress() const { return false; }
     // Cleared by the first hit on the opponent: who can do that needs no more help with the aim.
@@ -46,10 +47,11 @@ public:
 private:
     WeaponType tutorialWeaponDuel = WeaponType::Arrow, tutorialWeaponApple = WeaponType::Arrow,
                tutorialWeaponBirds = WeaponType::Arrow;
+    int32_t freeChestsCount = 3;
     int32_t winsToDisableEasyMatches = 0;
     int32_t matchesWithLowHealthEnemies = 2;
     float lowHealthEnemiesCoeff = 0.9f;
 
-    REFLECT(TutorialManager, tutorialWeaponDuel, tutorialWeaponApple, tutorialWeaponBirds, winsToDisableEasyMatches,
+    REFLECT(TutorialManager, tutorialWeaponDuel, tutorialWeaponApple, tutorialWeaponBirds, freeChestsCount, winsToDisableEasyMatches,
             matchesWithLowHealthEnemies, lowHealthEnemiesCoeff)
 };

@@ -1,0 +1,292 @@
+#include "progression/ProposalManager.h"
+
+#include "core/ArrayExtention.h"
+#include "core/CustomGUI.h"
+#include "core/CustomPlayerPrefs.h"
+#include "core/DebugBuild.h"
+#include "duel/LevelsManager.h"
+#include "engine/Clock.h"
+#include "engine/Random.h"
+#include "engine/SceneObject.h"
+#include "meta_ui/GUIProposalMenu.h"
+#include "platform/AdvertisingManager.h"
+#include "platform/GameKestrom.h"
+#include "platform/NxWrappers.h"
+#include "platform/RemoteManager.h"
+#include "progression/GiftManager.h"
+#include "progression/PlayerClock.h"
+#include "progression/RouletteManager.h"
+#include "progression/ShopItemCharacter.h"
+#include "progression/ShopManager.h"
+#include "progression/StatisticsManager.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "ui/GUIPopupManager.h"
+#include "ui/GUIScreenManager.h"
+
+#include <algorithm>
+
+static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
+
+// Stored values
+#define STORED_NUMBER(Name, key)                                                                                       \
+    int32_t ProposalManager::Name() const { return CustomPlayerPrefs::GetInt(key); }                                   \
+    void ProposalManager::Set##Name(int32_t value) { CustomPlayerPrefs::SetInt(key, value); }
+#define STORED_DATE(Name, key)                                                                                         \
+    int64_t ProposalManager::Name() const { return PlayerClock::Past(key); }                                           \
+    void ProposalManager::Set##Name(int64_t date) { CustomPlayerPrefs::SetDateTime(key, date); }
+
+STORED_DATE(LastTryCharacter, "last_try_character")
+STORED_NUMBER(LastTryCharacterMatches, "last_try_character_matches")
+STORED_NUMBER(LastTryCharacterGeneratedMatches, "last_try_character_gen_matches")
+STORED_DATE(LastFreeChestTimerStart, "last_free_chest_timer_start")
+STORED_DATE(LastFreeChestAccelerator, "last_free_chest_accelerator")
+STORED_NUMBER(SuperGiftNumber, "super_gift_number")
+
+static const std::string lastTryKey = "last_try_character_id", lastButOneTryKey = "last_but_one_try_character_id";
+std::string ProposalManager::LastTryCharacterID() const { return CustomPlayerPrefs::GetString(lastTryKey); }
+std::string ProposalManager::LastButOneTryCharacterID() const { return CustomPlayerPrefs::GetString(lastButOneTryKey); }
+
+// ---- Life ----
+
+void ProposalManager::OnCreate()
+{
+    SingletonComponent::OnCreate();
+    NxApplicationStateRegister::Initialize();
+}
+
+void ProposalManager::OnFirstFrame()
+{
+    InitializeFreeChestTimer();
+    NxPromoFetcher::Initialize();
+}
+
+void ProposalManager::OnEnable()
+{
+    GameManager::OnGameStart += {this, &ProposalManager::GameManager_OnGameStart};
+    GameManager::OnGameStop += {this, &ProposalManager::GameManager_OnGameStop};
+    NxTapdaqManager::OnTapdaqInterstitialShow += {this, &ProposalManager::Interstitial_OnShow};
+    NxTapdaqManager::OnTapdaqInterstitialFinish += {this, &ProposalManager::Interstitial_OnFinish};
+    NxApplicationStateRegister::OnApplicationEnteredBackground += {this, &ProposalManager::Background_OnEntered};
+    if (isDebugBuild)
+        CustomGUI::OnDebugGUI += {this, &ProposalManager::CustomGUI_OnDebugGUI};
+}
+
+void ProposalManager::OnDisable()
+{
+    GameManager::OnGameStart -= {this, &ProposalManager::GameManager_OnGameStart};
+    GameManager::OnGameStop -= {this, &ProposalManager::GameManager_OnGameStop};
+    NxTapdaqManager::OnTapdaqInterstitialShow -= {this, &ProposalManager::Interstitial_OnShow};
+    NxTapdaqManager::OnTapdaqInterstitialFinish -= {this, &ProposalManager::Interstitial_OnFinish};
+    NxApplicationStateRegister::OnApplicationEnteredBackground -= {this, &ProposalManager::Background_OnEntered};
+    CustomGUI::OnDebugGUI -= {this, &ProposalManager::CustomGUI_OnDebugGUI};
+}
+
+void ProposalManager::OnFrame() { freeChestTimer.UpdateTimer(Clock::UnscaledDeltaTime()); }
+
+void ProposalManager::OnApplicationPause(bool isPaused)
+{
+    if (isPaused)
+        return;
+    InitializeFreeChestTimer(); // it went on meanwhile
+    freeChestTimer.ForceTimeChangeEvent();
+}
+
+// ---- Which offer ----
+
+void ProposalManager::GenerateProposalMenu(bool needUpdateMenuProposals)
+{
+    ChooseTryCharacter();
+    currentProposalMenu = ChosenMenuProposal();
+    if (needUpdateMenuProposals)
+        OnProposalsChanged();
+}
+
+// Anybody for sale whom the player hasn't; not one of the last two, as far as there are others.
+void ProposalManager::ChooseTryCharacter()
+{
+    std::vector<ShopItemCharacter*> candidates;
+    for (ShopItemCharacter* item : Managers::Instance()->CachedShopManager()->AvailableCharacters())
+        if (!item->Availible() && item->CanBuyInShop())
+            candidates.push_back(item);
+
+    const std::string last = LastTryCharacterID();
+    for (const std::string& recent : {last, LastButOneTryCharacterID()})
+        if (candidates.size() > 1)
+            std::erase_if(candidates, [&recent](const ShopItemCharacter* item) { return item->ShopItemID() == recent; });
+
+    tryCharacter = ArrayExtention::RandomObject(candidates);
+    if (!tryCharacter)
+        return;
+    CustomPlayerPrefs::SetString(lastButOneTryKey, last);
+    CustomPlayerPrefs::SetString(lastTryKey, tryCharacter->ShopItemID());
+}
+
+ProposalMenuType ProposalManager::ChosenMenuProposal()
+{
+    for (const ProposalMenuType type : proposalsMenuPriority)
+        if (ProposalMenuConditionByType(type))
+            return type;
+    if (IsSuperGiftAvailable())
+        return ProposalMenuType::SuperGift;
+    // The chest's cell shows how long it takes.
+    return Statistics()->MathesCount() >= minMatchesForFreeChest ? ProposalMenuType::FreeChest : ProposalMenuType::None;
+}
+
+bool ProposalManager::ProposalMenuConditionByType(ProposalMenuType type)
+{
+    switch (type)
+    {
+    case ProposalMenuType::TryNew: return IsTryCharacterAvailable();
+    case ProposalMenuType::Gift: return IsGiftAvailable();
+    case ProposalMenuType::FreeChest: return IsFreeChestAvailable();
+    case ProposalMenuType::SuperGift: return IsSuperGiftAvailable();
+    default: return false;
+    }
+}
+
+bool ProposalManager::IsTryCharacterAvailable() const
+{
+    const int32_t matches = Statistics()->MathesCount();
+    return tryCharacter && matches >= minMatchesForTryCharacter &&
+           PlayerClock::Now() - LastTryCharacter() >= minutesBetweenTryCharacter * PlayerClock::minute &&
+           matches - LastTryCharacterMatches() > matchesBetweenTryCharacter &&
+           matches - LastTryCharacterGeneratedMatches() > matchesBetweenGeneratedTryCharacter;
+}
+
+bool ProposalManager::IsGiftAvailable() const
+{
+    return Managers::Instance()->CachedGiftManager()->IsGiftAvailable() &&
+           Statistics()->MathesCount() >= minMatchesForDailyGift;
+}
+
+bool ProposalManager::IsSuperGiftAvailable()
+{
+    constexpr int32_t rewardsInDay = 3;
+    if (Statistics()->MathesCount() < minMatchesForSuperGift)
+        return false;
+    GiftManager* gifts = Managers::Instance()->CachedGiftManager();
+    const int64_t now = PlayerClock::Now();
+    if (now - gifts->DateLastSuperGift() >= PlayerClock::day)
+    {
+        gifts->SetDateLastSuperGift(now);
+        SetSuperGiftNumber(0);
+    }
+    return SuperGiftNumber() < rewardsInDay &&
+           Managers::Instance()->CachedRemoteManager()->GetRemoteValueForKey("IsSuperGiftEnabled", false);
+}
+
+bool ProposalManager::IsFreeChestAvailable() const
+{
+    return freeChestTimer.TimerInSeconds() < 1 && Statistics()->MathesCount() >= minMatchesForFreeChest;
+}
+
+ShopItemCharacter* ProposalManager::GiftCharacter() const
+{
+    return ArrayExtention::FirstObject(Managers::Instance()->CachedShopManager()->CharactersOf({giftCharacter}));
+}
+
+// ---- Carried out ----
+
+void ProposalManager::GetProposalMenu(GUIProposalMenu* currentProposal, ProposalMenuType forcedType)
+{
+    switch (forcedType == ProposalMenuType::None ? currentProposalMenu : forcedType)
+    {
+    case ProposalMenuType::TryNew: OfferTry(); break;
+    case ProposalMenuType::SuperGift:
+        Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::SuperGift, true, nullptr, false, false);
+        break;
+    case ProposalMenuType::Gift:
+        if (currentProposal)
+            currentProposal->Deactivate();
+        Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Gift);
+        break;
+    case ProposalMenuType::FreeChest:
+        if (!TakeFreeChest())
+            break;
+        if (currentProposal)
+            currentProposal->Deactivate(false);
+        OnFreeChestTaken();
+        break;
+    default: break;
+    }
+}
+
+void ProposalManager::OfferTry()
+{
+    SetLastTryCharacter(PlayerClock::Now());
+    SetLastTryCharacterMatches(Statistics()->MathesCount());
+    Managers::Instance()->CachedAdvertisingManager()->ShowVideo([self = Ref(this)](bool isEarned) {
+        GameKestrom::Instance()->TrackAdvertising(KestromIds::AdType::VIDEO_AD, KestromIds::AdPhase::SHOW,
+                                                  isEarned ? &KestromIds::AdReward::CHARACTER : nullptr);
+        if (self && isEarned)
+            self->LendTryCharacter();
+    });
+}
+
+void ProposalManager::LendTryCharacter()
+{
+    ResetBuyCharacter();
+    if (!tryCharacter)
+        return;
+    buyCharacter = tryCharacter;
+
+    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    const CharacterNameType selected = spawner->FirstSelectedCharacterNameType();
+    if (const ShopItemCharacter* own = spawner->GetShopItemCharacter(selected); own && own->Availible())
+        spawner->SetBeforeTrySelectedCharacterNameType(selected);
+    buyCharacter->SetIsTry(true);
+    spawner->SetFirstSelectedCharacter(buyCharacter->CurrentNameType());
+    Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::TryCharacter, true, nullptr, false, false);
+}
+
+void ProposalManager::PaySuperGift(bool isRewardOnCoins, int32_t reward)
+{
+    if (SuperGiftNumber() == 0)
+        Managers::Instance()->CachedGiftManager()->SetDateLastSuperGift(PlayerClock::Now());
+    SetSuperGiftNumber(SuperGiftNumber() + 1);
+    if (isRewardOnCoins)
+        Statistics()->AddCoins(reward, true);
+    else
+        Statistics()->AddGems(reward);
+}
+
+// ---- The free chest ----
+
+bool ProposalManager::TakeFreeChest()
+{
+    if (!IsFreeChestAvailable())
+        return false;
+    SetLastFreeChestTimerStart(PlayerClock::Now());
+    Statistics()->SetFreeChestsOpened(Statistics()->FreeChestsOpened() + 1);
+    InitializeFreeChestTimer();
+    Managers::Instance()->CachedRouletteManager()->AddChest();
+    return true;
+}
+
+void ProposalManager::InitializeFreeChestTimer()
+{
+    double left = 0;
+    if (const int32_t opened = Statistics()->FreeChestsOpened(); opened > 0 && !freeChestTimerDurations.empty())
+    {
+        const size_t last = freeChestTimerDurations.size() - 1;
+        const int64_t passed = PlayerClock::Now() - LastFreeChestTimerStart();
+        left = freeChestTimerDurations[std::min(static_cast<size_t>(opened - 1), last)] -
+               static_cast<double>(passed) / PlayerClock::second;
+    }
+    freeChestTimer.InitializeTimer(std::max(left, 0.0), true);
+}
+
+bool ProposalManager::IsFreeChestSkipAvailable() const
+{
+    return PlayerClock::Now() - LastFreeChestAccelerator() >= PlayerClock::day;
+}
+
+void ProposalManager::SkipFreeChestTimer()
+{
+    SetLastFreeChestAccelerator(PlayerClock::Now());
+    const auto left = static_cast<int64_t>(freeChestTimer.TimerInSeconds()) + 1;
+    SetLastFreeChestTimerStart(LastFreeChestTimerStart() - left * PlayerClock::second);
+    freeChestTimer.SetTimerInSeconds(0);
+}

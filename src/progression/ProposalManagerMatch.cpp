@@ -1,0 +1,178 @@
+#include "core/CustomGUI.h"
+#include "core/GUI.h"
+#include "engine/Screen.h"
+#include "platform/AdvertisingManager.h"
+#include "platform/GameKestrom.h"
+#include "platform/NxWrappers.h"
+#include "platform/RateMeManager.h"
+#include "platform/RemoteManager.h"
+#include "progression/PlayerClock.h"
+#include "progression/ProposalManager.h"
+#include "progression/RouletteManager.h"
+#include "progression/ShopItemCharacter.h"
+#include "progression/StatisticsManager.h"
+#include "session/Managers.h"
+#include "ui/GUIScreenManager.h"
+#include "ui/TutorialManager.h"
+
+static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
+
+// ---- After a match ----
+
+bool ProposalManager::IsEpicChestResultAvalaible() const
+{
+    const RouletteManager* roulette = Managers::Instance()->CachedRouletteManager();
+    return !Managers::Instance()->CachedTutorialManager()->IsFreeChestsEnded() ||
+           roulette->KeysCount() >= roulette->LocksCount();
+}
+
+void ProposalManager::GenerateProposalResult()
+{
+    if (IsEpicChestResultAvalaible())
+        currentProposalResult = ProposalResultType::Chest;
+    else if (RateMeManager::Instance()->IsRateMeAvalaible())
+        currentProposalResult = ProposalResultType::Rate;
+    else
+        currentProposalResult = ProposalResultType::Video;
+}
+
+void ProposalManager::GetProposalResult(Action<bool> callback)
+{
+    switch (currentProposalResult)
+    {
+    case ProposalResultType::Rate:
+        RateMeManager::Instance()->RateAppAction();
+        currentProposalResult = ProposalResultType::None;
+        callback(false);
+        break;
+    case ProposalResultType::Video:
+        Managers::Instance()->CachedAdvertisingManager()->ShowVideo(
+            [self = Ref(this), callback = std::make_shared<Action<bool>>(std::move(callback))](bool isEarned) {
+                if (self)
+                    self->TakeKey(isEarned);
+                (*callback)(isEarned);
+            });
+        break;
+    default:
+        currentProposalResult = IsEpicChestResultAvalaible() ? ProposalResultType::Chest : ProposalResultType::None;
+        callback(currentProposalResult == ProposalResultType::Chest);
+    }
+}
+
+void ProposalManager::TakeKey(bool isEarned)
+{
+    GameKestrom::Instance()->TrackAdvertising(KestromIds::AdType::VIDEO_AD, KestromIds::AdPhase::SHOW,
+                                              isEarned ? &KestromIds::AdReward::CHEST_ROULETTE : nullptr);
+    RouletteManager* roulette = Managers::Instance()->CachedRouletteManager();
+    if (isEarned)
+        roulette->SetKeysCount(roulette->KeysCount() + 1);
+    if (IsEpicChestResultAvalaible())
+        currentProposalResult = ProposalResultType::Chest;
+    else
+        currentProposalResult = isEarned ? ProposalResultType::None : ProposalResultType::Video;
+}
+
+bool ProposalManager::IsBuyCharacterAvalaible() const
+{
+    return buyCharacter && buyCharacter->CurrentNameType() == Statistics()->LastCharacterNameType();
+}
+
+void ProposalManager::ResetBuyCharacter()
+{
+    if (buyCharacter)
+        buyCharacter->SetIsTry(false);
+    buyCharacter = nullptr;
+}
+
+void ProposalManager::ShowVideoForSaveTournametResult(Action<bool> callback)
+{
+    Managers::Instance()->CachedAdvertisingManager()->ShowVideo(std::move(callback));
+}
+
+bool ProposalManager::AreRouletteCharactersAvailable() const
+{
+    return Statistics()->MathesCount() >= minMatchesForRouletteCharacters;
+}
+
+// ---- During a match ----
+
+void ProposalManager::SetMatchOffers(bool areAvailable)
+{
+    isAvalaibleMoreAmmo = isAvalaibleMoreTime = isAvalaibleMoreLife = isAvalaibleSecondFatalityChanse = areAvailable;
+}
+
+bool ProposalManager::IsAvalaibleMoreLife() const
+{
+    return isAvalaibleMoreLife && Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded();
+}
+
+bool ProposalManager::IsAvalaibleSecondFatalityChance() const
+{
+    return isAvalaibleSecondFatalityChanse &&
+           Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded() &&
+           Managers::Instance()->CachedRemoteManager()->GetRemoteValueForKey("IsFatalitySecondChanceEnabled", true);
+}
+
+// ---- Advertisements ----
+
+void ProposalManager::ShowInterstitialResult()
+{
+    if (IsInterstitialResultAvalaible())
+        Managers::Instance()->CachedAdvertisingManager()->ShowInterstitial(CVAdsManager::InterstitialLocation::GAMEPLAY);
+}
+
+bool ProposalManager::IsInterstitialResultAvalaible() const
+{
+    const int32_t spent = Statistics()->SpentBucks(), sessions = Statistics()->TotalSeesionCount();
+    const bool isReady = SuperSonicManager::IsInterstitialAvailable();
+    CustomDebug::Log("IsInterstitialResultAvalaible(BUCKS[" + std::to_string(spent) + "] SEESIONS[" +
+                     std::to_string(sessions) + "] AVAILABLE[" + (isReady ? "True" : "False") + "])");
+    return sessions > 0 && spent == 0 && isReady;
+}
+
+void ProposalManager::ShowInterstitialMenu(bool isAfterSettingsScreen)
+{
+    if (!IsInterstitialMenuAvalaible())
+        return;
+    (isAfterSettingsScreen ? CountCloseSettingsScreen : CountCloseAchievementsScreen) = 0;
+    Managers::Instance()->CachedAdvertisingManager()->ShowInterstitial(CVAdsManager::InterstitialLocation::GAMEPLAY);
+}
+
+bool ProposalManager::IsInterstitialMenuAvalaible() const
+{
+    return Managers::Instance()->CachedAdvertisingManager()->IsInterstitialAvailable() &&
+           Statistics()->MathesCount() >= minMatchesForInterstitial &&
+           (CountCloseSettingsScreen >= countCloseSettingsScreen ||
+            CountCloseAchievementsScreen >= countCloseAchievementsScreen);
+}
+
+// With the first, the third and then every tenth showing of the menu
+void ProposalManager::ShowInterstitialCrosspromo(bool isForcedSHowing)
+{
+    const int32_t shown = Statistics()->MenuScreensCount;
+    if (isForcedSHowing || shown == 3 || shown % 10 == 1)
+        IsCrossPromoShowing = true;
+}
+
+void ProposalManager::Background_OnEntered(bool hasEntered)
+{
+    if (hasEntered)
+    {
+        enteredBackgroundDate = PlayerClock::Now();
+        return;
+    }
+    using enum GUIScreenType;
+    const GUIScreenType screen = Managers::Instance()->CachedGUIScreenManager()->ActiveScreen();
+    const bool isBusy = screen == Game || screen == Roulette || screen == Versus || screen == Shop ||
+                        Managers::Instance()->CachedAdvertisingManager()->IsAdsShowing();
+    const double seconds = static_cast<double>(PlayerClock::Now() - enteredBackgroundDate) / PlayerClock::second;
+    if (!isBusy && seconds >= delayForForcedCrossPromo && Statistics()->MathesCount() >= minMatchesForSpecialEvents)
+        IsCrossPromoShowing = true;
+}
+
+void ProposalManager::CustomGUI_OnDebugGUI()
+{
+    const Vector2 size{150, 50}, corner{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
+    if (GUI::Button({corner.x - size.x, corner.y - size.y, size.x, size.y}, "ShowCrossPromo"))
+        ShowInterstitialCrosspromo(false);
+}

@@ -1,0 +1,351 @@
+#include "GameTest.h"
+#include "core/CustomPlayerPrefs.h"
+#include "core/Json.h"
+#include "engine/Random.h"
+#include "platform/AdvertisingManager.h"
+#include "progression/GiftManager.h"
+#include "progression/MicroachievementsManager.h"
+#include "progression/PlayerClock.h"
+#include "progression/ProposalManager.h"
+#include "progression/RouletteManager.h"
+#include "progression/ShopItemCharacter.h"
+#include "progression/ShopManager.h"
+#include "progression/StatisticsManager.h"
+#include "progression/TournamentManager.h"
+#include "session/GameManager.h"
+
+#include <filesystem>
+#include <map>
+#include <unistd.h>
+
+// Chests, gifts, offers and tournaments, which can be left and started again.
+class RewardsTest : public GameTest
+{
+protected:
+    void SetUp() override { StartAgain(today); }
+    void TearDown() override
+    {
+        GameTest::TearDown();
+        std::filesystem::remove_all(folder);
+    }
+
+    void StartAgain(int64_t date)
+    {
+        FrameLoop::Stop();
+        StartTheGame({.hasWindow = false, .seed = 5, .preferencesFolder = folder});
+        Clock::SetNow(date);
+        Run(0.1f);
+    }
+
+    static void MakeEverybodyTheirs(bool isPremium)
+    {
+        for (ShopItemCharacter* item : ShopManager::Instance()->AvailableCharacters())
+            if (item->IsPremium() == isPremium)
+                item->OpenShopItem(false);
+    }
+    static ShopItemCharacter& Item(CharacterNameType name) { return *ShopManager::Instance()->CharactersOf({name}).at(0); }
+
+    static constexpr int64_t today = 638'700'000'000'000'000; // ticks
+    const std::string folder = std::filesystem::temp_directory_path() / ("rewards" + std::to_string(getpid()));
+    StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
+    RouletteManager* Roulette() { return RouletteManager::Instance(); }
+    GiftManager* Gifts() { return GiftManager::Instance(); }
+    ProposalManager* Offers() { return ProposalManager::Instance(); }
+    TournamentManager* Tournament() { return TournamentManager::Instance(); }
+};
+
+// ---- Chests ----
+
+TEST_F(RewardsTest, TheFirstChestsAreFixed)
+{
+    Statistics()->SetMathesCount(5);
+    EXPECT_EQ(Roulette()->GenerateReward().viveze->BaseNameType(), CharacterNameType::Magician);
+    Roulette()->ClaimReward(1);
+    EXPECT_TRUE(Item(CharacterNameType::Magician).Bought());
+    for (int chest = 0; chest < 2; chest++)
+    {
+        EXPECT_EQ(Roulette()->GenerateReward().type, RouletteRewardType::Coins2);
+        Roulette()->ClaimReward(1);
+    }
+    EXPECT_EQ(Statistics()->OpenedChestsCount(), 3);
+}
+
+TEST_F(RewardsTest, AChestShowsWhatItPaysAndPaysOnce)
+{
+    Statistics()->SetOpenedChestsCount(1);
+    const int32_t before = Statistics()->Coins();
+    Roulette()->SetKeysCount(1);
+    const RouletteRewardInfo reward = Roulette()->GenerateReward();
+    EXPECT_TRUE(reward.WinDescription(2).starts_with("3000")) << reward.WinDescription(2);
+    for (int tap = 0; tap < 3; tap++)
+        Roulette()->ClaimReward(2);
+    EXPECT_EQ(Statistics()->Coins(), before + 3000);
+    EXPECT_EQ(Roulette()->KeysCount(), 0);
+}
+
+TEST_F(RewardsTest, NobodyIsWonTwice)
+{
+    using enum RouletteRewardType;
+    struct
+    {
+        bool ownsPremium, ownsOrdinary;
+        std::vector<RouletteRewardType> never;
+    } cases[] = {{false, false, {}}, {true, false, {Premium}}, {false, true, {Ordinary}}, {true, true, {Ordinary, Premium}}};
+    for (const auto& [ownsPremium, ownsOrdinary, never] : cases)
+    {
+        CustomPlayerPrefs::DeleteAll();
+        Statistics()->SetMathesCount(100);
+        Statistics()->SetOpenedChestsCount(10);
+        if (ownsPremium)
+            MakeEverybodyTheirs(true);
+        if (ownsOrdinary)
+            MakeEverybodyTheirs(false);
+
+        std::map<RouletteRewardType, int32_t> drawn;
+        for (int chest = 0; chest < 2000; chest++)
+        {
+            const RouletteRewardInfo reward = Roulette()->GenerateReward();
+            drawn[reward.type]++;
+            if (reward.type == Ordinary || reward.type == Premium)
+                ASSERT_TRUE(reward.viveze && !reward.viveze->Availible());
+        }
+        for (const RouletteRewardType type : {Ordinary, Premium})
+            EXPECT_EQ(drawn[type] == 0, std::find(never.begin(), never.end(), type) != never.end())
+                << EnumName(type) << " " << ownsPremium << ownsOrdinary;
+    }
+}
+
+TEST_F(RewardsTest, AFreeChestComesWithItsTimeAndIsTakenOnce)
+{
+    Statistics()->SetMathesCount(20);
+    EXPECT_TRUE(Offers()->TakeFreeChest());
+    Roulette()->GenerateReward();
+    Roulette()->ClaimReward(1);
+    EXPECT_FALSE(Offers()->TakeFreeChest());
+    const float wait = Offers()->FreeChestTimer().TimerInSeconds();
+    EXPECT_GT(wait, 60);
+    StartAgain(today + static_cast<int64_t>(wait / 2) * PlayerClock::second);
+    EXPECT_FALSE(Offers()->TakeFreeChest());
+    StartAgain(today + static_cast<int64_t>(wait + 2) * PlayerClock::second);
+    EXPECT_TRUE(Offers()->TakeFreeChest());
+    EXPECT_GT(Offers()->FreeChestTimer().TimerInSeconds(), wait) << "each takes longer";
+
+    EXPECT_TRUE(Offers()->IsFreeChestSkipAvailable());
+    Offers()->SkipFreeChestTimer();
+    EXPECT_TRUE(Offers()->IsFreeChestAvailable());
+    EXPECT_FALSE(Offers()->IsFreeChestSkipAvailable());
+}
+
+// ---- Gifts ----
+
+TEST_F(RewardsTest, OneGiftADay)
+{
+    EXPECT_FALSE(Gifts()->IsGiftAvailable()) << "before the first chest";
+    Statistics()->SetOpenedChestsCount(1);
+    struct
+    {
+        int64_t sinceLast; // seconds
+        int32_t opened;
+    } cases[] = {{0, 1}, {86399, 1}, {86400, 2}, {5 * 86400, 3}};
+    int64_t last = today;
+    for (const auto& [sinceLast, opened] : cases)
+    {
+        Clock::SetNow(last + sinceLast * PlayerClock::second);
+        Gifts()->GiftOpen();
+        if (Gifts()->NumberGift() == opened && sinceLast != 86399)
+            last += sinceLast * PlayerClock::second;
+        EXPECT_EQ(Gifts()->NumberGift(), opened) << sinceLast;
+    }
+}
+
+TEST_F(RewardsTest, GiftsOfTwoWeeksAndWhatComesAfter)
+{
+    Statistics()->SetOpenedChestsCount(1);
+    int32_t fighters = 0;
+    for (int day = 0; day < 40; day++)
+    {
+        Clock::SetNow(today + day * PlayerClock::day);
+        const int32_t coins = Statistics()->Coins(), gems = Statistics()->Gems();
+        const auto gift = Gifts()->TakeGift(1);
+        ASSERT_TRUE(gift) << day;
+        if (gift->type == GiftType::Coins)
+            EXPECT_EQ(Statistics()->Coins(), coins + gift->CoinsValue());
+        else if (gift->type == GiftType::Gems)
+            EXPECT_EQ(Statistics()->Gems(), gems + gift->CoinsValue());
+        else if (gift->type == GiftType::Viveze)
+        {
+            EXPECT_LE(day, 7);
+            EXPECT_TRUE(Item(gift->giftCharacter).Bought());
+            fighters++;
+        }
+    }
+    EXPECT_EQ(fighters, 4);
+    EXPECT_EQ(Gifts()->NumberGift(), 40);
+}
+
+TEST_F(RewardsTest, ADatedCharacterOpensWithItsDay)
+{
+    const LockedByTimerCharacter locked = Gifts()->LockedByTimerCharacters().at(0);
+    const int64_t date = DateTime::FromIso(locked.dateWhenUnlocked + "T00:00:00")->localTicks;
+    Clock::SetNow(date - 29 * PlayerClock::minute - 40 * PlayerClock::second);
+    Gifts()->SetCurrentLockedCharacter(locked);
+    EXPECT_EQ(Gifts()->TimerInfo().find("00"), 0u);
+    EXPECT_NE(Gifts()->TimerInfo().find(": 30"), std::string::npos) << Gifts()->TimerInfo();
+    EXPECT_FALSE(Gifts()->IsLockedByTimerCharacterAvaliable());
+
+    StartAgain(date);
+    Gifts()->SetCurrentLockedCharacter(locked);
+    EXPECT_TRUE(Gifts()->IsLockedByTimerCharacterAvaliable());
+}
+
+TEST_F(RewardsTest, FifteenVideosBringACharacterAtOnce)
+{
+    ShopItemCharacter& gift = Item(Gifts()->VideoGiftCharacter());
+    for (int video = 1; video <= Gifts()->VideosForGiftCharacter(); video++)
+    {
+        EXPECT_FALSE(gift.Availible()) << video;
+        AdvertisingManager::OnVideoAdFinish(false);
+        AdvertisingManager::OnVideoAdFinish(true);
+    }
+    EXPECT_TRUE(gift.Availible());
+}
+
+// ---- Offers ----
+
+TEST_F(RewardsTest, NobodyIsOfferedTwiceInARow)
+{
+    for (ShopItemCharacter* item : ShopManager::Instance()->AvailableCharacters())
+        if (item->BaseNameType() != CharacterNameType::Scout && item->BaseNameType() != CharacterNameType::Mime)
+            item->OpenShopItem(false);
+    const ShopItemCharacter* last = nullptr;
+    for (int i = 0; i < 20; i++)
+    {
+        Offers()->GenerateProposalMenu(false);
+        EXPECT_NE(Offers()->TryCharacter(), last);
+        last = Offers()->TryCharacter();
+    }
+    Item(CharacterNameType::Mime).OpenShopItem(false);
+    Offers()->GenerateProposalMenu(false);
+    Offers()->GenerateProposalMenu(false);
+    EXPECT_EQ(Offers()->TryCharacter(), &Item(CharacterNameType::Scout));
+}
+
+TEST_F(RewardsTest, EachHelpIsOfferedOnceInAMatch)
+{
+    GameManager::OnGameStop();
+    EXPECT_FALSE(Offers()->IsAvalaibleMoreLife());
+    GameManager::OnGameStart();
+    EXPECT_TRUE(Offers()->IsAvalaibleMoreLife() && Offers()->IsAvalaibleMoreTime());
+    Offers()->SetIsAvalaibleMoreLife(false);
+    EXPECT_FALSE(Offers()->IsAvalaibleMoreLife());
+    GameManager::OnGameStop();
+    EXPECT_FALSE(Offers()->IsAvalaibleMoreTime());
+}
+
+// ---- Tournaments ----
+
+TEST_F(RewardsTest, ALadderNeverHoldsThePlayerAndGrows)
+{
+    for (const auto difficult : {TournamentDifficultType::Easy, TournamentDifficultType::Medium, TournamentDifficultType::Hard})
+    {
+        Tournament()->GenerateTournament(difficult, CharacterNameType::GrandMa);
+        const auto enemies = Tournament()->Enemies();
+        EXPECT_EQ(static_cast<int32_t>(enemies.size()), Tournament()->CurrentTournament().settings.CharactersCount());
+        EXPECT_EQ(std::find(enemies.begin(), enemies.end(), CharacterNameType::GrandMa), enemies.end());
+        const float health = Tournament()->CurrentEnemyHealth();
+        Tournament()->EndTournamentLevel(true);
+        EXPECT_GT(Tournament()->CurrentEnemyHealth(), health);
+    }
+}
+
+TEST_F(RewardsTest, ATournamentGoesOnWhereItWasLeft)
+{
+    Tournament()->GenerateTournament(TournamentDifficultType::Easy, CharacterNameType::RobinHood);
+    Tournament()->StartTournamentLevel();
+    Tournament()->EndTournamentLevel(true);
+    const CharacterNameType next = Tournament()->EnemyCharacter();
+    StartAgain(today);
+    EXPECT_TRUE(Tournament()->LoadTournament());
+    EXPECT_EQ(Tournament()->EnemyCharacter(), next);
+    EXPECT_EQ(Tournament()->PlayerCharacter(), CharacterNameType::RobinHood);
+
+    Tournament()->EndTournamentLevel(false);
+    EXPECT_FALSE(Tournament()->LoadTournament());
+    EXPECT_FALSE(Tournament()->KeepTournamentForGems());
+    Statistics()->SetGems(Offers()->GemsForSaveTournamentPrice());
+    EXPECT_TRUE(Tournament()->KeepTournamentForGems());
+    EXPECT_EQ(Statistics()->Gems(), 0);
+    StartAgain(today);
+    EXPECT_TRUE(Tournament()->LoadTournament());
+    EXPECT_EQ(Tournament()->EnemyCharacter(), next);
+}
+
+TEST_F(RewardsTest, AStoredTournamentMayHoldAnything)
+{
+    const std::string names = R"("enemiesID":["overarm.scout","overarm.mime"],"playerCharacterID":"overarm.robinhood")";
+    struct
+    {
+        std::string stored;
+        bool canGoOn;
+    } cases[] = {
+        {"{" + names + R"(,"currentEnemyNumber":1,"canBeContinued":true})", true},
+        {"{" + names + R"(,"currentEnemyNumber":2,"canBeContinued":true})", false},
+        {"{" + names + R"(,"currentEnemyNumber":-1,"canBeContinued":true})", false},
+        {"{" + names + R"(,"currentEnemyNumber":1})", false},
+        {R"({"enemiesID":[9999],"currentEnemyNumber":0,"canBeContinued":true})", false},
+        {"[1, 2", false},
+        {"", false},
+    };
+    for (const auto& [stored, canGoOn] : cases)
+    {
+        CustomPlayerPrefs::SetString("tournament", stored);
+        EXPECT_EQ(Tournament()->LoadTournament(), canGoOn) << stored;
+        if (canGoOn)
+            EXPECT_EQ(Tournament()->EnemyCharacter(), CharacterNameType::Mime);
+    }
+}
+
+// ---- What is owed survives the game's end ----
+
+TEST_F(RewardsTest, TheNextStartPaysWhatWasWonButNotShown)
+{
+    Statistics()->SetMathesCount(20);
+    Statistics()->SetOpenedChestsCount(1);
+    struct
+    {
+        const char* name;
+        std::function<void()> win;
+        int32_t chests; // opened by the next start
+    } cases[] = {
+        {"a chest that was taken", [this] { Roulette()->AddChest(); }, 1},
+        {"a chest that was drawn", [this] { Roulette()->GenerateReward(); }, 1},
+        {"a mystery box", [] {
+             CustomPlayerPrefs::SetString("waiting_mistery_box", R"({"isCoinsReward":true,"amount":600})");
+         }, 0},
+    };
+    for (const auto& [name, win, chests] : cases)
+    {
+        const int32_t coins = Statistics()->Coins(), opened = Statistics()->OpenedChestsCount();
+        win();
+        StartAgain(today);
+        EXPECT_GT(Statistics()->Coins(), coins) << name;
+        EXPECT_EQ(Statistics()->OpenedChestsCount(), opened + chests) << name;
+        const int32_t paid = Statistics()->Coins();
+        StartAgain(today);
+        EXPECT_EQ(Statistics()->Coins(), paid) << name << " was paid twice";
+    }
+}
+
+TEST_F(RewardsTest, AWonTournamentPaysEvenIfThePlayerLeaves)
+{
+    Tournament()->GenerateTournament(TournamentDifficultType::Easy, CharacterNameType::RobinHood);
+    while (!Tournament()->IsTournamentSuccessfullyEnded())
+        Tournament()->EndTournamentLevel(true);
+    StartAgain(today);
+    EXPECT_EQ(Statistics()->TournamentEasyWin(), 1);
+    const MicroachievementInfo* award = MicroachievementsManager::Instance()->NextAchievement();
+    ASSERT_TRUE(award);
+    EXPECT_EQ(award->type, MicroachievementType::TournamentWinEasy);
+    StartAgain(today);
+    EXPECT_EQ(Statistics()->TournamentEasyWin(), 1);
+}
