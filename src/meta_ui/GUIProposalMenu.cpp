@@ -27,14 +27,14 @@ void GUIProposalMenu::Activate()
     if (currentEffect)
         currentEffect->Destroy();
     if (effectType != EffectType::None)
-        currentEffect = Instantiate(EffectsManager::Instance()->EffectPrefabByType(effectType), iconCellTransform.Get());
+        currentEffect =
+            Instantiate(EffectsManager::Instance()->EffectPrefabByType(effectType), iconCellTransform.Get());
 }
 
 // In the next frame, for its own button may be what was tapped.
 void GUIProposalMenu::Deactivate(bool)
 {
-    Scheduler::Instance()->CallMethodWithDelay(
-        this, [cell = Ref<SceneObject>(Owner())] { cell->SetActive(false); }, 0);
+    Scheduler::Instance()->CallMethodWithDelay(this, [cell = Ref<SceneObject>(Owner())] { cell->SetActive(false); }, 0);
     if (currentEffect)
         currentEffect->Destroy();
 }

@@ -90,7 +90,8 @@ void GiftManager::CustomGUI_OnDebugGUI()
 {
     constexpr float size = 50;
     const auto centre = static_cast<float>(Screen::Width()) / 2, bottom = static_cast<float>(Screen::Height());
-    for (const auto& [label, x, days] : {std::tuple("+ day", centre - 2 * size, 1), std::tuple("- day", centre + size, -1)})
+    for (const auto& [label, x, days] :
+         {std::tuple("+ day", centre - 2 * size, 1), std::tuple("- day", centre + size, -1)})
         if (GUI::Button({x, bottom - size, size, size}, label))
         {
             SetDateLastGift(DateLastGift() - days * PlayerClock::day);
@@ -162,7 +163,8 @@ void GiftManager::PayGift(const GiftInfo& gift, int32_t counter)
         {
             character->OpenCharacter(true, true, true);
             Statistics()->SetCurrentOpenedGiftNumber(CurrentDay());
-            Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->SetFirstSelectedCharacter(gift.giftCharacter);
+            Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->SetFirstSelectedCharacter(
+                gift.giftCharacter);
         }
     }
 }
@@ -294,14 +296,14 @@ void GiftManager::GenerateMisteryBoxAward(bool isOriginalMisteryBox)
 {
     ClaimMisteryBoxAward(); // of a box before, whose popup never came to its end
     const auto [isCoinsReward, reward] = DrawMisteryBoxReward();
-    const MisteryBoxAward award{isCoinsReward,
-                                isCoinsReward ? StatisticsManager::CreditedCoins(reward, true) : reward,
+    const MisteryBoxAward award{isCoinsReward, isCoinsReward ? StatisticsManager::CreditedCoins(reward, true) : reward,
                                 isOriginalMisteryBox};
     CustomPlayerPrefs::SetInt(boxNumberKey, CustomPlayerPrefs::GetInt(boxNumberKey) + 1);
     CustomPlayerPrefs::SetString(waitingBoxKey, Json::Serialize(award), true);
 
     GameManager::Instance()->SetIsGamePaused(true);
-    if (Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::MisteryBoxReward, true, nullptr, false, false))
+    if (Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::MisteryBoxReward, true, nullptr, false,
+                                                                 false))
         return;
     GameManager::Instance()->SetIsGamePaused(false); // nobody is there to do it
     ClaimMisteryBoxAward();

@@ -189,7 +189,7 @@ private:
     ::GiftInviteGems giftInviteGems;
     ::GiftSubscribeGems giftSubscribeGems;
     std::vector<MisteryBoxReward> firstRewards; // of the first boxes, in order
-    float gemsRewardChanse = 0;                 // of later ones; else coins
+    float gemsRewardChanse = 0; // of later ones; else coins
     int32_t gemsReward = 0, coinsReward = 0;
 
     int32_t numberGift = 0, numberStruct = 0; // gifts opened, and the present chain

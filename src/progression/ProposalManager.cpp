@@ -114,7 +114,8 @@ void ProposalManager::ChooseTryCharacter()
     const std::string last = LastTryCharacterID();
     for (const std::string& recent : {last, LastButOneTryCharacterID()})
         if (candidates.size() > 1)
-            std::erase_if(candidates, [&recent](const ShopItemCharacter* item) { return item->ShopItemID() == recent; });
+            std::erase_if(candidates,
+                          [&recent](const ShopItemCharacter* item) { return item->ShopItemID() == recent; });
 
     tryCharacter = ArrayExtention::RandomObject(candidates);
     if (!tryCharacter)

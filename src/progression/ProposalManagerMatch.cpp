@@ -108,8 +108,7 @@ bool ProposalManager::IsAvalaibleMoreLife() const
 
 bool ProposalManager::IsAvalaibleSecondFatalityChance() const
 {
-    return isAvalaibleSecondFatalityChanse &&
-           Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded() &&
+    return isAvalaibleSecondFatalityChanse && Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded() &&
            Managers::Instance()->CachedRemoteManager()->GetRemoteValueForKey("IsFatalitySecondChanceEnabled", true);
 }
 
@@ -118,7 +117,8 @@ bool ProposalManager::IsAvalaibleSecondFatalityChance() const
 void ProposalManager::ShowInterstitialResult()
 {
     if (IsInterstitialResultAvalaible())
-        Managers::Instance()->CachedAdvertisingManager()->ShowInterstitial(CVAdsManager::InterstitialLocation::GAMEPLAY);
+        Managers::Instance()->CachedAdvertisingManager()->ShowInterstitial(
+            CVAdsManager::InterstitialLocation::GAMEPLAY);
 }
 
 bool ProposalManager::IsInterstitialResultAvalaible() const

@@ -55,9 +55,9 @@ void RouletteManager::OnFirstFrame()
     if (!chest->isDrawn)
         GenerateReward();
     else
-        currentRewardInfo = {
-            .type = chest->type,
-            .viveze = ArrayExtention::FirstObject(Managers::Instance()->CachedShopManager()->CharactersOf({chest->character}))};
+        currentRewardInfo = {.type = chest->type,
+                             .viveze = ArrayExtention::FirstObject(
+                                 Managers::Instance()->CachedShopManager()->CharactersOf({chest->character}))};
     ClaimReward(1);
 }
 
@@ -201,12 +201,14 @@ RouletteRewardInfo RouletteManager::GenerateReward()
 RouletteRewardInfo RouletteManager::FirstReward() const
 {
     RouletteRewardInfo reward = weightsInfo[static_cast<size_t>(RouletteRewardType::Premium)];
-    const auto magician = std::find_if(premiumCharacters.begin(), premiumCharacters.end(),
-                                       [](const Ref<ShopItemCharacter>& item) { return item->Owner()->Name() == "Magician"; });
+    const auto magician =
+        std::find_if(premiumCharacters.begin(), premiumCharacters.end(),
+                     [](const Ref<ShopItemCharacter>& item) { return item->Owner()->Name() == "Magician"; });
     if (magician != premiumCharacters.end())
         reward.viveze = *magician;
     else
-        reward.viveze = ArrayExtention::RandomObject(IsAvalaiblePremiumCharacters() ? premiumCharacters : ordinaryCharacters);
+        reward.viveze =
+            ArrayExtention::RandomObject(IsAvalaiblePremiumCharacters() ? premiumCharacters : ordinaryCharacters);
     return reward.viveze ? reward : weightsInfo[static_cast<size_t>(RouletteRewardType::Coins3)];
 }
 

@@ -12,8 +12,9 @@ void ShopItemGems::PurchaseComplete()
 
 static void ReportBought(const KestromIds::CurrencyName& currency, int32_t amount, int32_t balance)
 {
-    GameKestrom::Instance()->TrackCurrencyFlow(KestromIds::CurrencyMovement::BOUGHT, KestromIds::Context::IN_APP_PURCHASE,
-                                               currency, amount, KestromIds::Placement::CURRENCY_SHOP, balance);
+    GameKestrom::Instance()->TrackCurrencyFlow(KestromIds::CurrencyMovement::BOUGHT,
+                                               KestromIds::Context::IN_APP_PURCHASE, currency, amount,
+                                               KestromIds::Placement::CURRENCY_SHOP, balance);
 }
 
 void ShopItemGems::AddGems()

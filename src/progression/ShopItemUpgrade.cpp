@@ -19,9 +19,9 @@ void ShopItemUpgrade::PurchaseComplete()
         for (ShopItemCharacter* character : Characters())
             if (!character->Availible())
                 character->OpenCharacter(true, false, true);
-        GameKestrom::Instance()->TrackCurrencyFlow(KestromIds::CurrencyMovement::BOUGHT,
-                                                   KestromIds::Context::IN_APP_PURCHASE, KestromIds::CurrencyName::COINS,
-                                                   coinsReward, KestromIds::Placement::END_GAME, -1);
+        GameKestrom::Instance()->TrackCurrencyFlow(
+            KestromIds::CurrencyMovement::BOUGHT, KestromIds::Context::IN_APP_PURCHASE, KestromIds::CurrencyName::COINS,
+            coinsReward, KestromIds::Placement::END_GAME, -1);
         Managers::Instance()->CachedStatisticsManager()->AddCoins(coinsReward, true);
         ICloudManager::Instance()->SaveProgressToICloud();
     }

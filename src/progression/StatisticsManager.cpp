@@ -176,7 +176,8 @@ bool StatisticsManager::SpendGems(int32_t price)
 // Gives the character once the counter has got there.
 static void GiveFor(int32_t count, int32_t neededCount, CharacterNameType name)
 {
-    ShopItemCharacter* character = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetShopItemCharacter(name);
+    ShopItemCharacter* character =
+        Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetShopItemCharacter(name);
     if (count >= neededCount && character && !character->Availible())
         Managers::Instance()->CachedGiftManager()->OpenSpecialGiftCharacter(character);
 }

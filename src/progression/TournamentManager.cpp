@@ -67,7 +67,8 @@ void TournamentManager::DrawEnemies(const std::vector<CharacterNameType>& list, 
 
 bool TournamentManager::LoadTournament()
 {
-    const auto stored = JsonConvert::DeserializeObject<TournamentDescription>(CustomPlayerPrefs::GetString(tournamentKey));
+    const auto stored =
+        JsonConvert::DeserializeObject<TournamentDescription>(CustomPlayerPrefs::GetString(tournamentKey));
     if (!stored)
     {
         currentTournament.settings.difficultType = TournamentDifficultType::None;

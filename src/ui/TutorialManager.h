@@ -52,6 +52,6 @@ private:
     int32_t matchesWithLowHealthEnemies = 2;
     float lowHealthEnemiesCoeff = 0.9f;
 
-    REFLECT(TutorialManager, tutorialWeaponDuel, tutorialWeaponApple, tutorialWeaponBirds, freeChestsCount, winsToDisableEasyMatches,
-            matchesWithLowHealthEnemies, lowHealthEnemiesCoeff)
+    REFLECT(TutorialManager, tutorialWeaponDuel, tutorialWeaponApple, tutorialWeaponBirds, freeChestsCount,
+            winsToDisableEasyMatches, matchesWithLowHealthEnemies, lowHealthEnemiesCoeff)
 };

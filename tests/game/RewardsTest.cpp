@@ -43,7 +43,10 @@ protected:
             if (item->IsPremium() == isPremium)
                 item->OpenShopItem(false);
     }
-    static ShopItemCharacter& Item(CharacterNameType name) { return *ShopManager::Instance()->CharactersOf({name}).at(0); }
+    static ShopItemCharacter& Item(CharacterNameType name)
+    {
+        return *ShopManager::Instance()->CharactersOf({name}).at(0);
+    }
 
     static constexpr int64_t today = 638'700'000'000'000'000; // ticks
     const std::string folder = std::filesystem::temp_directory_path() / ("rewards" + std::to_string(getpid()));
@@ -90,7 +93,8 @@ TEST_F(RewardsTest, NobodyIsWonTwice)
     {
         bool ownsPremium, ownsOrdinary;
         std::vector<RouletteRewardType> never;
-    } cases[] = {{false, false, {}}, {true, false, {Premium}}, {false, true, {Ordinary}}, {true, true, {Ordinary, Premium}}};
+    } cases[] = {
+        {false, false, {}}, {true, false, {Premium}}, {false, true, {Ordinary}}, {true, true, {Ordinary, Premium}}};
     for (const auto& [ownsPremium, ownsOrdinary, never] : cases)
     {
         CustomPlayerPrefs::DeleteAll();
@@ -246,7 +250,8 @@ TEST_F(RewardsTest, EachHelpIsOfferedOnceInAMatch)
 
 TEST_F(RewardsTest, ALadderNeverHoldsThePlayerAndGrows)
 {
-    for (const auto difficult : {TournamentDifficultType::Easy, TournamentDifficultType::Medium, TournamentDifficultType::Hard})
+    for (const auto difficult :
+         {TournamentDifficultType::Easy, TournamentDifficultType::Medium, TournamentDifficultType::Hard})
     {
         Tournament()->GenerateTournament(difficult, CharacterNameType::GrandMa);
         const auto enemies = Tournament()->Enemies();
@@ -319,9 +324,8 @@ TEST_F(RewardsTest, TheNextStartPaysWhatWasWonButNotShown)
     } cases[] = {
         {"a chest that was taken", [this] { Roulette()->AddChest(); }, 1},
         {"a chest that was drawn", [this] { Roulette()->GenerateReward(); }, 1},
-        {"a mystery box", [] {
-             CustomPlayerPrefs::SetString("waiting_mistery_box", R"({"isCoinsReward":true,"amount":600})");
-         }, 0},
+        {"a mystery box",
+         [] { CustomPlayerPrefs::SetString("waiting_mistery_box", R"({"isCoinsReward":true,"amount":600})"); }, 0},
     };
     for (const auto& [name, win, chests] : cases)
     {
