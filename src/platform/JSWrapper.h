@@ -29,6 +29,7 @@ class JSWrapper : public Component
 {
 public:
     static JSWrapper* inst(); // makes one without any ad units if there is none
+    static JSWrapper* InstanceIfExist() { return instance; } // during tear-down
     static SceneObject* MakeTemplate();
 
     void OnCreate() override;

@@ -1,23 +1,349 @@
 #include "screens/MenuScreen.h"
 
-#include "ui/GUIScreenManager.h"
-
-#include "engine/Scene.h"
+#include "core/CustomPlayerPrefs.h"
+#include "core/LocalisationManager.h"
+#include "core/Scheduler.h"
+#include "engine/Clock.h"
+#include "engine/Template.h"
+#include "online/ICloudManager.h"
+#include "platform/CorvaneUtils.h"
+#include "platform/JSWrapper.h"
+#include "platform/SimulatedPlatform.h"
+#include "progression/ProposalManager.h"
+#include "progression/StatisticsManager.h"
+#include "render/ColorQuad.h"
+#include "render/EffectsManager.h"
+#include "render/FlatTextMesh.h"
+#include "render/ResourceManager.h"
+#include "screens/TapToStartScreen.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
 #include "session/StartGame.h"
 #include "sound/AudioManager.h"
+#include "sound/SoundObject.h"
+#include "sound/SoundsManager.h"
+#include "ui/GUIButton.h"
+#include "ui/GUIPopupManager.h"
+#include "ui/GUIScreenManager.h"
 
-static const ScreenTemplate added(GUIScreenType::Main, &MenuScreen::MakeTemplate);
+#include <algorithm>
 
-SceneObject* MenuScreen::MakeTemplate()
+static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
+
+// ---- Life ----
+
+// Both themes play on while another screen is over the menu; one of them is heard.
+static void SetThemeVolumes(float menu, float radio)
 {
-    SceneObject* screen = SceneObject::CreateTemplate("MenuScreen");
-    screen->Add<MenuScreen>();
-    return screen;
+    for (const auto& [key, volume] : {std::pair{"theme_menu_screen", menu}, {"theme_menu_screen_radio", radio}})
+    {
+        const auto playing = SoundsManager::Instance()->GetPlayingAudioObjects(key, false);
+        for (SoundObject* theme : playing)
+            theme->SetVolume(volume);
+        if (playing.empty())
+            AudioManager::PlayAudioWithKey(key, [volume = volume](SoundObject* theme) {
+                if (theme)
+                    theme->SetVolume(volume);
+            });
+    }
 }
 
-void MenuScreen::Show(WhenDone onFinished, bool, float, bool)
+void MenuScreen::OnCreate()
+{
+    for (const ModeButton& mode : modeButtons)
+    {
+        mode.button->OnClickUIItem += {this, &MenuScreen::ModeButton_OnClick};
+        if (mode.lockedButton)
+            mode.lockedButton->OnClickUIItem += {this, &MenuScreen::LockedButton_OnClick};
+    }
+    for (const DifficultyButton& difficulty : difficultyButtons)
+    {
+        difficulty.button->OnClickUIItem += {this, &MenuScreen::DifficultyButton_OnClick};
+        if (difficulty.lockedButton)
+            difficulty.lockedButton->OnClickUIItem += {this, &MenuScreen::LockedButton_OnClick};
+    }
+    backButton->OnClick += {this, &MenuScreen::BackButtonPressed};
+    settingsButton->OnClick += {this, &MenuScreen::Settings_OnClick};
+    achievementsButton->OnClick += {this, &MenuScreen::Achievements_OnClick};
+    coinsButton->OnClick += {this, &MenuScreen::Bank_OnClick};
+    gemsButton->OnClick += {this, &MenuScreen::Bank_OnClick};
+}
+
+void MenuScreen::OnEnable()
+{
+    StatisticsManager::OnCoinsChanged += {this, &MenuScreen::StatisticsManager_OnCoinsChanged};
+    StatisticsManager::OnGemsChanged += {this, &MenuScreen::StatisticsManager_OnGemsChanged};
+    ICloudManager::OnProgressDownloaded += {this, &MenuScreen::ICloudManager_OnProgressDownloaded};
+
+    JSWrapper::inst()->TrackEvent("enter_game_lobby");
+    fade->Owner()->SetActive(false); // it may have been interrupted
+    ShowPage();
+    SetThemeVolumes(1, 0);
+    CheckAvailableLevels();
+    ShowBalances();
+    firstWinBadge->SetActive(Statistics()->DaysSinceLastFirstWin() > 0);
+    Managers::Instance()->CachedResourceManager()->UnloadGeneralSpriteCollections(0.1f);
+}
+
+void MenuScreen::OnDisable()
+{
+    StatisticsManager::OnCoinsChanged -= {this, &MenuScreen::StatisticsManager_OnCoinsChanged};
+    StatisticsManager::OnGemsChanged -= {this, &MenuScreen::StatisticsManager_OnGemsChanged};
+    ICloudManager::OnProgressDownloaded -= {this, &MenuScreen::ICloudManager_OnProgressDownloaded};
+
+    if (JSWrapper* store = JSWrapper::InstanceIfExist())
+        store->HideBannerCall();
+    if (SoundsManager::InstanceIfExist())
+        SetThemeVolumes(0, 1);
+}
+
+void MenuScreen::OnDestroy()
+{
+    if (!SoundsManager::InstanceIfExist())
+        return;
+    AudioManager::StopAudioWithKey("theme_menu_screen");
+    AudioManager::StopAudioWithKey("theme_menu_screen_radio");
+}
+
+void MenuScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
     AudioManager::StopAudioWithKey("crowd_loop", 1);
-    onFinished(this);
-    StartNextDuel();
+    AudioManager::StopAudioWithKey("theme_main");
+    AudioManager::StopAudioWithKey("theme_result_screen");
+    SetPhase(MenuPhase::Mode);
+    SetMode(GameType::VSComputer);
+    OnInitializeCharacters();
+    OnCharacterFirstSelection(true);
+    GUIScreen::Show(std::move(onFinished), immediately, delay, callInvokes);
+    CustomPlayerPrefs::Save();
 }
+
+void MenuScreen::OnFrame()
+{
+    if (isBannerShowed || !TapToStartScreen::Tapped())
+        return;
+    isBannerShowed = true;
+    JSWrapper::inst()->ShowBannerCall("banner");
+}
+
+// ---- Modes ----
+
+void MenuScreen::SetMode(GameType mode)
+{
+    currentSelectedMode = mode;
+    Managers::Instance()->CachedGameManager()->SetCurrentGameType(mode);
+}
+
+static bool IsOnlineOrSaysSo()
+{
+    const bool isOnline = CorvaneUtils::isNetworkAvailable();
+    if (!isOnline)
+        Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::NoInternet, true, nullptr, true, false);
+    return isOnline;
+}
+
+void MenuScreen::ModeButton_OnClick(FlatUIItem* sender)
+{
+    if (!IsOnlineOrSaysSo())
+        return;
+    const auto pressed = std::find_if(modeButtons.begin(), modeButtons.end(),
+                                      [sender](const ModeButton& mode) { return mode.button == sender; });
+    const GameType mode = pressed->mode;
+    SetMode(mode);
+    if (mode == GameType::Tournament)
+    {
+        SetPhase(MenuPhase::Tournament);
+        return;
+    }
+    OnPlayButtonEnable(true);
+    if (Statistics()->IsUnlockedMode(mode))
+        SetPhase(MenuPhase::First);
+}
+
+void MenuScreen::LockedButton_OnClick(FlatUIItem* sender) { sender->As<GUIButton>()->Shake(); }
+
+void MenuScreen::DifficultyButton_OnClick(FlatUIItem* sender)
+{
+    const auto pressed =
+        std::find_if(difficultyButtons.begin(), difficultyButtons.end(),
+                     [sender](const DifficultyButton& difficulty) { return difficulty.button == sender; });
+    OnCurrentTournamentDifficult(pressed->difficulty);
+    SetPhase(MenuPhase::First);
+}
+
+static int32_t UnlockBorder(GameType mode)
+{
+    const GameManager* game = Managers::Instance()->CachedGameManager();
+    switch (mode)
+    {
+    case GameType::VSHuman: return game->VSHumanUnlockBorder();
+    case GameType::BirdsHunt: return game->BirdsHuntUnlockBorder();
+    case GameType::AppleShoot: return game->AppleShootUnlockBorder();
+    default: return game->TournamentUnlockBorder();
+    }
+}
+
+// Of what unlocks a mode: matches that weren't lost, or wins and matches between friends.
+static int32_t CountTowards(GameType mode)
+{
+    const StatisticsManager* statistics = Statistics();
+    return mode == GameType::Tournament
+               ? statistics->WinsCount() + statistics->MatchesCountVSHuman()
+               : statistics->MathesCount() - statistics->LosesCount() - statistics->MatchesCountVSHuman();
+}
+
+void MenuScreen::CheckAvailableLevels()
+{
+    for (const ModeButton& mode : modeButtons)
+    {
+        if (!mode.lockedButton)
+            continue;
+        const bool isUnlocked = Statistics()->IsUnlockedMode(mode.mode);
+        mode.button->Owner()->SetActive(isUnlocked);
+        mode.lockedButton->Owner()->SetActive(!isUnlocked);
+        mode.lockedCountLabel->SetText(std::to_string(CountTowards(mode.mode)) + " " +
+                                       LocalisationManager::GetTextByKey("ui.main.lockedlabel") + " " +
+                                       std::to_string(UnlockBorder(mode.mode)));
+    }
+}
+
+// ---- Pages ----
+
+void MenuScreen::SetPhase(MenuPhase newPhase)
+{
+    const bool isFading =
+        newPhase != currentPhase && newPhase != MenuPhase::Second && currentPhase != MenuPhase::Second;
+    if (currentSelectedMode == GameType::Multiplayer && currentPhase == MenuPhase::First && newPhase == MenuPhase::Mode)
+        OnStartSpecialIdleAnimations(true, false);
+    currentPhase = newPhase;
+    OnChangeCurrentPhase(newPhase);
+
+    if (isFading && IsActiveAndEnabled())
+        fading = FadeToPage();
+    else
+        ShowPage();
+
+    const bool isFirst = newPhase == MenuPhase::First;
+    if (!isFirst && newPhase != MenuPhase::Second)
+        return;
+    AudioManager::StopAudioWithKey(isFirst ? "player_two_choose" : "player_one_choose");
+    AudioManager::PlayAudioWithKey(isFirst ? "player_one_choose" : "player_two_choose");
+}
+
+void MenuScreen::ShowPage()
+{
+    const bool choosesFighter = currentPhase == MenuPhase::First || currentPhase == MenuPhase::Second;
+    navigation->SetActive(!choosesFighter);
+    modePage->SetActive(currentPhase == MenuPhase::Mode);
+    tournamentPage->SetActive(currentPhase == MenuPhase::Tournament);
+    title->Owner()->SetActive(choosesFighter);
+    for (SceneObject* root : characterSelectionRoots)
+        root->SetActive(choosesFighter);
+    if (!choosesFighter)
+        return;
+    if (characterSelectionRoots.empty()) // there is no carousel yet to choose and start from
+    {
+        Managers::Instance()->CachedScheduler()->CallMethodWithDelay(this, {[] { StartNextDuel(); }}, 0);
+        return;
+    }
+
+    if (currentSelectedMode != GameType::VSHuman)
+        title->SetText("ui.main.choose.header");
+    else
+        title->SetText(currentPhase == MenuPhase::First ? "ui.main.choose.player1" : "ui.main.choose.player2");
+    OnUpdateBuyButtons();
+    OnContentPositionChange();
+}
+
+// The page changes where nobody sees it.
+Routine MenuScreen::FadeToPage()
+{
+    fade->Owner()->SetActive(true);
+    co_await Cover(0, 1);
+    ShowPage();
+    co_await Cover(1, 0);
+    fade->Owner()->SetActive(false);
+}
+
+Routine MenuScreen::Cover(float from, float to)
+{
+    constexpr float duration = 0.2f;
+    for (float time = 0; time < duration; time += Clock::UnscaledDeltaTime())
+    {
+        fade->SetTintColor(fade->TintColor().WithAlpha(Lerp(from, to, time / duration)));
+        co_await NextFrame();
+    }
+    fade->SetTintColor(fade->TintColor().WithAlpha(to));
+}
+
+void MenuScreen::BackButtonPressed()
+{
+    switch (currentPhase)
+    {
+    case MenuPhase::Mode:
+        JSWrapper::inst()->ExecuteCommand(static_cast<int32_t>(PlatformCommand::Leave));
+        break;
+    case MenuPhase::First:
+        if (currentSelectedMode == GameType::Multiplayer)
+            OnDeleteMultiplayerChosenSprites();
+        SetPhase(MenuPhase::Mode);
+        break;
+    case MenuPhase::Second:
+        SetPhase(MenuPhase::First);
+        OnDeleteMultiplayerChosenSprites();
+        break;
+    case MenuPhase::Tournament:
+        SetPhase(MenuPhase::Mode);
+        break;
+    }
+}
+
+// ---- Money ----
+
+void MenuScreen::ShowBalances()
+{
+    coinsLabel->SetText(std::to_string(Statistics()->Coins()));
+    gemsLabel->SetText(std::to_string(Statistics()->Gems()));
+}
+
+static void Sparkle(EffectType type, const FlatTextMesh* label)
+{
+    SceneObject* effect =
+        Instantiate(Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(type), label->GetTransform());
+    effect->SetLocalPosition({});
+}
+
+void MenuScreen::StatisticsManager_OnCoinsChanged(int32_t coins)
+{
+    ShowBalances();
+    if (coins == 0)
+        return;
+    Sparkle(EffectType::GUIAchievementAddCoins, coinsLabel);
+    OnShouldBuyCharacterOnCoinsTutorialLoad(true);
+}
+
+void MenuScreen::StatisticsManager_OnGemsChanged(int32_t gems)
+{
+    ShowBalances();
+    if (gems == 0)
+        return;
+    Sparkle(EffectType::GUIAddGems, gemsLabel);
+    OnShouldBuyCharacterOnGemsTutorialLoad(true);
+}
+
+void MenuScreen::UpdateMainMenuScreen(bool isForced)
+{
+    OnCheckBoughtCharacters();
+    CheckAvailableLevels();
+    ShowBalances();
+    if (isForced)
+        OnInitializeCharacters();
+}
+
+// ---- Ways to other screens ----
+
+static void GoTo(GUIScreenType screen) { Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(screen); }
+
+void MenuScreen::Settings_OnClick() { GoTo(GUIScreenType::Settings); }
+void MenuScreen::Achievements_OnClick() { GoTo(GUIScreenType::Achievements); }
+void MenuScreen::Bank_OnClick() { GoTo(GUIScreenType::Shop); }

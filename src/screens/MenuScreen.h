@@ -2,22 +2,28 @@
 
 #include "core/GameType.h"
 #include "engine/Event.h"
+#include "engine/Routine.h"
+#include "progression/TournamentManager.h"
 #include "ui/GUIScreen.h"
 
 #include <functional>
 
-enum class TournamentDifficultType : int32_t;
+class ColorQuad;
+class FlatTextMesh;
+class FlatUIItem;
+class GUIButton;
+class InterfaceParts;
 
 // The menu's pages
 ENUM(MenuPhase, Mode = 0,    // which game?
      First = 1, Second = 2,  // which fighter, for each player who chooses one
      Tournament = 3)         // how hard?
 
-// The main menu. Until there is something to choose, it goes straight on to the next duel.
+// The main menu: first a mode, then a fighter in the carousel, which is its child and starts the match.
 class MenuScreen : public GUIScreen
 {
 public:
-    // By these it drives the carousel of fighters, which is its child.
+    // By these it drives the carousel.
     static inline Event<> OnInitializeCharacters, OnUpdateBuyButtons, OnCheckBoughtCharacters, OnContentPositionChange,
         OnDeleteMultiplayerChosenSprites;
     static inline Event<bool> OnCharacterFirstSelection, OnPlayButtonEnable, OnMultiplayerInvitationReceived,
@@ -29,8 +35,72 @@ public:
 
     static SceneObject* MakeTemplate();
 
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnDestroy() override;
+    void OnFrame() override;
+    using GUIScreen::Show;
+    // Always on the page of the modes
     void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
+    void BackButtonPressed() override;
+
+    void SetMode(GameType mode); // whether it is locked or not
+    void SetPhase(MenuPhase newPhase);
+    MenuPhase CurrentPhase() const { return currentPhase; }
+    void CheckAvailableLevels(); // what is locked, and what it waits for
+    void UpdateMainMenuScreen(bool isForced); // after the player's progress has changed from outside
 
 private:
-    REFLECT(MenuScreen)
+    struct ModeButton
+    {
+        GameType mode{};
+        Ref<GUIButton> button, lockedButton; // the duel is never locked
+        Ref<FlatTextMesh> lockedCountLabel;
+
+        REFLECT(ModeButton, mode, button, lockedButton, lockedCountLabel)
+    };
+    struct DifficultyButton
+    {
+        TournamentDifficultType difficulty{};
+        Ref<GUIButton> button, lockedButton; // the easy one is never locked
+        Ref<FlatTextMesh> label, lockedLabel; // the prize; what has to be won first
+
+        REFLECT(DifficultyButton, difficulty, button, lockedButton, label, lockedLabel)
+    };
+    void AddModes(InterfaceParts page);
+    void AddDifficulties(InterfaceParts page);
+
+    void ModeButton_OnClick(FlatUIItem* sender);
+    void LockedButton_OnClick(FlatUIItem* sender);
+    void DifficultyButton_OnClick(FlatUIItem* sender);
+    void Settings_OnClick();
+    void Achievements_OnClick();
+    void Bank_OnClick();
+
+    Routine FadeToPage();
+    Routine Cover(float from, float to); // with the fade
+    void ShowPage(); // of the present phase
+    void ShowBalances();
+    void StatisticsManager_OnCoinsChanged(int32_t coins);
+    void StatisticsManager_OnGemsChanged(int32_t gems);
+    void ICloudManager_OnProgressDownloaded() { UpdateMainMenuScreen(true); }
+
+    // Template values
+    std::vector<ModeButton> modeButtons;
+    std::vector<DifficultyButton> difficultyButtons;
+    Ref<GUIButton> backButton, settingsButton, achievementsButton, coinsButton, gemsButton;
+    Ref<FlatTextMesh> coinsLabel, gemsLabel, title;
+    Ref<SceneObject> modePage, tournamentPage, navigation, firstWinBadge, bankAlert;
+    std::vector<Ref<SceneObject>> characterSelectionRoots;
+    Ref<ColorQuad> fade;
+
+    GameType currentSelectedMode = GameType::VSHuman;
+    MenuPhase currentPhase = MenuPhase::Mode;
+    bool isBannerShowed = false;
+    Routine fading;
+
+    REFLECT(MenuScreen, modeButtons, difficultyButtons, backButton, settingsButton, achievementsButton, coinsButton,
+            gemsButton, coinsLabel, gemsLabel, title, modePage, tournamentPage, navigation, firstWinBadge, bankAlert,
+            characterSelectionRoots, fade)
 };

@@ -540,7 +540,7 @@ void InterfaceParts::NightBackground()
     rays->Owner()->Add<IdleMotion>()->turnSpeed = 6;
 }
 
-void InterfaceParts::Shade(const Color& color)
+ColorQuad* InterfaceParts::Shade(const Color& color)
 {
     SceneObject* shade = NewObject("Shade", wholeView);
     shade->Parent()->Object()->Get<ScreenAnchor>()->coversView = true;
@@ -548,4 +548,5 @@ void InterfaceParts::Shade(const Color& color)
     quad->SetAnchor(AnchorEnum::MiddleCenter);
     quad->SetSize(wholeView.Size());
     quad->SetTintColor(color);
+    return quad;
 }

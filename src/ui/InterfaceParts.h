@@ -9,6 +9,7 @@
 #include <string>
 #include <string_view>
 
+class ColorQuad;
 class FlatSlicedSprite;
 class FlatUIScrollView;
 class GUIRibbon;
@@ -102,7 +103,7 @@ public:
     SceneObject* Pedestal(Vector2 feet, float scale = 1, PartColour colour = PartColour::Violet);
     void Background(const Color& color = Color::FromHex(0x6a3fc4)); // rays and dots
     void NightBackground(); // the city's roofs
-    void Shade(const Color& color); // over the whole view
+    ColorQuad* Shade(const Color& color); // over the whole view
 
     // Interface pixels of the view, whose height is 736 except in upright windows.
     static Vector2 ScreenSize();

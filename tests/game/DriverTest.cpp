@@ -66,7 +66,7 @@ TEST_F(DriverTest, StopsAtTheFirstCommandThatFails)
         {"start speed 3", "there is no option speed"},
         {"start\nrun fast", "SECONDS must be a number, not fast"},
         {"start\ntouch 5", "Y is missing"},
-        {"start\nback 2", "\"2\" is one word too many for back"},
+        {"start\npause 2", "\"2\" is one word too many for pause"},
         {"start\ndrag 1 2", "touch the point to drag from first"},
         {"start\npress Nobody", "there is no button Nobody to press"},
         {"start\nget Nobody.position", "there is no Nobody.position"},

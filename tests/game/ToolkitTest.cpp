@@ -229,6 +229,7 @@ TEST(GameButtons, AreFoundWhereAPlayerSeesThem)
     ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .seed = 1}));
     StartGame();
     FrameLoop::Advance(Clock::fixedStep);
+    StartNextDuel();
     const GUIScreenManager* screens = GUIScreenManager::Instance();
     auto* clicks = SceneObject::Create("Clicks")->Add<Clicks>();
 

@@ -1,6 +1,7 @@
 #include "DriverCommands.h"
 
 #include "engine/SceneObject.h"
+#include "engine/Screen.h"
 #include "platform/AdvertisingManager.h"
 #include "platform/JSWrapper.h"
 #include "platform/SimulatedPlatform.h"
@@ -26,11 +27,21 @@ static std::string ChooseStore(DriverArguments& arguments)
     return behaviour;
 }
 
+static std::string ResizeWindow(DriverArguments& arguments)
+{
+    const int64_t width = arguments.Whole("WIDTH"), height = arguments.Whole("HEIGHT");
+    if (std::min(width, height) < 100 || std::max(width, height) > 4000)
+        throw DriverError("a window has 100 to 4000 pixels each way");
+    Screen::Resize(static_cast<int32_t>(width), static_cast<int32_t>(height));
+    return "resized";
+}
+
 static const DriverCommands::Adder commands[] = {
     DriverCommands::Adder(
         {"video", "", "asks for a rewarded video, as an offer does; `state` counts the answers", ShowVideo}),
     DriverCommands::Adder({"store", "online|offline|Earned|Refused|Unanswered",
                            "chooses how the simulated store behaves, and how its videos end", ChooseStore}),
+    DriverCommands::Adder({"window", "WIDTH HEIGHT", "makes the window so large, in pixels", ResizeWindow}),
 };
 static const DriverCommands::StateAdder videos("videos", [] {
     return nlohmann::json{{"earned", earnedVideos}, {"lost", lostVideos}};

@@ -1,0 +1,138 @@
+#include "engine/Layers.h"
+#include "engine/Physics.h"
+#include "progression/TournamentManager.h"
+#include "render/ColorQuad.h"
+#include "render/FlatTextMesh.h"
+#include "screens/MenuScreen.h"
+#include "ui/GUIScreenManager.h"
+#include "ui/InterfaceParts.h"
+
+static const ScreenTemplate added(GUIScreenType::Main, &MenuScreen::MakeTemplate);
+
+constexpr Color lockedText = Color::FromHex(0xd9d3ea), countText = Color::FromHex(0xffd35a);
+
+SceneObject* MenuScreen::MakeTemplate()
+{
+    InterfaceParts ui("MenuScreen");
+    auto* menu = ui.Add<MenuScreen>();
+    ui.NightBackground();
+
+    menu->backButton = ui.BackButton();
+    menu->title = ui.Title("ui.main.choose.header");
+    const InterfaceParts navigation = ui.Page("Navigation");
+    menu->navigation = navigation.Object();
+    menu->settingsButton = InterfaceParts(navigation).Button(
+        {94, 14, 64, 61}, {.colour = PartColour::Violet, .icon = "ui/symbol-settings"});
+    menu->achievementsButton =
+        InterfaceParts(navigation).Button({170, 14, 64, 61}, {.colour = PartColour::Violet, .icon = "ui/symbol-medal"});
+
+    GUIButton *coins = nullptr, *gems = nullptr;
+    menu->coinsLabel = ui.Coins(&coins);
+    menu->gemsLabel = ui.Gems(&gems);
+    menu->coinsButton = coins;
+    menu->gemsButton = gems;
+    menu->settingsButton->Owner()->SetName("Settings");
+    menu->achievementsButton->Owner()->SetName("Achievements");
+    menu->bankAlert = ui.Badge({1111, 18})->GetTransform()->Parent()->Object();
+
+    const InterfaceParts modes = ui.Page("Modes"), difficulties = ui.Page("Difficulties");
+    menu->modePage = modes.Object();
+    menu->tournamentPage = difficulties.Object();
+    menu->AddModes(modes);
+    menu->AddDifficulties(difficulties);
+
+    menu->fade = ui.Shade(Color::FromHex(0x2b1a3a));
+    SceneObject* cover = menu->fade->Owner();
+    cover->Add<BoxCollider>()->SetBox({0, 0, -50}, {10000, 10000, 1}); // no touches while the page changes
+    cover->Add<FlatUIItem>();
+    cover->SetActive(false);
+    return ui.Object();
+}
+
+void MenuScreen::AddModes(InterfaceParts page)
+{
+    GUIButton* button = nullptr;
+    InterfaceParts duel = page.PictureButton(ScreenPlace(521, 97, 594, 217).Tall(23, 598, 594, 217), "mode/computer",
+                                             PartColour::Green, &button);
+    duel.Text({652, 212}, 78, "ui.main.mode.computer");
+    InterfaceParts firstWin = duel.Group({560, 248, 206, 32}, "FirstWin");
+    firstWin.Stretched({560, 248, 206, 32}, "ui/badge");
+    firstWin.Text({663, 270}, 17, "ui.main.firstwin", {.width = 190});
+    firstWinBadge = firstWin.Object();
+    button->Owner()->SetName("VSComputer");
+    modeButtons.push_back({.mode = GameType::VSComputer, .button = button});
+
+    struct Lockable
+    {
+        GameType mode;
+        std::string region, name;
+        PartColour colour;
+        Vector2 wide, tall;
+    };
+    for (const auto& [mode, region, name, colour, wide, tall] :
+         {Lockable{GameType::BirdsHunt, "mode/birds", "ui.main.mode.birds", PartColour::Blue, {521, 330}, {23, 829}},
+          Lockable{GameType::AppleShoot, "mode/apples", "ui.main.mode.apples", PartColour::Red, {825, 330}, {327, 829}},
+          Lockable{GameType::VSHuman, "mode/human", "ui.main.mode.human", PartColour::Violet, {521, 483}, {23, 981}},
+          Lockable{GameType::Tournament,
+                   "mode/tournament",
+                   "ui.main.mode.tournament",
+                   PartColour::Amber,
+                   {825, 483},
+                   {327, 981}}})
+    {
+        const ScreenPlace place = ScreenPlace(wide.x, wide.y, 290, 139).Tall(tall.x, tall.y, 290, 139);
+        const Vector2 nameAt = wide + Vector2{20, 120}, countAt = wide + Vector2{272, 120};
+        ModeButton entry{.mode = mode};
+        page.PictureButton(place, region, colour, &button)
+            .Text(nameAt, 24, name, {.anchor = TextAnchor::MiddleLeft, .width = 250});
+        entry.button = button;
+        button->Owner()->SetName(EnumName(mode));
+
+        InterfaceParts locked = page.PictureButton(place, region + "-locked", PartColour::Grey, &button);
+        locked.Picture(wide + Vector2{145, 45}, "treasure/lock", 0.8f);
+        locked.Text(nameAt, 21, name, {.anchor = TextAnchor::MiddleLeft, .width = 150, .color = lockedText});
+        entry.lockedCountLabel =
+            locked.Text(countAt, 20, "", {.anchor = TextAnchor::MiddleRight, .width = 110, .color = countText});
+        entry.lockedButton = button;
+        modeButtons.push_back(entry);
+    }
+}
+
+void MenuScreen::AddDifficulties(InterfaceParts page)
+{
+    struct Difficulty
+    {
+        TournamentDifficultType type;
+        std::string region, name;
+        PartColour colour;
+        float top;
+    };
+    for (const auto& [type, region, name, colour, top] :
+         {Difficulty{TournamentDifficultType::Easy, "mode/easy", "ui.main.tournament_mode.easy.name", PartColour::Green,
+                     97},
+          Difficulty{TournamentDifficultType::Medium, "mode/medium", "ui.main.tournament_mode.normal.name",
+                     PartColour::Blue, 274},
+          Difficulty{TournamentDifficultType::Hard, "mode/hard", "ui.main.tournament_mode.legendary.name",
+                     PartColour::Amber, 452}})
+    {
+        const ScreenPlace place = ScreenPlace(521, top, 594, 163).Tall(23, top + 520, 594, 163);
+        const auto addWords = [&](InterfaceParts button, const Color& color) {
+            button.Text({556, top + 82}, 47, name, {.anchor = TextAnchor::MiddleLeft, .width = 330, .color = color});
+            return button.Text({556, top + 124}, 21, "",
+                               {.anchor = TextAnchor::MiddleLeft, .width = 330, .color = color});
+        };
+        DifficultyButton entry{.difficulty = type};
+        GUIButton* button = nullptr;
+        entry.label = addWords(page.PictureButton(place, region, colour, &button), Color::White());
+        entry.button = button;
+        button->Owner()->SetName(EnumName(type));
+        if (type != TournamentDifficultType::Easy)
+        {
+            InterfaceParts locked = page.PictureButton(place, region + "-locked", PartColour::Grey, &button);
+            locked.Picture({1013, top + 78}, "treasure/lock", 1.1f);
+            entry.lockedLabel = addWords(locked, lockedText);
+            entry.lockedButton = button;
+        }
+        difficultyButtons.push_back(entry);
+    }
+}
