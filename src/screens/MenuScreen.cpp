@@ -8,6 +8,7 @@
 #include "online/ICloudManager.h"
 #include "platform/CorvaneUtils.h"
 #include "platform/JSWrapper.h"
+#include "platform/KestromIds.h"
 #include "platform/SimulatedPlatform.h"
 #include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"
@@ -15,6 +16,7 @@
 #include "render/EffectsManager.h"
 #include "render/FlatTextMesh.h"
 #include "render/ResourceManager.h"
+#include "screens/AchievementBanner.h"
 #include "screens/TapToStartScreen.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
@@ -237,6 +239,8 @@ void MenuScreen::ShowPage()
     modePage->SetActive(currentPhase == MenuPhase::Mode);
     tournamentPage->SetActive(currentPhase == MenuPhase::Tournament);
     title->Owner()->SetActive(choosesFighter);
+    achievementBanner->SetPlacement(choosesFighter ? KestromIds::Placement::CHARACTER_SELECTION
+                                                   : KestromIds::Placement::MAIN_MENU);
     for (SceneObject* root : characterSelectionRoots)
         root->SetActive(choosesFighter);
     if (!choosesFighter)

@@ -8,6 +8,7 @@
 
 #include <functional>
 
+class AchievementBanner;
 class ColorQuad;
 class FlatTextMesh;
 class FlatUIItem;
@@ -93,6 +94,7 @@ private:
     Ref<FlatTextMesh> coinsLabel, gemsLabel, title;
     Ref<SceneObject> modePage, tournamentPage, navigation, firstWinBadge, bankAlert;
     std::vector<Ref<SceneObject>> characterSelectionRoots;
+    Ref<AchievementBanner> achievementBanner;
     Ref<ColorQuad> fade;
 
     GameType currentSelectedMode = GameType::VSHuman;
@@ -102,5 +104,5 @@ private:
 
     REFLECT(MenuScreen, modeButtons, difficultyButtons, backButton, settingsButton, achievementsButton, coinsButton,
             gemsButton, coinsLabel, gemsLabel, title, modePage, tournamentPage, navigation, firstWinBadge, bankAlert,
-            characterSelectionRoots, fade)
+            characterSelectionRoots, achievementBanner, fade)
 };

@@ -3,6 +3,8 @@
 #include "progression/TournamentManager.h"
 #include "render/ColorQuad.h"
 #include "render/FlatTextMesh.h"
+#include "platform/KestromIds.h"
+#include "screens/AchievementBanner.h"
 #include "screens/MenuScreen.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
@@ -41,6 +43,7 @@ SceneObject* MenuScreen::MakeTemplate()
     menu->AddModes(modes);
     menu->AddDifficulties(difficulties);
 
+    menu->achievementBanner = AchievementBanner::AddTo(ui, KestromIds::Placement::MAIN_MENU);
     menu->fade = ui.Shade(Color::FromHex(0x2b1a3a));
     SceneObject* cover = menu->fade->Owner();
     cover->Add<BoxCollider>()->SetBox({0, 0, -50}, {10000, 10000, 1}); // no touches while the page changes

@@ -1,0 +1,112 @@
+#include "screens/AchievementBanner.h"
+
+#include "engine/Clock.h"
+#include "engine/Template.h"
+#include "platform/GameKestrom.h"
+#include "render/EffectsManager.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
+#include "session/Managers.h"
+#include "sound/AudioManager.h"
+#include "ui/InterfaceParts.h"
+
+constexpr ScreenPlace cardPlace{386, 552, 365, 76};
+constexpr float hiddenBelow = 110; // pixels that it sinks
+
+AchievementBanner* AchievementBanner::AddTo(InterfaceParts& ui, const KestromIds::Placement& placement)
+{
+    InterfaceParts holder = ui.Group(cardPlace, "AchievementBanner");
+    auto* banner = holder.Add<AchievementBanner>();
+    banner->placement = &placement;
+
+    InterfaceParts card = holder.Panel(cardPlace, "card");
+    banner->card = card.Object();
+    banner->icon = card.Picture({430, 589}, "medal/win", 0.62f);
+    banner->name = card.Text({476, 598}, 25, "", {.anchor = TextAnchor::MiddleLeft, .width = 155});
+    InterfaceParts award = card.Group({644, 560, 100, 58}, "Award");
+    award.Picture({662, 589}, "ui/coin", 0.8f);
+    banner->coins = award.Text({688, 596}, 22, "", {.anchor = TextAnchor::MiddleLeft, .color = Color::FromHex(0xffd35a)});
+    banner->award = award.Object();
+    card.Object()->SetActive(false);
+    return banner;
+}
+
+void AchievementBanner::OnEnable()
+{
+    MicroachievementsManager::OnReachedAchievement += {this, &AchievementBanner::OnReachedAchievement};
+    card->SetActive(false);
+    ShowNext();
+}
+
+void AchievementBanner::OnDisable()
+{
+    MicroachievementsManager::OnReachedAchievement -= {this, &AchievementBanner::OnReachedAchievement};
+}
+
+void AchievementBanner::SetIsHeldBack(bool value)
+{
+    isHeldBack = value;
+    ShowNext();
+}
+
+void AchievementBanner::ShowNext()
+{
+    if (!isHeldBack && !showing.IsRunning() && IsActiveAndEnabled())
+        showing = ShowAll();
+}
+
+Routine AchievementBanner::ShowAll()
+{
+    constexpr float coinsFly = 0.6f, shown = 1.2f; // seconds
+    MicroachievementsManager* achievements = Managers::Instance()->CachedMicroachievementsManager();
+    while (const MicroachievementInfo* next = isHeldBack ? nullptr : achievements->NextAchievement())
+    {
+        const int32_t paidCoins = next->coinsAward;
+        Describe(*next);
+        card->SetActive(true);
+        co_await Move(1, 0);
+
+        if (paidCoins > 0)
+        {
+            const SceneObject* coinsEffect =
+                Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(EffectType::GUIAchievementSpawnCoins);
+            Instantiate(coinsEffect, award)->SetLocalPosition({});
+            co_await Seconds(coinsFly);
+            GameKestrom::Instance()->TrackCurrencyFlow(KestromIds::CurrencyMovement::EARNED,
+                                                       KestromIds::Context::ACHIEVEMENT,
+                                                       KestromIds::CurrencyName::COINS, paidCoins, *placement, -1);
+        }
+        achievements->PayNextAchievement();
+        co_await Seconds(shown);
+        co_await Move(0, 1);
+        card->SetActive(false);
+    }
+}
+
+Routine AchievementBanner::Move(float from, float to)
+{
+    constexpr float duration = 0.3f;
+    for (float time = 0; time < duration; time += Clock::DeltaTime())
+    {
+        const float rest = 1 - time / duration, eased = 1 - rest * rest; // slowing
+        card->SetLocalPosition({0, -hiddenBelow * Lerp(from, to, eased)});
+        co_await NextFrame();
+    }
+    card->SetLocalPosition({0, -hiddenBelow * to});
+}
+
+void AchievementBanner::Describe(const MicroachievementInfo& info)
+{
+    name->SetText(info.localisationName.empty() ? "" : info.LocalisationName());
+    if (const std::string picture = info.CurrentSpriteName(); !picture.empty())
+        icon->SetSprite(InterfaceParts::AtlasOf(picture), picture);
+    award->SetActive(info.coinsAward > 0);
+    coins->SetText(info.AwardString());
+
+    AudioManager::PlayAudioWithKey("achievement");
+    const bool isHead = info.type == MicroachievementType::Headshot, isBull = info.type == MicroachievementType::Bullseye;
+    if (!isHead && !isBull)
+        return;
+    AudioManager::PlayAudioWithKey(isHead ? "headshot" : "bullseye");
+    AudioManager::PlayAudioWithKey("achievement_bull_head");
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Routine.h"
+#include "progression/MicroachievementsManager.h"
+
+class FlatSprite;
+class FlatTextMesh;
+class InterfaceParts;
+namespace KestromIds
+{
+struct Placement;
+}
+
+// A card that rises from the lower edge for each small goal that was reached, one after the other, pays its award and
+// sinks again. A screen adds one in front of its other parts:
+//     screen->achievements = AchievementBanner::AddTo(ui, KestromIds::Placement::END_GAME);
+class AchievementBanner : public Component
+{
+public:
+    static AchievementBanner* AddTo(InterfaceParts& ui, const KestromIds::Placement& placement);
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+    void SetPlacement(const KestromIds::Placement& value) { placement = &value; } // for reports
+    void SetIsHeldBack(bool value); // later ones wait, while a chest is being opened, say
+
+private:
+    void OnReachedAchievement(const MicroachievementsManager::Queue&) { ShowNext(); }
+    void ShowNext(); // unless it is busy
+    Routine ShowAll();
+    Routine Move(float from, float to); // shares of its height
+    void Describe(const MicroachievementInfo& info);
+
+    // Template values
+    Ref<SceneObject> card, award;
+    Ref<FlatSprite> icon;
+    Ref<FlatTextMesh> name, coins;
+    const KestromIds::Placement* placement = nullptr;
+
+    bool isHeldBack = false;
+    Routine showing;
+
+    REFLECT(AchievementBanner, card, award, icon, name, coins, placement)
+};
