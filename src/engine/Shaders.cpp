@@ -20,16 +20,18 @@ void main() { pixel = color * texture(_MainTex, uv); }
 void main() { pixel = texture(_MainTex, uv); }
 )"),
 
-        // Takes the colour out by _GrayscaleFactor, 0 to 1, then adds the tint _Color.
-        make("Grayscale", R"(
+        // What can't be had: the picture sinks into the vertex's tint by _GrayscaleFactor. With a black tint and 0 it is
+        // as drawn.
+        make("Flat/BlendVertexColorGrayscaleColorize", R"(
 uniform float _GrayscaleFactor;
-uniform vec4 _Color;
 void main()
 {
+    const float keptColour = 0.48, keptLight = 0.12, tintShare = 0.28;
     vec4 picture = texture(_MainTex, uv);
     float luma = dot(picture.rgb, vec3(0.299, 0.587, 0.114));
-    vec3 rgb = mix(picture.rgb, vec3(luma), _GrayscaleFactor) + _Color.rgb * picture.a;
-    pixel = vec4(min(rgb, picture.a), picture.a) * _Color.a * color;
+    vec3 sunken = picture.rgb * keptColour + luma * keptLight;
+    vec3 tint = color.rgb * picture.a * tintShare * _GrayscaleFactor;
+    pixel = vec4(mix(picture.rgb, sunken, _GrayscaleFactor) * color.a + tint, picture.a * color.a);
 }
 )"),
 

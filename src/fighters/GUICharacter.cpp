@@ -47,8 +47,9 @@ SceneObject* GUICharacter::MakeTemplate(CharacterNameType type)
     figure->characterNameTypes = {type};
     figure->portrait = "portrait/" + number;
     figure->portraitAtlas = "portraits/" + number;
-    figure->weaponIconName = "weapon/" + weaponNumber;
-    figure->weaponIconAtlas = "weapons/" + weaponNumber;
+    figure->weapon = fighter->weapon;
+    figure->weaponIconName = "weapon-icon/" + weaponNumber;
+    figure->weaponIconAtlas = "weapon-icons/" + weaponNumber;
     figure->dataAssetSkeleton = fighter->look;
     if (!fighter->otherLook.empty())
     {
@@ -57,6 +58,13 @@ SceneObject* GUICharacter::MakeTemplate(CharacterNameType type)
         figure->SetMultipleCharacter(type);
     }
     return object;
+}
+
+std::string GUICharacter::WeaponTextKey(std::string_view what) const
+{
+    std::string name(EnumName(weapon));
+    std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
+    return ("weapon." + name + ".").append(what);
 }
 
 SkeletonAnimation* GUICharacter::DefaultAvatar()

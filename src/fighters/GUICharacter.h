@@ -2,7 +2,11 @@
 
 #include "core/CharacterNameType.h"
 #include "core/FighterTypes.h"
+#include "core/WeaponType.h"
 #include "engine/Skeleton.h"
+
+class ShopIcon;
+enum class GUIScreenType : int32_t;
 
 // How a figure that comes as a group poses in the menu.
 ENUM(CharacterMenuAnimation, None = 0, Shop = 1, Hit = 2, Idle = 3, HitReaction = 4)
@@ -60,6 +64,7 @@ public:
     const std::string& RouletteSpriteCollectionsData() const { return portraitAtlas; }
     const std::string& WeaponIconName() const { return weaponIconName; }
     const std::string& WeaponIconCollection() const { return weaponIconAtlas; }
+    std::string WeaponTextKey(std::string_view what) const; // "name" or "power"
 
     const std::vector<CharacterNameType>& CharacterNameTypes() const { return characterNameTypes; }
     ::CharacterMode CharacterMode() const { return characterMode; }
@@ -80,6 +85,16 @@ public:
     void StartAnimation(std::string_view newAnimation);
     void StartAnimationOnResultScreen(bool isWinner);
 
+    // Heads in the carousel: one in each strip
+    void AddedIconShop(const ShopIcon* model, Transform* strip, Vector3 cellPosition);
+    void CheckBought(); // shows again whether the player has it
+    void SetParameters(Vector3 position, float scale, float alpha, bool secondPlayerMustChoose);
+    void PlayChooseEffect();
+    void PlayItemPurchasedEffect(const SceneObject* iconEffect, const SceneObject* animationEffect);
+    void ClearAll() { shopIcon.clear(); } // the strips have been emptied
+    const std::vector<Ref<ShopIcon>>& ShopIcons() const { return shopIcon; }
+    bool IsChoicedFirstPlayer = false; // the first player's choice, as long as the second one chooses
+
     // Groups
     const std::vector<MultipleCharacterInfo>& MultipleCharacterData() const { return multipleCharacterData; }
     const MultipleCharacterInfo& CurrentMultipleCharacterInfo() const { return currentMultipleCharacterInfo; }
@@ -88,9 +103,11 @@ public:
     void SetMultipleCharacter(CharacterNameType type);
 
 private:
+    static AvatarScreen* FindAvatarScreen(GUIScreenType type);
     bool IsGroup() const { return characterMode == ::CharacterMode::Random; }
     SkeletonAnimation* CreateSkeletonAnimation(const SkeletonAnimation* defaultAnimation, const std::string& skin,
                                                Transform* parent) const;
+    std::string_view IdleName() const { return IsGroup() ? ANIMATION_IDLE_SHOP : "idle"; }
     bool IsCurrentVariant(const SkeletonAnimation* figure) const;
     bool IsShownBy(const AvatarScreen& screen) const;
     void FillCell(AvatarScreen::Avatar& avatar, AvatarScreen& screen, bool isResult,
@@ -98,20 +115,23 @@ private:
     void StartMenuAnimation(bool isSetActive, SkeletonAnimation* figure);
     void StartMenuAnimations(bool isSetActive, AvatarScreen& screen);
     void Emote();
+    void Cheer(const AvatarScreen& screen) const;
 
     // Template values
     std::vector<CharacterNameType> characterNameTypes; // whom it stands for
     std::string portrait, portraitAtlas;
+    WeaponType weapon{};
     std::string weaponIconName, weaponIconAtlas;
     std::string dataAssetSkeleton; // its skin, "fighters/31"
     ::CharacterMode characterMode = ::CharacterMode::Single;
     std::vector<MultipleCharacterInfo> multipleCharacterData;
 
+    std::vector<Ref<ShopIcon>> shopIcon;
     CharacterMenuAnimation currentCharacterMenuAnimation{};
     MultipleCharacterInfo currentMultipleCharacterInfo;
     CharacterNameType currentType{};
     bool isRunningRandomAnimations = false;
 
-    REFLECT(GUICharacter, characterNameTypes, portrait, portraitAtlas, weaponIconName, weaponIconAtlas,
+    REFLECT(GUICharacter, characterNameTypes, portrait, portraitAtlas, weapon, weaponIconName, weaponIconAtlas,
             dataAssetSkeleton, characterMode, multipleCharacterData)
 };

@@ -11,7 +11,7 @@
 
 constexpr float emoteInterval = 20; // seconds
 
-static AvatarScreen* FindScreen(GUIScreenType type)
+AvatarScreen* GUICharacter::FindAvatarScreen(GUIScreenType type)
 {
     const GUIScreen* screen = Managers::Instance()->CachedGUIScreenManager()->GetScreenByType(type);
     return screen ? screen->Owner()->GetInChildren<AvatarScreen>(true) : nullptr;
@@ -41,10 +41,22 @@ static void Remove(SkeletonAnimation* figure)
 
 std::shared_ptr<SkeletonData> GUICharacter::SkeletonAsset() const { return SkeletonData::Load(dataAssetSkeleton); }
 
+// In front of the pedestal on which it stands.
+static int32_t OrderAt(const Transform* place)
+{
+    const SceneObject* stand = place->Parent() ? place->Parent()->Object() : place->Object();
+    int32_t order = 0;
+    for (const Renderer* part : stand->GetAllInChildren<Renderer>(true))
+        if (!dynamic_cast<const SkeletonAnimation*>(part))
+            order = std::max(order, part->sortingOrder + 1);
+    return order;
+}
+
 SkeletonAnimation* GUICharacter::CreateSkeletonAnimation(const SkeletonAnimation* defaultAnimation,
                                                          const std::string& skin, Transform* parent) const
 {
     SkeletonAnimation* figure = Instantiate(defaultAnimation, parent);
+    figure->sortingOrder = OrderAt(parent);
     figure->SetData(SkeletonData::Load(skin));
     return figure;
 }
@@ -89,7 +101,7 @@ void GUICharacter::AddedAvatar(bool isResetNeeded, const SkeletonAnimation* defa
 {
     const GUIScreenType active = Managers::Instance()->CachedGUIScreenManager()->ActiveScreen();
     const bool isResult = active == GUIScreenType::Result;
-    AvatarScreen* screen = isResult || active == GUIScreenType::Main ? FindScreen(active) : nullptr;
+    AvatarScreen* screen = isResult || active == GUIScreenType::Main ? FindAvatarScreen(active) : nullptr;
     if (!screen)
         return;
     if (IsGroup())
@@ -150,7 +162,7 @@ void GUICharacter::StartMenuAnimation(bool isSetActive, SkeletonAnimation* figur
     else
     {
         static constexpr std::array<std::string_view, 3> emotes{"anger", "win", "scare"};
-        Play(figure, isNew ? "spawn" : Random::Looks.Pick(emotes), "idle");
+        Play(figure, isNew ? "spawn" : Random::Looks.Pick(emotes), IdleName());
     }
 }
 
@@ -166,7 +178,7 @@ void GUICharacter::BeginRandomAnimations(bool isSetActive)
 {
     if (isSetActive)
         isRunningRandomAnimations = true;
-    AvatarScreen* menu = FindScreen(GUIScreenType::Main);
+    AvatarScreen* menu = FindAvatarScreen(GUIScreenType::Main);
     if (menu)
         StartMenuAnimations(isSetActive, *menu);
     if (IsGroup())
@@ -182,8 +194,18 @@ void GUICharacter::BeginRandomAnimations(bool isSetActive)
 // As long as nobody else stands there.
 void GUICharacter::Emote()
 {
-    if (const AvatarScreen* menu = FindScreen(GUIScreenType::Main); menu && IsShownBy(*menu))
+    if (const AvatarScreen* menu = FindAvatarScreen(GUIScreenType::Main); menu && IsShownBy(*menu))
         BeginRandomAnimations(false);
+}
+
+void GUICharacter::Cheer(const AvatarScreen& screen) const
+{
+    for (const AvatarScreen::Avatar& avatar : screen.animationAvatar)
+        if (avatar.figure)
+            Play(avatar.figure, "win", IdleName());
+    for (SkeletonAnimation* figure : screen.doubleAnimationAvatar)
+        if (figure)
+            Play(figure, "win", IdleName());
 }
 
 void GUICharacter::StartSpecialIdleAnimations(bool isResetNeeded, bool isRandomNeeded)
@@ -198,7 +220,7 @@ void GUICharacter::StartSpecialIdleAnimations(bool isResetNeeded, bool isRandomN
 
 void GUICharacter::PlaySpecialIdleAnimations()
 {
-    AvatarScreen* menu = FindScreen(GUIScreenType::Main);
+    AvatarScreen* menu = FindAvatarScreen(GUIScreenType::Main);
     if (!menu)
         return;
     isRunningRandomAnimations = true;
@@ -218,7 +240,7 @@ void GUICharacter::PlaySpecialIdleAnimations()
 
 void GUICharacter::StartAnimation(std::string_view newAnimation)
 {
-    if (const AvatarScreen* result = FindScreen(GUIScreenType::Result))
+    if (const AvatarScreen* result = FindAvatarScreen(GUIScreenType::Result))
         for (const AvatarScreen::Avatar& avatar : result->animationAvatar)
             if (avatar.figure)
             {
@@ -229,7 +251,7 @@ void GUICharacter::StartAnimation(std::string_view newAnimation)
 
 void GUICharacter::StartAnimationOnResultScreen(bool isWinner)
 {
-    const AvatarScreen* result = FindScreen(GUIScreenType::Result);
+    const AvatarScreen* result = FindAvatarScreen(GUIScreenType::Result);
     if (!result)
         return;
     for (const AvatarScreen::Avatar& avatar : result->animationAvatar)

@@ -39,7 +39,8 @@ std::string InterfaceParts::AtlasOf(std::string_view region)
         {"prop", "props"},   {"fruit", "targets"},      {"bird", "targets"},  {"power-up", "targets"},
         {"piece", "pieces"}};
     static const std::map<std::string_view, std::string_view> foldersOfAtlases{{"portrait", "portraits/"},
-                                                                               {"weapon", "weapons/"}};
+                                                                               {"weapon", "weapons/"},
+                                                                               {"weapon-icon", "weapon-icons/"}};
     const size_t slash = std::min(region.find('/'), region.size());
     const std::string_view folder = region.substr(0, slash);
     if (const auto found = atlases.find(folder); found != atlases.end())
@@ -438,6 +439,14 @@ FlatSlicedSprite* InterfaceParts::Stretched(const ScreenPlace& place, std::strin
     return NewFrame(NewObject(region, place), region, place.Size());
 }
 
+void InterfaceParts::Plain(const ScreenPlace& place, const Color& color)
+{
+    auto* quad = NewDrawn<ColorQuad>(NewObject("Plain", place));
+    quad->SetAnchor(AnchorEnum::MiddleCenter);
+    quad->SetSize(place.Size());
+    quad->SetTintColor(color);
+}
+
 void InterfaceParts::Rays(Vector2 middle, float radius, const Color& color, float turnSpeed)
 {
     constexpr float drawnRadius = 260;
@@ -482,6 +491,8 @@ SceneObject* InterfaceParts::Pedestal(Vector2 feet, float scale, PartColour colo
     pedestal->SetScale({scale, scale});
     SceneObject* figure = NewChild("Figure", stand);
     figure->SetLocalScale({scale, scale, 1});
+    auto* shadow = NewDrawn<FlatSprite>(NewChild("Shadow", figure));
+    shadow->SetSprite("effects", "effect/shadow");
     ++*nextOrder; // the figure's
     return figure;
 }

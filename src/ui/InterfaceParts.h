@@ -95,6 +95,7 @@ public:
     // ---- What is seen ----
     FlatSprite* Picture(Vector2 place, std::string_view region, float scale = 1); // of any atlas, at its pivot
     FlatSlicedSprite* Stretched(const ScreenPlace& place, std::string_view region);
+    void Plain(const ScreenPlace& place, const Color& color); // a rectangle
     void Rays(Vector2 middle, float radius, const Color& color, float turnSpeed = 12); // turning
     void Halo(Vector2 middle, float radius); // two pale discs behind a fighter or a reward
     // What one gets: a heap in the halo, and under it how much.

@@ -1,0 +1,85 @@
+#include "fighters/GUICharacter.h"
+
+#include "duel/LevelsManager.h"
+#include "engine/Particles.h"
+#include "engine/Template.h"
+#include "meta_ui/ShopIcon.h"
+#include "progression/ShopItemCharacter.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "ui/GUIScreenManager.h"
+
+#include <algorithm>
+
+static const ShopItemCharacter* FindItem(CharacterNameType type)
+{
+    return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetShopItemCharacter(type);
+}
+
+void GUICharacter::AddedIconShop(const ShopIcon* model, Transform* strip, Vector3 cellPosition)
+{
+    const ShopItemCharacter* item = FindItem(characterNameTypes.front());
+    const bool isThere = std::any_of(shopIcon.begin(), shopIcon.end(), [=](const Ref<ShopIcon>& icon) {
+        return icon && icon->GetTransform()->Parent() == strip;
+    });
+    if (!item || isThere)
+        return;
+    ShopIcon* icon = Instantiate(model, strip);
+    icon->GetTransform()->SetLocalPosition(cellPosition);
+    icon->Init(portrait, *item);
+    shopIcon.push_back(icon);
+}
+
+void GUICharacter::CheckBought()
+{
+    if (const ShopItemCharacter* item = FindItem(characterNameTypes.front()))
+        for (ShopIcon* icon : shopIcon)
+            if (icon)
+                icon->ShowAvailability(*item);
+}
+
+void GUICharacter::SetParameters(Vector3 position, float scale, float alpha, bool secondPlayerMustChoose)
+{
+    for (ShopIcon* icon : shopIcon)
+        if (icon)
+        {
+            icon->GetTransform()->SetLocalPosition(position);
+            icon->SetAlpha(alpha);
+            icon->SetScale(scale);
+            icon->SetChoice(secondPlayerMustChoose);
+        }
+}
+
+void GUICharacter::PlayChooseEffect()
+{
+    for (ShopIcon* icon : shopIcon)
+        if (icon)
+            icon->PlayChoose();
+}
+
+// ---- Bought ----
+
+// Behind the part that it celebrates.
+static void Spawn(const SceneObject* effect, Transform* parent, int32_t order)
+{
+    for (ParticleSystem* particles : Instantiate(effect, parent)->GetAllInChildren<ParticleSystem>(true))
+    {
+        particles->sortingLayer = SortingLayer::GUI_elements;
+        particles->sortingOrder = order;
+    }
+}
+
+void GUICharacter::PlayItemPurchasedEffect(const SceneObject* iconEffect, const SceneObject* animationEffect)
+{
+    for (ShopIcon* icon : shopIcon)
+        if (icon)
+            Spawn(iconEffect, icon->CircleTransform(), icon->LowestOrder() - 1);
+
+    AvatarScreen* menu = FindAvatarScreen(GUIScreenType::Main);
+    if (!menu)
+        return;
+    for (const AvatarScreen::Avatar& avatar : menu->animationAvatar)
+        if (avatar.figure)
+            Spawn(animationEffect, avatar.cell, avatar.figure->sortingOrder - 1);
+    Cheer(*menu);
+}

@@ -1,0 +1,134 @@
+#include "meta_ui/ShopScrollView.h"
+
+#include "engine/Camera.h"
+#include "engine/Clock.h"
+#include "engine/SceneObject.h"
+#include "render/FlatUIManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+void ShopScrollView::OnEnable()
+{
+    FlatUIScrollView::OnEnable();
+    FlatUIManager::Instance()->OnScrollWheelChange += {this, &ShopScrollView::FlatUIManager_OnScrollWheelChange};
+}
+
+void ShopScrollView::OnDisable()
+{
+    if (FlatUIManager* manager = FlatUIManager::InstanceIfExist())
+        manager->OnScrollWheelChange -= {this, &ShopScrollView::FlatUIManager_OnScrollWheelChange};
+    StopGliding();
+    FlatUIScrollView::OnDisable();
+}
+
+Transform* ShopScrollView::GetChildForSnap(float offset) const
+{
+    const float snapped = std::floor(offset / cellsOffset + 0.5f) * cellsOffset;
+    const Vector3 place = snapTransform->LocalPosition();
+    if (scrollDirection == ScrollDirection::Horizontal)
+        snapTransform->SetLocalPosition({snapped, place.y, 0});
+    else if (scrollDirection == ScrollDirection::Vertical)
+        snapTransform->SetLocalPosition({place.x, snapped, 0});
+    return snapTransform;
+}
+
+// ---- The finger ----
+
+void ShopScrollView::Down()
+{
+    StopGliding();
+    FlatUIScrollView::Down();
+    isDown = true;
+    velocity = 0;
+    offsetBefore = offsetWhenTouched = ContentOffsetValue();
+}
+
+// A swipe runs on as far as its speed carries it; a touch leads to the cell under the finger.
+void ShopScrollView::Up()
+{
+    constexpr float runTime = 0.3f; // seconds of its speed that a swipe runs on
+    if (!isDown)
+        return;
+    isDown = false;
+    FlatUIScrollView::Up();
+    Stop();
+    const float offset = ContentOffsetValue();
+    const bool isSwipe = std::abs(offset - offsetWhenTouched) > SwipeThreshold();
+    GlideTo(isSwipe ? offset + velocity * runTime : offset - TouchedPlace());
+}
+
+// How far from the middle, along the axis.
+float ShopScrollView::TouchedPlace() const
+{
+    const Camera* camera = FlatUIManager::CameraFor(backgroundBtn);
+    if (!camera)
+        return 0;
+    const Vector3 place = GetTransform()->ToLocal(camera->ScreenToWorld(backgroundBtn->PressingTouch().position));
+    return scrollDirection == ScrollDirection::Horizontal ? place.x : place.y;
+}
+
+void ShopScrollView::FlatUIManager_OnScrollWheelChange(float steps)
+{
+    if (IsReachable())
+        GlideBy(steps > 0 ? -1 : 1);
+}
+
+// No popup lies over it.
+bool ShopScrollView::IsReachable() const
+{
+    const Camera* camera = FlatUIManager::CameraFor(backgroundBtn);
+    const FlatUIManager* manager = FlatUIManager::Instance();
+    return camera && manager->IsEnabledInputTouches() &&
+           manager->ItemAt(camera->WorldToScreen(GetTransform()->Position())) == backgroundBtn;
+}
+
+// ---- Motion ----
+
+void ShopScrollView::GlideBy(int32_t cells)
+{
+    if (isDown)
+        return;
+    const float from = isGliding ? target : ContentOffsetValue();
+    GlideTo(from - static_cast<float>(cells) * cellsOffset);
+}
+
+void ShopScrollView::GlideTo(float offset)
+{
+    target = scrollDirection == ScrollDirection::Horizontal ? std::clamp(offset, -contentLength, 0.0f)
+                                                            : std::clamp(offset, 0.0f, contentLength);
+    const Vector3 cell = GetChildForSnap(target)->LocalPosition();
+    target = scrollDirection == ScrollDirection::Horizontal ? cell.x : cell.y;
+    isGliding = true;
+}
+
+void ShopScrollView::StopGliding()
+{
+    isGliding = false;
+    velocity = 0;
+}
+
+void ShopScrollView::OverUpdate()
+{
+    FlatUIScrollView::OverUpdate();
+    const float seconds = std::max(Clock::UnscaledDeltaTime(), 0.001f);
+    if (isDown)
+    {
+        constexpr float freshness = 0.4f; // share of the last frame's speed
+        const float offset = ContentOffsetValue();
+        velocity = Lerp(velocity, (offset - offsetBefore) / seconds, freshness);
+        offsetBefore = offset;
+    }
+    if (!isGliding)
+        return;
+
+    // A critically damped spring takes over the finger's speed, so nothing jerks.
+    constexpr float stiffness = 11, restDistance = 0.3f; // 1/s; units
+    const float away = ContentOffsetValue() - target, decay = std::exp(-stiffness * seconds);
+    const float pull = velocity + stiffness * away;
+    const float next = (away + pull * seconds) * decay;
+    velocity = (velocity - stiffness * pull * seconds) * decay;
+    SetContentOffsetValue(std::abs(next) > restDistance ? target + next : target);
+    if (std::abs(next) <= restDistance)
+        StopGliding();
+}

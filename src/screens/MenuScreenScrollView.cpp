@@ -1,0 +1,273 @@
+#include "screens/MenuScreenScrollView.h"
+
+#include "core/CustomPlayerPrefs.h"
+#include "core/LocalisationManager.h"
+#include "core/Scheduler.h"
+#include "duel/LevelsManager.h"
+#include "engine/Clock.h"
+#include "engine/Screen.h"
+#include "meta_ui/ShopIcon.h"
+#include "meta_ui/ShopScrollView.h"
+#include "online/MultiplayerManager.h"
+#include "progression/PlayerClock.h"
+#include "progression/ShopItemCharacter.h"
+#include "progression/ShopManager.h"
+#include "progression/StatisticsManager.h"
+#include "progression/TournamentManager.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "sound/AudioManager.h"
+#include "ui/GUIButton.h"
+#include "ui/InterfaceParts.h"
+#include "ui/TutorialManager.h"
+
+#include <algorithm>
+
+static ObjectsSpawner* Spawner() { return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner(); }
+
+// ---- Life ----
+
+void MenuScreenScrollView::OnCreate()
+{
+    const auto onClick = [this](GUIButton* button, void (MenuScreenScrollView::*method)()) {
+        button->OnClick += {this, method};
+    };
+    onClick(playButton, &MenuScreenScrollView::PlayButton_OnClick);
+    onClick(playButtonWithUpgrade, &MenuScreenScrollView::PlayButton_OnClick);
+    onClick(upgradeButton, &MenuScreenScrollView::UpgradeButton_OnClick);
+    onClick(buyCharacterOnCoinsButton, &MenuScreenScrollView::BuyCharacterOnCoins_OnClick);
+    onClick(buyCharacterByInviteButton, &MenuScreenScrollView::BuyCharacterByInvite_OnClick);
+    onClick(buyCharacterByAdsButton, &MenuScreenScrollView::BuyCharacterByAds_OnClick);
+    onClick(rouletteButton, &MenuScreenScrollView::RouletteButton_OnClick);
+    onClick(leftArrowShop, &MenuScreenScrollView::LeftArrow_OnClick);
+    onClick(rightArrowShop, &MenuScreenScrollView::RightArrow_OnClick);
+    scrollView->OnContentPositionChange += {this, &MenuScreenScrollView::ScrollView_OnContentPositionChange};
+}
+
+void MenuScreenScrollView::OnEnable()
+{
+    Managers::Instance()->CachedStatisticsManager()->SetLastRoulettePlayedDay(PlayerClock::Now());
+    ListenToMenu(true);
+    animationAvatar = {{avatarCell, nullptr}};
+    if (isCharactersInitialized)
+        Managers::Instance()->CachedScheduler()->CallMethodWithDelay(
+            this, Delegate<>(this, &MenuScreenScrollView::GoOn), 0);
+}
+
+// The menu is back from a screen where fighters may have been won.
+void MenuScreenScrollView::GoOn()
+{
+    CheckBoughtCharacters();
+    UpdateScrollViewPosition();
+}
+
+void MenuScreenScrollView::OnDisable()
+{
+    ListenToMenu(false);
+    for (const Avatar& avatar : animationAvatar)
+        if (avatar.figure)
+            avatar.figure->Owner()->Destroy();
+    animationAvatar.clear();
+    for (SkeletonAnimation* figure : std::exchange(doubleAnimationAvatar, {}))
+        if (figure)
+            figure->Owner()->Destroy();
+    lastSelectedIndex = -1;
+    charactersWithLoadedSpriteCollections.clear();
+}
+
+void MenuScreenScrollView::ListenToMenu(bool isListening)
+{
+    const auto listen = [=, this](auto& event, auto method) {
+        if (isListening)
+            event += {this, method};
+        else
+            event -= {this, method};
+    };
+    using Self = MenuScreenScrollView;
+    listen(Screen::OnResized, &Self::ScrollView_OnContentPositionChange);
+    listen(MenuScreen::OnInitializeCharacters, &Self::MenuScreen_OnInitializeCharacters);
+    listen(MenuScreen::OnCheckBoughtCharacters, &Self::CheckBoughtCharacters);
+    listen(MenuScreen::OnUpdateBuyButtons, &Self::UpdateBuyButtons);
+    listen(MenuScreen::OnContentPositionChange, &Self::ScrollView_OnContentPositionChange);
+    listen(MenuScreen::OnChangeCurrentPhase, &Self::MenuScreen_OnChangeCurrentPhase);
+    listen(MenuScreen::OnCurrentTournamentDifficult, &Self::MenuScreen_OnCurrentTournamentDifficult);
+    listen(MenuScreen::OnCharacterFirstSelection, &Self::MenuScreen_OnCharacterFirstSelection);
+    listen(MenuScreen::OnSecondPlayerMustChoose, &Self::MenuScreen_OnSecondPlayerMustChoose);
+    listen(MenuScreen::OnMultiplayerInvitationReceived, &Self::MenuScreen_OnMultiplayerInvitationReceived);
+    listen(MenuScreen::OnCharacterChoosenCallback, &Self::MenuScreen_OnCharacterChoosenCallback);
+    listen(MenuScreen::OnDeleteMultiplayerChosenSprites, &Self::DeleteMultiplayerChosenSprites);
+    listen(MenuScreen::OnPlayButtonEnable, &Self::MenuScreen_OnPlayButtonEnable);
+    listen(MenuScreen::OnStartSpecialIdleAnimations, &Self::MenuScreen_OnStartSpecialIdleAnimations);
+    listen(MenuScreen::OnShouldBuyCharacterOnCoinsTutorialLoad, &Self::SetShouldBuyCharacterOnCoinsTutorialLoad);
+    listen(MenuScreen::OnShouldBuyCharacterOnGemsTutorialLoad, &Self::SetShouldBuyCharacterOnGemsTutorialLoad);
+}
+
+// On the menu's first page the fighter stands further left, beside the modes.
+void MenuScreenScrollView::OnFrame()
+{
+    constexpr Vector2 besideModes{-77, -26}; // units from its place beside the details
+    constexpr float way = 8;                 // 1/s
+    const Vector2 view = InterfaceParts::ScreenSize();
+    const bool isChoosing = characterSelectionRoots.front()->IsActiveSelf();
+    const Vector2 target = isChoosing || view.x < view.y ? Vector2{} : besideModes;
+    const Vector2 place = avatarStage->LocalPosition().XY();
+    const float share = 1 - std::exp(-way * Clock::UnscaledDeltaTime());
+    avatarStage->SetLocalPosition(place + (target - place) * share);
+}
+
+void MenuScreenScrollView::MenuScreen_OnCurrentTournamentDifficult(TournamentDifficultType difficulty)
+{
+    currentTournamentDifficult = difficulty;
+}
+
+void MenuScreenScrollView::MenuScreen_OnCharacterChoosenCallback(std::function<void()> callback)
+{
+    characterChoosenCallback = std::move(callback);
+}
+
+// ---- The heads ----
+
+ShopItemCharacter* MenuScreenScrollView::SelectedItem() const
+{
+    const auto index = static_cast<size_t>(selectedIndex);
+    return selectedIndex >= 0 && index < shopCharacters.size() ? shopCharacters[index].Get() : nullptr;
+}
+
+GUICharacter* MenuScreenScrollView::SelectedFigure() const
+{
+    return SelectedItem() ? figures[static_cast<size_t>(selectedIndex)].Get() : nullptr;
+}
+
+void MenuScreenScrollView::SetIsCharactersInitialized(bool value)
+{
+    if (isCharactersInitialized == value)
+        return;
+    isCharactersInitialized = value;
+    OnCharactersInitialized(value);
+}
+
+void MenuScreenScrollView::InitializeCharacters(bool isForced)
+{
+    if (isCharactersInitialized && !isForced)
+    {
+        GoOn();
+        return;
+    }
+    AddHeads();
+    SetIsCharactersInitialized(true);
+
+    const ShopItemCharacter* own = Spawner()->GetShopItemCharacter(Spawner()->FirstSelectedCharacterNameType());
+    if (own && !own->Availible()) // it was only lent
+        Spawner()->SetFirstSelectedCharacter(Spawner()->BeforeTrySelectedCharacterNameType());
+
+    if (const ShopItemCharacter* selected = isForced ? SelectedItem() : nullptr)
+    {
+        Spawner()->SetFirstSelectedCharacter(selected->CurrentNameType());
+        lastSelectedIndex = -1; // its look may be another one now
+    }
+    UpdateScrollViewPosition();
+}
+
+void MenuScreenScrollView::AddHeads()
+{
+    Transform* strip = scrollView->contentContainer;
+    for (Transform* head = strip->FirstChild(); head; head = head->NextSibling())
+        head->Object()->Destroy();
+
+    shopCharacters = Managers::Instance()->CachedShopManager()->AvailableCharacters();
+    figures.clear();
+    for (const ShopItemCharacter* item : shopCharacters)
+    {
+        const float place = cellsInterval * static_cast<float>(figures.size());
+        GUICharacter* figure = Spawner()->GetGUICharacter(item->CurrentNameType());
+        figures.push_back(figure);
+        if (!figure)
+            continue;
+        figure->ClearAll();
+        figure->AddedIconShop(iconModel, strip, {place, 0});
+    }
+    scrollView->SetCellsOffset(cellsInterval);
+    scrollView->contentLength = cellsInterval * static_cast<float>(std::max<size_t>(shopCharacters.size(), 1) - 1);
+}
+
+void MenuScreenScrollView::CheckBoughtCharacters()
+{
+    for (GUICharacter* figure : figures)
+        if (figure)
+            figure->CheckBought();
+}
+
+// ---- Their places ----
+
+// Units from the middle within which heads are seen whole, beside the arrows.
+float MenuScreenScrollView::FullySeenWidth() const
+{
+    constexpr float arrowsAndFade = 268;
+    return InterfaceParts::ScreenSize().x / 2 - arrowsAndFade;
+}
+
+// The one in the middle is larger and has more room. What is between its places runs along a curve.
+void MenuScreenScrollView::ScrollView_OnContentPositionChange()
+{
+    constexpr float cellsFadeInterval = 200;
+    const float scrolled = scrollView->contentContainer->LocalPosition().x, seenWidth = FullySeenWidth();
+    int32_t nearest = -1;
+    float leastDistance = 100000;
+    for (size_t i = 0; i < shopCharacters.size(); i++)
+    {
+        const float cell = cellsInterval * static_cast<float>(i), away = scrolled + cell, distance = std::abs(away);
+        if (distance < leastDistance)
+        {
+            leastDistance = distance;
+            nearest = static_cast<int32_t>(i);
+        }
+        const float aside = scrollViewOffset.Evaluate(std::min(distance / cellsInterval, 1.0f));
+        const float alpha = 1 - std::clamp((distance - seenWidth) / cellsFadeInterval, 0.0f, 1.0f);
+        if (GUICharacter* figure = figures[i])
+            figure->SetParameters({cell + std::copysign(aside * cellsOffset, away), 0}, Lerp(1.0f, inactiveScale, aside),
+                                  alpha, secondPlayerMustChoose);
+    }
+    SetSelectedIndex(nearest);
+}
+
+void MenuScreenScrollView::SetSelectedIndex(int32_t index)
+{
+    if (selectedIndex == index)
+        return;
+    if (selectedIndex != -1)
+        AudioManager::PlayAudioWithKey("scroll");
+    selectedIndex = index;
+    UpdateCharacterCharacteristics();
+    const auto count = static_cast<int32_t>(shopCharacters.size());
+    leftArrowShop->Owner()->SetActive(index >= ARROW_CHARACTER_COUNT);
+    rightArrowShop->Owner()->SetActive(index <= count - ARROW_CHARACTER_COUNT);
+    UpdateBuyButtons();
+}
+
+void MenuScreenScrollView::LeftArrow_OnClick() { scrollView->GlideBy(-ARROW_CHARACTER_COUNT); }
+void MenuScreenScrollView::RightArrow_OnClick() { scrollView->GlideBy(ARROW_CHARACTER_COUNT); }
+
+// ---- To the player's own ----
+
+void MenuScreenScrollView::UpdateScrollViewPosition()
+{
+    SetShouldBuyCharacterOnCoinsTutorialLoad(true);
+    SetShouldBuyCharacterOnGemsTutorialLoad(true);
+    selectedIndex = -1; // without a sound
+
+    const ShopItemCharacter* item = Spawner()->GetShopItemCharacter(CharacterToShow());
+    const auto found = std::find(shopCharacters.begin(), shopCharacters.end(), item);
+    const auto index = found == shopCharacters.end() ? 0 : static_cast<int32_t>(found - shopCharacters.begin());
+    scrollView->ScrollTo(-cellsInterval * static_cast<float>(index));
+}
+
+CharacterNameType MenuScreenScrollView::CharacterToShow()
+{
+    const bool isGuest = GameManager::Instance()->CurrentGameType() == GameType::Multiplayer &&
+                         !Managers::Instance()->CachedMultiplayerManager()->IsMainPlayer();
+    return isGuest ? Spawner()->SecondSelectedCharacterNameType() : Spawner()->FirstSelectedCharacterNameType();
+}
+
+void MenuScreenScrollView::SetShouldBuyCharacterOnCoinsTutorialLoad(bool) {}
+void MenuScreenScrollView::SetShouldBuyCharacterOnGemsTutorialLoad(bool) {}

@@ -1,0 +1,191 @@
+#include "screens/MenuScreenScrollView.h"
+
+#include "core/LocalisationManager.h"
+#include "core/Scheduler.h"
+#include "meta_ui/ShopScrollView.h"
+#include "online/InviteManager.h"
+#include "progression/ShopItemCharacter.h"
+#include "progression/StatisticsManager.h"
+#include "render/EffectsManager.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
+#include "sound/AudioManager.h"
+#include "ui/GUIButton.h"
+#include "ui/GUIPopupManager.h"
+#include "ui/InterfaceParts.h"
+#include "ui/ProgressBar.h"
+#include "ui/TutorialManager.h"
+
+#include <algorithm>
+
+// ---- What it asks for ----
+
+BuyPanel MenuScreenScrollView::BuyPanelOf(const ShopItemCharacter& item) const
+{
+    const bool isTournament = GameManager::Instance()->CurrentGameType() == GameType::Tournament;
+    if (isTournament && item.IsTry())
+        return BuyPanel::OnTrial;
+    if (item.Availible())
+        return item.IsUpgradeAvailable() && !item.IsTry() ? BuyPanel::PlayAndUpgrade : BuyPanel::Play;
+    if (item.IsLockedByTimer() && !item.IsTimeEnded())
+        return BuyPanel::Timer;
+    if (!item.CanBuyInShop())
+        return GiftPanelOf(item);
+    if (!item.IsPremium())
+        return BuyPanel::Coins;
+    if (item.IsWithoutRoulette())
+        return BuyPanel::OnlyInChests;
+    const auto& played = Managers::Instance()->CachedStatisticsManager()->RoulettePlayedCharacters();
+    const bool wasPlayed = std::find(played.begin(), played.end(), item.BaseNameType()) != played.end();
+    return wasPlayed ? BuyPanel::OnlyInChests : BuyPanel::Roulette;
+}
+
+BuyPanel MenuScreenScrollView::GiftPanelOf(const ShopItemCharacter& item)
+{
+    if (item.IsDailySpecialGift())
+        return BuyPanel::DailyGift;
+    if (item.IsLegendaryTournamentReward())
+        return BuyPanel::TournamentReward;
+    if (item.IsInviteReward())
+        return BuyPanel::Invite;
+    if (item.LockedByAdsInfo().isLockedByAds)
+        return BuyPanel::Videos;
+    if (item.IsVideoSpecialGift())
+        return BuyPanel::WatchedVideos;
+    return item.IsMultiplayerWinsGift() ? BuyPanel::OnlineWins : BuyPanel::None;
+}
+
+void MenuScreenScrollView::UpdateBuyButtons()
+{
+    const ShopItemCharacter* item = SelectedItem();
+    if (!item)
+        return;
+    const BuyPanel panel = BuyPanelOf(*item);
+    const auto show = [panel](Component* button, BuyPanel when) { button->Owner()->SetActive(panel == when); };
+    show(playButton, BuyPanel::Play);
+    show(playButtonWithUpgrade, BuyPanel::PlayAndUpgrade);
+    show(upgradeButton, BuyPanel::PlayAndUpgrade);
+    show(buyCharacterOnCoinsButton, BuyPanel::Coins);
+    show(rouletteButton, BuyPanel::Roulette);
+    show(buyCharacterByInviteButton, BuyPanel::Invite);
+    show(buyCharacterByAdsButton, BuyPanel::Videos);
+    buyCharacterOnCoinsButton->SetText(item->PriceCoinsString());
+
+    infoPanel->SetActive(true);
+    infoBar->Owner()->SetActive(false);
+    switch (panel)
+    {
+    case BuyPanel::OnlyInChests:
+        ShowInfo("treasure/chest-royal", 0.42f, "ui.main.shop.chest.header", "ui.main.shop.chest.description");
+        break;
+    case BuyPanel::DailyGift:
+        ShowInfo("ui/symbol-calendar", 1.2f, "ui.main.shop.gift.header", "ui.main.shop.gift.description");
+        break;
+    case BuyPanel::TournamentReward:
+        ShowInfo("treasure/trophy-gold", 0.6f, "ui.main.shop.tournament.header", "ui.main.shop.tournament.description");
+        break;
+    case BuyPanel::OnTrial:
+        ShowInfo("treasure/trophy-gold", 0.6f, "ui.main.mode.tournament", "ui.main.shop.trial.description");
+        break;
+    case BuyPanel::Timer:
+        ShowInfo("treasure/lock", 0.8f, "1 d 04:12:30", "ui.main.shop.timer.description");
+        break;
+    case BuyPanel::WatchedVideos:
+        ShowProgress("ui/symbol-video", "ui.main.shop.fireman.unlock.description",
+                     Managers::Instance()->CachedStatisticsManager()->VideosWatched(), 15);
+        break;
+    case BuyPanel::OnlineWins:
+        ShowProgress("ui/symbol-duel", "ui.main.shop.santa.unlock.description",
+                     Managers::Instance()->CachedStatisticsManager()->MatchesWinsMultiplayer(), 10);
+        break;
+    default: infoPanel->SetActive(false);
+    }
+}
+
+void MenuScreenScrollView::ShowInfo(std::string_view icon, float iconScale, const std::string& header,
+                                    const std::string& description)
+{
+    infoIcon->SetSprite(InterfaceParts::AtlasOf(icon), icon);
+    infoIcon->SetScale({iconScale, iconScale});
+    infoHeader->SetText(header);
+    infoDescription->SetText(description);
+}
+
+void MenuScreenScrollView::ShowProgress(std::string_view icon, const std::string& key, int32_t count, int32_t target)
+{
+    ShowInfo(icon, 1.2f,
+             LocalisationManager::GetTextByKey(key) + " " + std::to_string(count) + "/" + std::to_string(target), "");
+    infoBar->Owner()->SetActive(true);
+    infoBar->SetFillAmount(static_cast<float>(count) / static_cast<float>(std::max(target, 1)), false);
+}
+
+// ---- Getting it ----
+
+static GUIPopup* ShowPopup(PopupType type, bool isOverlayed)
+{
+    return Managers::Instance()->CachedGUIPopupManager()->ShowPopup(type, true, nullptr, isOverlayed, false);
+}
+
+void MenuScreenScrollView::BuyCharacterOnCoins_OnClick()
+{
+    scrollView->Stop();
+    ShopItemCharacter* item = SelectedItem();
+    if (!item || item->Availible())
+        return;
+    if (!item->BuyForCoins())
+    {
+        ShowPopup(PopupType::MiniBank, true);
+        return;
+    }
+    SelectedFigure()->CheckBought();
+    UpdateBuyButtons();
+    PlayItemPurchasedEffect(*item);
+    PlayItemPurchasedSound(item->IsPremium());
+    ScrollView_OnContentPositionChange();
+}
+
+void MenuScreenScrollView::BuyCharacterByInvite_OnClick()
+{
+    scrollView->Stop();
+    Managers::Instance()->CachedInviteManager()->SetInviteCharacter(SelectedItem());
+    ShowPopup(PopupType::Invite, true);
+}
+
+void MenuScreenScrollView::BuyCharacterByAds_OnClick()
+{
+    scrollView->Stop();
+    ShowPopup(PopupType::CharacterForAds, true);
+}
+
+void MenuScreenScrollView::RouletteButton_OnClick() { ShowPopup(PopupType::FreeChest, false); }
+void MenuScreenScrollView::UpgradeButton_OnClick() { ShowPopup(PopupType::UpgradeLevel, true); }
+
+void MenuScreenScrollView::CharacterRouletteOpen()
+{
+    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    std::vector<CharacterNameType> played = statistics->RoulettePlayedCharacters();
+    played.push_back(SelectedItem()->BaseNameType());
+    statistics->SetRoulettePlayedCharacters(played);
+    UpdateBuyButtons();
+}
+
+// ---- Joy ----
+
+void MenuScreenScrollView::PlayItemPurchasedSound(bool isPremium)
+{
+    AudioManager::PlayAudioWithKey(isPremium ? "buy_character_rare" : "buy_character_common");
+    Managers::Instance()->CachedScheduler()->CallMethodWithDelay(
+        this, [] { AudioManager::PlayAudioWithKey("buy_character"); }, isPremium ? 0.9f : 0.5f);
+}
+
+void MenuScreenScrollView::PlayItemPurchasedEffect(const ShopItemCharacter& character)
+{
+    EffectsManager* effects = Managers::Instance()->CachedEffectsManager();
+    const bool isRare = character.IsPremium();
+    SelectedFigure()->PlayItemPurchasedEffect(
+        effects->EffectPrefabByType(isRare ? EffectType::GUIMenuBuyCharacterRare : EffectType::GUIMenuBuyCharacterCommon),
+        effects->EffectPrefabByType(isRare ? EffectType::GUIMenuBuyCharacterRareAnimation
+                                           : EffectType::GUIMenuBuyCharacterCommonAnimation));
+}

@@ -1,0 +1,171 @@
+#include "screens/MenuScreenScrollView.h"
+
+#include "duel/LevelsManager.h"
+#include "engine/Random.h"
+#include "meta_ui/ShopIcon.h"
+#include "online/MultiplayerManager.h"
+#include "progression/ShopItemCharacter.h"
+#include "progression/ShopManager.h"
+#include "progression/StatisticsManager.h"
+#include "progression/TournamentManager.h"
+#include "render/FlatUIManager.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "sound/AudioManager.h"
+#include "ui/GUIButton.h"
+#include "ui/GUIScreenManager.h"
+#include "ui/InterfaceParts.h"
+#include "ui/TutorialManager.h"
+
+#include <algorithm>
+
+static ObjectsSpawner* Spawner() { return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner(); }
+
+// No touches while a choice is celebrated, however that ends.
+class TouchesOff
+{
+public:
+    TouchesOff() { FlatUIManager::Instance()->SetInputEnabled(false); }
+    ~TouchesOff()
+    {
+        if (FlatUIManager* manager = FlatUIManager::InstanceIfExist())
+            manager->SetInputEnabled(true);
+    }
+    TouchesOff(const TouchesOff&) = delete;
+    TouchesOff& operator=(const TouchesOff&) = delete;
+};
+
+void MenuScreenScrollView::PlayButton_OnClick()
+{
+    if (currentPhase == MenuPhase::First)
+        ChooseFirst();
+    else if (currentPhase == MenuPhase::Second)
+        ChooseSecond();
+}
+
+// A group decides who of them fights. Seconds to watch that.
+static float LetGroupDecide(GUICharacter* figure)
+{
+    if (figure->CharacterMode() == CharacterMode::Random)
+        figure->PlaySpecialIdleAnimations();
+    return figure->CurrentMultipleCharacterInfo().menuIdleDelayMultipleCharacter;
+}
+
+static void Celebrate(GUICharacter* chosen)
+{
+    chosen->PlayChooseEffect();
+    AudioManager::PlayAudioWithKey("choose_character");
+    AudioManager::PlayAudioWithKey("choose_character_additional");
+}
+
+Routine MenuScreenScrollView::ChooseFirst()
+{
+    const Ref<GUICharacter> chosen = SelectedFigure();
+    if (!chosen)
+        co_return;
+    {
+        const TouchesOff touchesOff;
+        co_await Seconds(LetGroupDecide(chosen));
+    }
+    SetFirstCharacter();
+    MarkFirstPlayersChoice(chosen);
+    Celebrate(chosen);
+    switch (GameManager::Instance()->CurrentGameType())
+    {
+    case GameType::VSHuman:
+        if (chosen->CharacterMode() == CharacterMode::Random)
+            chosen->StartSpecialIdleAnimations(true, true);
+        OnSetPhase(MenuPhase::Second);
+        break;
+    case GameType::Multiplayer: ChooseOnline(); break;
+    default:
+        SetSecondCharacter();
+        Managers::Instance()->CachedGUIScreenManager()->ShowScreen(GUIScreenType::Versus);
+    }
+}
+
+Routine MenuScreenScrollView::ChooseSecond()
+{
+    GUICharacter* chosen = SelectedFigure();
+    if (!chosen)
+        co_return;
+    {
+        const TouchesOff touchesOff;
+        Celebrate(chosen);
+        const float watchTime = LetGroupDecide(chosen);
+        SetSecondCharacter();
+        co_await Seconds(watchTime + chooseDelay);
+    }
+    Managers::Instance()->CachedGUIScreenManager()->ShowScreen(GUIScreenType::Versus);
+}
+
+void MenuScreenScrollView::MenuScreen_OnPlayButtonEnable(bool value)
+{
+    playButton->SetEnabled(value);
+    playButtonWithUpgrade->SetEnabled(value);
+}
+
+// ---- The first player's mark ----
+
+void MenuScreenScrollView::MarkFirstPlayersChoice(GUICharacter* chosen)
+{
+    for (GUICharacter* figure : figures)
+        if (figure)
+            figure->IsChoicedFirstPlayer = figure == chosen;
+    for (ShopIcon* icon : chosen->ShopIcons())
+        if (icon)
+            firstPlayerChoseSprites.push_back(icon->AddPlayerMark("1"));
+    secondPlayerMustChoose = true;
+}
+
+void MenuScreenScrollView::DeleteMultiplayerChosenSprites()
+{
+    for (SceneObject* mark : std::exchange(firstPlayerChoseSprites, {}))
+        if (mark)
+            mark->Destroy();
+    secondPlayerMustChoose = false;
+    ScrollView_OnContentPositionChange();
+}
+
+// ---- Who fights ----
+
+void MenuScreenScrollView::SetFirstCharacter()
+{
+    if (const ShopItemCharacter* item = SelectedItem())
+        Spawner()->SetFirstSelectedCharacter(item->CurrentNameType());
+}
+
+void MenuScreenScrollView::SetSecondCharacter()
+{
+    const ShopItemCharacter* item = SelectedItem();
+    const CharacterNameType player = Spawner()->FirstSelectedCharacterNameType();
+    CharacterNameType opponent = item ? item->CurrentNameType() : CharacterNameType::None;
+    if (GameManager::Instance()->CurrentGameType() == GameType::VSComputer)
+        opponent = DrawOpponent(player);
+    if (opponent != CharacterNameType::None)
+        Spawner()->SetSecondSelectedCharacter(opponent);
+}
+
+// Easy ones first, then those whom the player hasn't beaten yet.
+CharacterNameType MenuScreenScrollView::DrawOpponent(CharacterNameType player) const
+{
+    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    const auto drawFrom = [player](std::vector<CharacterNameType> candidates) {
+        std::erase(candidates, player);
+        return candidates.empty() ? CharacterNameType::None : Random::Game.Pick(candidates);
+    };
+
+    std::vector<CharacterNameType> easy;
+    if (statistics->WinsCount() < Managers::Instance()->CachedTutorialManager()->WinsToDisableEasyMatches())
+        for (const ShopItemCharacter* item : Managers::Instance()->CachedShopManager()->EasyCharacters())
+            easy.push_back(item->BaseNameType());
+    if (const CharacterNameType drawn = drawFrom(easy); drawn != CharacterNameType::None)
+        return drawn;
+
+    std::vector<CharacterNameType> unbeaten = Spawner()->CharactersNameTypes();
+    for (const CharacterNameType beaten : statistics->DefeatedCharacters())
+        std::erase(unbeaten, beaten);
+    const CharacterNameType drawn = drawFrom(unbeaten);
+    return drawn != CharacterNameType::None ? drawn : drawFrom(Spawner()->CharactersNameTypes());
+}

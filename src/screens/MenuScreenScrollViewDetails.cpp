@@ -1,0 +1,78 @@
+#include "screens/MenuScreenScrollView.h"
+
+#include "core/LocalisationManager.h"
+#include "duel/LevelsManager.h"
+#include "progression/ShopItemCharacter.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "ui/GUIButton.h"
+#include "ui/GUIRibbon.h"
+#include "ui/InterfaceParts.h"
+
+#include <algorithm>
+
+// The texts follow the strip at once; the fighter waits until the strip rests.
+void MenuScreenScrollView::UpdateCharacterCharacteristics()
+{
+    constexpr float restTime = 0.5f; // seconds
+    const ShopItemCharacter* item = SelectedItem();
+    const GUICharacter* figure = SelectedFigure();
+    if (!item || !figure)
+        return;
+
+    if (Owner()->IsActive())
+    {
+        avatarRoutine.Stop();
+        avatarRoutine = ShowAvatar(std::exchange(isCharacterFirstSelection, false) ? 0 : restTime);
+    }
+    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    const CharacterNameType type = item->CurrentNameType();
+    characterName->label->SetText(spawner->GetCharacterLocalizedName(type));
+    characterName->ribbon->SetSprite(PictureOf("ribbon", item->IsPremium() ? PartColour::Violet : PartColour::Amber));
+    characterDescription->SetText(spawner->GetCharacterLocalizedDescription(type));
+    weaponDescription->SetText(spawner->GetCharacterLocalizedWeaponDescription(type));
+    weaponName->SetText(figure->WeaponTextKey("name"));
+    weaponPower->SetText(figure->WeaponTextKey("power"));
+    weaponIcon->SetSprite(figure->WeaponIconCollection(), figure->WeaponIconName());
+}
+
+Routine MenuScreenScrollView::ShowAvatar(float delay)
+{
+    MenuScreen_OnPlayButtonEnable(false);
+    co_await Seconds(delay);
+    MenuScreen_OnPlayButtonEnable(true);
+
+    GUICharacter* figure = SelectedFigure();
+    if (!figure)
+        co_return;
+    const CharacterNameType type = SelectedItem()->CurrentNameType();
+    const bool isOtherKind = lastSelectedIndex < 0 ||
+                             figures[static_cast<size_t>(lastSelectedIndex)]->IsAnimationResetNeeded() ||
+                             figure->IsAnimationResetNeeded();
+    OnWillChooseCharacter(type);
+    figure->AddedAvatar(isOtherKind, GUICharacter::DefaultAvatar());
+    OnDidChooseCharacter(type);
+    figure->BeginRandomAnimations(true);
+    KeepLoaded(figure);
+    lastSelectedIndex = selectedIndex;
+}
+
+// Whoever has just been looked at is there at once when the strip comes back.
+void MenuScreenScrollView::KeepLoaded(const GUICharacter* figure)
+{
+    auto& loaded = charactersWithLoadedSpriteCollections;
+    const std::shared_ptr<SkeletonData> data = figure->SkeletonAsset();
+    std::erase(loaded, data);
+    loaded.push_back(data);
+    if (loaded.size() > LOADED_CHARACTERS_SPRITE_COLLECTIONS_COUNT)
+        loaded.erase(loaded.begin());
+}
+
+void MenuScreenScrollView::MenuScreen_OnStartSpecialIdleAnimations(bool isResetNeeded, bool isRandomNeeded)
+{
+    GUICharacter* figure = SelectedFigure();
+    if (figure && figure->CharacterMode() == CharacterMode::Random)
+        figure->StartSpecialIdleAnimations(isResetNeeded, isRandomNeeded);
+}
