@@ -321,6 +321,12 @@ static void FlipRows(Image& image)
         std::swap_ranges(top, top + static_cast<ptrdiff_t>(rowSize), bottom);
 }
 
+void Graphics::Finish()
+{
+    if (isRunning)
+        glFinish();
+}
+
 Image Graphics::ReadPicture(int32_t width, int32_t height, float shareOfStep)
 {
     if (!isRunning && !Window::OpenForPictures())

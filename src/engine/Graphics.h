@@ -22,6 +22,8 @@ public:
     // system can't draw at all.
     static Image ReadPicture(int32_t width = 0, int32_t height = 0, float shareOfStep = 1);
 
+    static void Finish(); // waits until everything is drawn: for whoever measures
+
     static bool IsRunning(); // there is a context to draw with
 
     // What takes part; renderers and cameras enter themselves while they are enabled.

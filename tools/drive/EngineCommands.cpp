@@ -3,14 +3,19 @@
 #include "ValuePath.h"
 
 #include "engine/Clock.h"
+#include "engine/Graphics.h"
 #include "engine/Input.h"
 #include "engine/Physics.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
 
+#include <algorithm>
+#include <array>
+#include <chrono>
 #include <cmath>
 #include <cstdio>
 #include <filesystem>
+#include <fstream>
 
 // What holds for every game: time, touches, values, pictures.
 
@@ -30,6 +35,8 @@ static std::string Start(DriverArguments& arguments)
             framesPerSecond = arguments.Number("fps");
         else if (option == "prefs")
             settings.preferencesFolder = arguments.Text("prefs");
+        else if (option == "drawn") // each frame, as in a window
+            settings.hasWindow = settings.isWindowHidden = true, settings.waitsForDisplay = false;
         else
             throw DriverError("there is no option " + option);
     if (!(framesPerSecond >= 10 && framesPerSecond <= 1000))
@@ -126,6 +133,43 @@ static std::string Wait(DriverArguments& arguments)
     }
 }
 
+// Resident, in megabytes.
+static double Memory()
+{
+    std::ifstream file("/proc/self/statm");
+    double pages = 0, resident = 0;
+    file >> pages >> resident;
+    return resident * 4096 / 1e6;
+}
+
+// How long the frames take, whatever else is done meanwhile.
+static std::string Pace(DriverArguments& arguments)
+{
+    using Time = std::chrono::steady_clock;
+    static std::vector<double> frames; // ms
+    if (arguments.AreOver())
+    {
+        frames.clear();
+        Driver::SetFrameListener([last = Time::now()]() mutable {
+            Graphics::Finish();
+            const Time::time_point now = Time::now();
+            frames.push_back(std::chrono::duration<double, std::milli>(now - last).count());
+            last = now;
+        });
+        return "watching";
+    }
+    arguments.Expect("end");
+    Driver::SetFrameListener(nullptr);
+    if (frames.empty())
+        throw DriverError("no frame has passed");
+    std::sort(frames.begin(), frames.end());
+    const auto at = [](double share) { return frames[static_cast<size_t>(share * static_cast<double>(frames.size() - 1))]; };
+    std::array<char, 128> text{};
+    std::snprintf(text.data(), text.size(), "%zu frames: median %.1f ms, 95 %% below %.1f, longest %.1f; %.0f MB",
+                  frames.size(), at(0.5), at(0.95), at(1), Memory());
+    return text.data();
+}
+
 static std::string SavePicture(DriverArguments& arguments)
 {
     const std::string file = arguments.Text("FILE");
@@ -186,7 +230,7 @@ static std::string Help(DriverArguments&)
 }
 
 static const DriverCommands::Adder commands[] = {
-    DriverCommands::Adder({"start", "[seed N] [fps N] [prefs DIR]",
+    DriverCommands::Adder({"start", "[seed N] [fps N] [prefs DIR] [drawn]",
                            "starts the game; without fps a frame is one step of 0.02 s", Start, false}),
     DriverCommands::Adder({"run", "SECONDS", "lets the game run", RunFor}),
     DriverCommands::Adder(
@@ -199,6 +243,7 @@ static const DriverCommands::Adder commands[] = {
     DriverCommands::Adder({"picture", "FILE [WIDTH HEIGHT]", "saves what is seen as a PNG file", SavePicture}),
     DriverCommands::Adder({"film", "FOLDER [EVERY [WIDTH]] | end",
                            "saves a picture of every so many frames, whatever else is done", Film, true, true}),
+    DriverCommands::Adder({"pace", "[end]", "watches how long the frames take; end says it, and the memory", Pace, true, true}),
     DriverCommands::Adder(
         {"state", "", "sums up the game", [](DriverArguments&) { return DriverCommands::State().dump(); }}),
     DriverCommands::Adder({"hash", "", "a number that is equal for equal matches", Hash}),
