@@ -5,10 +5,12 @@
 #include "duel/Level.h"
 #include "duel/Location.h"
 #include "engine/ComponentNames.h"
+#include "engine/Particles.h"
 #include "engine/Random.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"
 #include "fighters/CharacterDamageHandler.h"
+#include "render/ParticleSystemAutoDestroy.h"
 
 static const NamedComponent<EmittedObject> named;
 
@@ -17,7 +19,11 @@ void EmittedObject::Init(Level* newLevel, Vector3 velocity)
     level = newLevel;
     flight = PendingAction(level);
     if (const SceneObject* prefab = emitEffectPrefab.IsEmpty() ? nullptr : emitEffectPrefab.GetAsset())
+    {
         emitEffect = Instantiate(prefab, GetTransform());
+        if (auto* end = emitEffect->Get<ParticleSystemAutoDestroy>())
+            end->Destroy(); // it goes with the piece
+    }
     damageInfo.weaponType = weaponType;
     if (auto* body = Owner()->Get<RigidBody>())
         body->SetVelocity(velocity);
@@ -33,8 +39,9 @@ void EmittedObject::UpdateObject(float deltaTime)
         DestroyColliders();
     }
 
-    const bool hasDiedOut = !emitEffect && isActivated; // its effect is all there is of it
-    if (hasDiedOut)
+    const auto* particles = emitEffect ? emitEffect->Get<ParticleSystem>() : nullptr;
+    const bool isSeen = particles && particles->IsAlive();
+    if (!isSeen && (isNeedDestroy || (isActivated && !particles)))
         level->RemoveEmittedObject(this);
     else if (!isNeedDestroy)
         AffectCharacters(GetTransform()->Position(), emitRadius);

@@ -18,18 +18,14 @@ static const NamedComponent<WeaponBurningBall> named;
 void WeaponBurningBall::OnCreate()
 {
     WeaponGeneral::OnCreate();
-    meshObj = Owner()->GetInChildren<Sprite>();
     disableSqrVelocityBorder = 70;
     disableAngularVelocityBorder = 0.2f;
 }
 
 void WeaponBurningBall::UpdateWeapon(float deltaTime)
 {
-    constexpr float spin = 1000; // degrees/s
-    ballRotation += spin * deltaTime;
     WeaponGeneral::UpdateWeapon(deltaTime);
-    if (isFlying && isRotateFromDirection)
-        meshObj->GetTransform()->SetLocalRotation(Quaternion::AboutZ(ballRotation));
+    SpinPicture(deltaTime);
 }
 
 ICollidable* WeaponBurningBall::Collided(CollisionInfo& info)

@@ -20,8 +20,6 @@ private:
     Ref<EmittedObject> emittedFirePrefab;
     float minSpeedForSpawnFire = 0; // units/s
 
-    Ref<Sprite> meshObj;
-    float ballRotation = 0; // degrees
     std::vector<Vector3> spawnFirePositions;
 
     REFLECT(WeaponBurningBall, emittedFirePrefab, minSpeedForSpawnFire)

@@ -149,11 +149,22 @@ protected:
     virtual const std::vector<std::string>& PossiblePictures() const { return possiblePictures; }
 
     void ShowPicture(const std::string& region); // in place of the present one; an empty name changes nothing
+    void SpinPicture(float deltaTime);           // while it flies and faces its way
+
+    // For what taps and hits do
+    bool Explode(bool withDestroy = true, bool withDisable = true); // false: it has no explosion
+    void Arm(WeaponActivationType type, CollideObjectType collideType, std::string method, float time = -1); // for once
+    void FlyStraightOn(); // without gravity, at twice its speed
+    void BecomeTrigger(); // from now on it passes through what it meets
+    bool IsTargetFinishHim() const;
+    CollisionInfo HitThroughTrigger(Collider* own, Collider* other) const;
+    void Finish(CharacterBase* character, const CollisionInfo& info); // starts the scene of who is finished
     virtual void UpdateNonPhysicalWeapon(float deltaTime);
     virtual void UpdatePhysicalWeapon(float deltaTime);
     virtual void CheckDisablePhysicalWeapon(float deltaTime, bool flying);
     void UpdateActivations(float deltaTime);
     void UpdateRotationSound(float deltaTime);
+    Vector3 AccelerationInStep(float deltaTime) const;
     void FaceAlong(Vector3 direction); // tip first
     void MoveTo(Vector3 position);     // keeps the local z at 0
 
@@ -219,6 +230,7 @@ protected:
     bool isMultipleTimeActivated = true;
     bool isEmittedWeapon = false;
     CollisionInfo tempCollisionInfo; // one record for every contact
+    float pictureAngle = 0; // degrees, of a picture that spins by itself
     bool isIdleEffectAsked = false, areCollidersGathered = false, areActivationsGathered = false;
 
 private:
@@ -236,7 +248,6 @@ private:
 
     // Flight
     void ThrowRigidBody();
-    Vector3 AccelerationInStep(float deltaTime) const;
 
     // Hits
     void DescribeHit(CollisionInfo& info) const;

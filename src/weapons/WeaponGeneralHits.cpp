@@ -2,6 +2,7 @@
 #include "duel/Ground.h"
 #include "duel/Level.h"
 #include "engine/Skeleton.h"
+#include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "online/LevelMultiplayer.h"
 #include "progression/MicroachievementsManager.h"
@@ -58,6 +59,33 @@ void WeaponGeneral::DescribeHit(CollisionInfo& info) const
 float WeaponGeneral::SpeedRatio() const { return maxSpeed > 0 ? velocity.Length() / maxSpeed : 1; }
 
 void WeaponGeneral::OnTriggerEnter(Collider*) {}
+
+// What passes through has no point of contact: it is the nearest.
+CollisionInfo WeaponGeneral::HitThroughTrigger(Collider* own, Collider* other) const
+{
+    CollisionInfo info;
+    info.collider = own;
+    info.otherCollider = other;
+    info.position = other->ClosestPointOnBounds(GetTransform()->Position());
+    info.boneName = BoneNameOf(other);
+    DescribeHit(info);
+    info.direction = {0, -1, 0};
+    return info;
+}
+
+bool WeaponGeneral::IsTargetFinishHim() const
+{
+    const Character* target = level ? level->InactiveViveze() : nullptr;
+    return target && target->IsFinishHim();
+}
+
+void WeaponGeneral::Finish(CharacterBase* character, const CollisionInfo& info)
+{
+    AudioManager::PlayAudioWithKey(characterHitSound);
+    FatalityManager* scenes = character->FatalityManager();
+    if (scenes && !scenes->ActiveFatality())
+        scenes->StartFatality(info);
+}
 
 // The nearest that takes the hit, from the struck collider upwards.
 static ICollidable* AskWhoTakes(CollisionInfo& info)

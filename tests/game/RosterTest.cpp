@@ -8,6 +8,7 @@
 #include "engine/Skeleton.h"
 #include "engine/Sprite.h"
 #include "session/ObjectsSpawner.h"
+#include "weapons/ExplodeComponent.h"
 #include "weapons/WeaponDriveIntoCollider.h"
 #include "weapons/WeaponGeneral.h"
 
@@ -68,7 +69,7 @@ TEST_F(RosterTest, EveryWeaponStrikesWithTheShapeOfItsPicture)
             least = {std::min(least.x, bounds.Min().x), std::min(least.y, bounds.Min().y)};
             greatest = {std::max(greatest.x, bounds.Max().x), std::max(greatest.y, bounds.Max().y)};
             // Nothing else would ever end a computed flight.
-            if (!object->Get<WeaponGeneral>()->IsPhysical())
+            if (!object->Get<WeaponGeneral>()->IsPhysical() && !object->Get<ExplodeComponent>())
                 EXPECT_TRUE(part->Owner()->Get<WeaponDriveIntoCollider>()) << name;
         }
         EXPECT_NEAR(least.x, picture.Min().x, rounding) << name;

@@ -1,0 +1,18 @@
+#include "weapons/Baguette.h"
+
+#include "duel/Ground.h"
+#include "duel/Level.h"
+#include "engine/ComponentNames.h"
+
+static const NamedComponent<Baguette> named;
+
+ICollidable* Baguette::Collided(CollisionInfo& info)
+{
+    ICollidable* collidedObject = WeaponGeneral::Collided(info);
+    if (dynamic_cast<Ground*>(collidedObject))
+    {
+        Disabled(false);
+        level->RemoveWeapon(this);
+    }
+    return collidedObject;
+}

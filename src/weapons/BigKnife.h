@@ -1,0 +1,20 @@
+#pragma once
+
+#include "weapons/Axe.h"
+
+// A tap drops it straight down, point first: through whoever stands there, into the ground.
+class BigKnife : public Axe
+{
+public:
+    void SetCollidersEnabled(bool isEnabled) override;
+    void OnTapActivation() override;
+    void DriveInto(ICollidable* collidedObject, CollisionInfo& info, float depth) override;
+
+protected:
+    void CutThrough(CharacterBase* character, CollisionInfo& info) override;
+
+private:
+    bool hasCutStanding = false;
+
+    REFLECT(BigKnife)
+};

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "weapons/SwayingWeapon.h"
+
+// Flutters along its arc; also the paper plane.
+class Card : public SwayingWeapon
+{
+public:
+    void OnHitActivation() override { Explode(); }
+
+protected:
+    void UpdateNonPhysicalWeapon(float deltaTime) override;
+    const std::vector<std::string>& PossiblePictures() const override { return possibleCards; }
+
+private:
+    std::vector<std::string> possibleCards; // pictures, one of which it shows; from the weapons table
+
+    REFLECT(Card, possibleCards)
+};

@@ -1,0 +1,65 @@
+#include "weapons/EmittedNeonDisk.h"
+
+#include "duel/Level.h"
+#include "engine/ComponentNames.h"
+#include "fighters/Character.h"
+
+#include <cmath>
+
+static const NamedComponent<EmittedNeonDisk> named;
+
+void EmittedNeonDisk::Shoot()
+{
+    constexpr float blendDuration = 0.5f; // seconds
+    SwayingWeapon::Shoot();
+    cameraTarget = SceneObject::Create("CameraTarget", GetTransform());
+    if (isTragetForCamera && level->IsTurnable())
+        level->GetCameraController()->SetTarget(cameraTarget, {}, {}, blendDuration, true);
+}
+
+void EmittedNeonDisk::UpdateNonPhysicalWeapon(float deltaTime)
+{
+    if (!isFlying)
+        return;
+    velocity += AccelerationInStep(deltaTime);
+    AdvanceCentre(deltaTime);
+    Sway(isInverted ? -std::sin(currentAngle) : std::sin(currentAngle));
+    const Vector3 way = Step();
+    const auto hit = isCollideEnabled ? Sweep(way) : std::nullopt;
+    if (!hit || !Meet(*hit, way))
+    {
+        FaceAlong(way);
+        MoveTo(previousWavePosition);
+    }
+    cameraTarget->SetPosition(previousPosition);
+}
+
+std::optional<PhysicsHit> EmittedNeonDisk::Sweep(Vector3 way)
+{
+    const float radius = Colliders().front()->GetBounds().extents.x;
+    return Physics::SphereCast(GetTransform()->Position(), radius, way, way.Length(), WhatItMeets());
+}
+
+bool EmittedNeonDisk::Meet(const PhysicsHit& hit, Vector3 way)
+{
+    auto* object = hit.collider->Owner()->GetInParents<LevelObject>();
+    if (hit.collider->IsTrigger())
+    {
+        CollisionInfo info = HitThroughTrigger(Colliders().front(), hit.collider);
+        if (object && object->Type() == LevelObjectType::PowerUp)
+            object->As<ICollidable>()->OnCollision(info);
+        return false;
+    }
+
+    CollisionInfo info = HitOnWay(hit, way, Colliders().front()->GetBounds().extents.x);
+    info.direction = velocity.Normalized();
+    auto* character = dynamic_cast<Character*>(object);
+    if (character && character->IsFinishHim())
+    {
+        isCollideEnabled = true;
+        Finish(character, info);
+    }
+    else
+        Collided(info);
+    return true;
+}

@@ -1,0 +1,67 @@
+#include "weapons/Medallion.h"
+
+#include "duel/Ground.h"
+#include "duel/Level.h"
+#include "engine/ComponentNames.h"
+#include "fighters/Character.h"
+#include "sound/AudioManager.h"
+
+static const NamedComponent<Medallion> named;
+
+void Medallion::UpdateWeapon(float deltaTime)
+{
+    WeaponGeneral::UpdateWeapon(deltaTime);
+    if (isFlying && !isRagdollActive)
+        LetChainSwing();
+}
+
+void Medallion::LetChainSwing()
+{
+    constexpr int32_t linkCount = 5;
+    constexpr float linkLength = 26, medalRadius = 40; // units
+
+    isRagdollActive = true;
+    ShowPicture("weapon/66-medal");
+    const Vector3 back = velocity.Normalized() * -1, start = GetTransform()->Position() + back * medalRadius;
+    RigidBody* previous = CachedRigidbody();
+    Vector3 anchor = GetTransform()->ToLocal(start);
+    for (int32_t i = 0; i < linkCount; i++)
+    {
+        SceneObject* link = SceneObject::Create("Link", level->WeaponsTransform());
+        links.push_back(link);
+        link->SetLayer(Layer::IgnoreCharacterCollisions);
+        link->SetPosition(start + back * (linkLength * (static_cast<float>(i) + 0.5f)));
+        link->SetRotation(Quaternion::AboutZ(back.XY().Angle()));
+        auto* picture = link->Add<Sprite>();
+        picture->SetPicture("weapons/66", "weapon/66-link");
+        picture->sortingLayer = SortingLayer::Weapons;
+        link->Add<SphereCollider>()->SetSphere({}, linkLength / 4);
+        auto* body = link->Add<RigidBody>();
+        body->SetMass(CachedRigidbody()->Mass() / 10);
+        body->SetVelocity(CachedRigidbody()->Velocity());
+        link->Add<HingeJoint>()->Connect(previous, {-linkLength / 2, 0}, anchor);
+        previous = body;
+        anchor = {linkLength / 2, 0};
+    }
+}
+
+ICollidable* Medallion::Collided(CollisionInfo& info)
+{
+    ICollidable* collidedObject = WeaponGeneral::Collided(info);
+    if (dynamic_cast<Ground*>(collidedObject) && isFlying)
+        AudioManager::PlayAudioWithKey("chain_drop");
+    if (auto* character = dynamic_cast<Character*>(collidedObject))
+    {
+        const bool isLast = character->IsFinishHim();
+        Explode(isLast, isLast);
+    }
+    return collidedObject;
+}
+
+void Medallion::OnDestroy()
+{
+    WeaponGeneral::OnDestroy();
+    for (SceneObject* link : links)
+        if (link)
+            link->Destroy();
+}

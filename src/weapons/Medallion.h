@@ -1,0 +1,20 @@
+#pragma once
+
+#include "weapons/WeaponGeneral.h"
+
+// A medal that drags its chain behind it, and bursts on a fighter.
+class Medallion : public WeaponGeneral
+{
+public:
+    void UpdateWeapon(float deltaTime) override;
+    ICollidable* Collided(CollisionInfo& info) override;
+    void OnDestroy() override;
+
+private:
+    void LetChainSwing();
+
+    bool isRagdollActive = false; // the chain swings
+    std::vector<Ref<SceneObject>> links;
+
+    REFLECT(Medallion)
+};

@@ -1,0 +1,24 @@
+#include "weapons/Phone.h"
+
+#include "engine/ComponentNames.h"
+#include "fighters/CharacterBase.h"
+
+static const NamedComponent<Phone> named;
+
+void Phone::OnHitActivation()
+{
+    Arm(WeaponActivationType::Timer, CollideObjectType::None, "OnTimerFinished", activationTime);
+}
+
+void Phone::OnTimerFinished() { Explode(); }
+
+ICollidable* Phone::Collided(CollisionInfo& info)
+{
+    ICollidable* collidedObject = WeaponGeneral::Collided(info);
+    if (dynamic_cast<CharacterBase*>(collidedObject))
+    {
+        OnTimerFinished();
+        isCollideEnabled = false;
+    }
+    return collidedObject;
+}

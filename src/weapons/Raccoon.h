@@ -1,0 +1,52 @@
+#pragma once
+
+#include "core/AssetLink.h"
+#include "engine/Event.h"
+#include "engine/Skeleton.h"
+#include "weapons/Mjolnir.h"
+
+// A tap fires its jet pack: twice as fast and straight on. In its finishing scene it goes on as an actor.
+class Raccoon : public Mjolnir
+{
+public:
+    static inline Event<> OnRaccoonExplode; // at the end of its scene
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void Shoot() override;
+    ICollidable* Collided(CollisionInfo& info) override;
+    void OnTriggerEnter(Collider*) override {}
+    void Activate(WeaponActivationType activationType, ICollidable* collidedObject) override;
+    void OnTapActivation() override;
+    void OnHitActivation() override;
+
+    // For the scene: it jumps on its victim, and carries it off
+    void EnablePreFatalityAnimation();
+    void EnableFatalityAnimation();
+    RigidBody* SpringJointRoot() { return AnchorBody(springJointRoot); }
+    RigidBody* SpringJointSecondRoot() { return AnchorBody(springJointSecondRoot); }
+
+protected:
+    void CompleteTemplate() override;
+    void OnHit(ICollidable*) override {}
+    void OnExplode(ExplodeComponent*) override {}
+
+private:
+    void RaccoonAnimation_OnEvent(int32_t track, const EventData* event);
+    void Play(const std::string& animation, bool isLooped);
+    static RigidBody* AnchorBody(SceneObject* anchor);
+    static SceneObject* InstantiatePrefab(const AssetLink& prefab, Transform* parent, Vector3 position);
+
+    // From the weapons table
+    AssetLink activationEffect, fatalityExplodeEffect, fatalityTrailEffect;
+    std::string flyAnimationName = "fly", rocketFlyAnimationName = "rocket_fly";
+    std::string preFatalityAnimationName = "jump", fatalityAnimationName = "rocket";
+
+    Ref<SkeletonAnimation> raccoonAnimation;
+    Ref<SceneObject> tailTransform, springJointRoot, springJointSecondRoot;
+    bool collideWithCharacterWasDone = false;
+
+    REFLECT(Raccoon, activationEffect, fatalityExplodeEffect, fatalityTrailEffect, flyAnimationName,
+            rocketFlyAnimationName, preFatalityAnimationName, fatalityAnimationName, raccoonAnimation, tailTransform,
+            springJointRoot, springJointSecondRoot)
+};

@@ -1,0 +1,35 @@
+#include "weapons/Shield.h"
+
+#include "engine/ComponentNames.h"
+#include "sound/AudioManager.h"
+
+static const NamedComponent<Shield> named;
+
+void Shield::OnCreate()
+{
+    Mjolnir::OnCreate();
+    disableSqrVelocityBorder = 70;
+    disableAngularVelocityBorder = 0.2f;
+}
+
+void Shield::UpdateWeapon(float deltaTime)
+{
+    Mjolnir::UpdateWeapon(deltaTime);
+    SpinPicture(deltaTime);
+}
+
+void Shield::OnTapActivation() { FlyStraightOn(); }
+
+ICollidable* Shield::Collided(CollisionInfo& info)
+{
+    ICollidable* collidedObject = Mjolnir::Collided(info);
+    if (collidedObject)
+        AudioManager::PlayAudioWithKey("mjolnir_ground_collision");
+    return collidedObject;
+}
+
+void Shield::Activate(WeaponActivationType activationType, ICollidable* collidedObject)
+{
+    Mjolnir::Activate(activationType, collidedObject);
+    AudioManager::PlayAudioWithKey("rainbow_cat_activation_2");
+}
