@@ -53,6 +53,7 @@ void Propeller::OnTapActivation()
     isDelaying = true;
     rotationTrigger->SetSolid(true);
     CachedRigidbody()->SetConstraints(Freeze::PositionX | Freeze::PositionY);
+    velocity = {}; // what it touches now it only cuts
     currentDelay = timeIdle;
     characterHitSound = "propeller_character_hit";
 }

@@ -62,10 +62,17 @@ void TestDuel::AwaitAim()
     ASSERT_TRUE(RunUntil([this] { return level->GetArrowDragger()->IsDraggingEnabled() && level->CurrentWeapon(); }));
 }
 
-void TestDuel::Throw(float angle, float speed)
+void TestDuel::AwaitAimWith(WeaponType weapon)
+{
+    AwaitAim();
+    level->RemoveWeapon(level->CurrentWeapon());
+    level->CreateWeapon(weapon);
+}
+
+void TestDuel::Throw(float angle, float speed, bool autoActivation)
 {
     Shooter().UserAimingActionDetected();
-    Shooter().SetCurrentAngleAndVelocity({angle, speed, ShootType::None, false}, 1, false);
+    Shooter().SetCurrentAngleAndVelocity({angle, speed, ShootType::None, autoActivation}, 1, false);
     level->GetArrowDragger()->SetIsDraggingEnabled(false);
     level->ReleaseWeapon();
     ASSERT_TRUE(RunUntil([this] { return level->IsWeaponReleased(); }, Seconds(3)));

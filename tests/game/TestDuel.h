@@ -36,8 +36,10 @@ public:
 
     // The shooter has its weapon and may aim.
     void AwaitAim();
+    // The same, with this weapon in the hand.
+    void AwaitAimWith(WeaponType weapon);
     // Aims and releases as a player does, and waits until the weapon has left the hand.
-    void Throw(float angle, float speed);
+    void Throw(float angle, float speed, bool autoActivation = false);
     // The throw that comes down on a point from this angle.
     void ThrowAt(Vector3 target, float angle);
     // High enough to clear a hill.

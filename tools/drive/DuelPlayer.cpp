@@ -1,6 +1,7 @@
 #include "DuelPlayer.h"
 
 #include "Driver.h"
+#include "TappingHand.h"
 
 #include "duel/ArrowDragger.h"
 #include "duel/Level.h"
@@ -79,6 +80,32 @@ void DuelPlayer::Throw(float angle, float power)
     Driver::LiftFinger();
 }
 
+void DuelPlayer::Tap()
+{
+    constexpr Vector2 field{654, 300};
+    Driver::PutFinger(field);
+    Driver::AdvanceFrame();
+    Driver::LiftFinger();
+}
+
+void DuelPlayer::FollowFlight()
+{
+    constexpr float longestSwing = 3; // seconds until the weapon leaves the hand
+    const double start = Clock::UnscaledTime();
+    TappingHand hand(chance);
+    while (CurrentLevel() && !IsMatchOver() &&
+           (CurrentLevel()->IsWeaponReleased() || Clock::UnscaledTime() < start + longestSwing))
+    {
+        const double before = Clock::UnscaledTime();
+        Driver::AdvanceFrame();
+        const WeaponGeneral* weapon = CurrentLevel() ? CurrentLevel()->CurrentWeapon() : nullptr;
+        if (CurrentLevel() && CurrentLevel()->IsWeaponReleased() && !(weapon && weapon->IsFlying()))
+            return;
+        if (hand.Taps(weapon, static_cast<float>(Clock::UnscaledTime() - before)))
+            Tap();
+    }
+}
+
 // The eye
 
 static bool IsOverFloor(Location& location, Vector2 start, Vector2 velocity, float gravity, float targetX)
@@ -137,4 +164,6 @@ void DuelPlayer::TakeTurn()
     }
     Driver::Run(holdTime);
     Driver::LiftFinger();
+    if (taps)
+        FollowFlight();
 }

@@ -3,11 +3,11 @@
 #include "engine/Random.h"
 
 // Plays a match through touches, as somebody does who aims well but not exactly. In a match of two players it plays
-// both. It drags and lets go, and touches nothing else.
+// both. It drags, lets go, and taps at what it has thrown.
 class DuelPlayer
 {
 public:
-    explicit DuelPlayer(uint64_t seed) : chance(seed) {}
+    explicit DuelPlayer(uint64_t seed, bool taps = true) : chance(seed), taps(taps) {}
 
     // Until the result shows; false if it hasn't within so many seconds.
     bool Play(float longest);
@@ -17,9 +17,12 @@ public:
     // Degrees counter-clockwise from the right, and the share of full power.
     static void Throw(float angle, float power);
     static bool IsMatchOver();
+    static void Tap(); // at the weapon in flight
 
 private:
     void TakeTurn();
+    void FollowFlight();
 
     Random chance; // of its own, so that it draws none of the game's
+    bool taps;
 };

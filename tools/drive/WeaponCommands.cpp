@@ -1,0 +1,152 @@
+#include "Driver.h"
+#include "DriverCommands.h"
+#include "DuelPlayer.h"
+#include "Sheet.h"
+#include "TappingHand.h"
+
+#include "duel/ArrowDragger.h"
+#include "duel/CameraController.h"
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
+#include "engine/Clock.h"
+#include "fighters/Character.h"
+#include "session/StartGame.h"
+#include "weapons/WeaponGeneral.h"
+
+// Any weapon in anybody's hand, and what a tap makes of it.
+
+static Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
+
+static WeaponType WeaponCalled(const std::string& name)
+{
+    const auto weapon = EnumFromName<WeaponType>(name);
+    if (!weapon || *weapon == WeaponType::None)
+        throw DriverError("there is no weapon " + name);
+    return *weapon;
+}
+
+// Instead of what the shooter holds.
+static void PutInHand(WeaponType weapon)
+{
+    constexpr float longestTurn = 30; // seconds
+    if (!CurrentLevel())
+        StartDuel(CharacterNameType::Pilot, CharacterNameType::Pilot, GameType::VSHuman, LocationType::Brooklyn);
+    if (!DuelPlayer::AwaitTurn(longestTurn))
+        throw DriverError("the player's turn doesn't come");
+    CurrentLevel()->RemoveWeapon(CurrentLevel()->CurrentWeapon());
+    CurrentLevel()->CreateWeapon(weapon);
+}
+
+static void AwaitRelease()
+{
+    constexpr int longestSwing = 100; // frames
+    for (int frame = 0; frame < longestSwing && !CurrentLevel()->IsWeaponReleased(); frame++)
+        Driver::AdvanceFrame();
+}
+
+static std::string Throw(DriverArguments& arguments)
+{
+    const WeaponType weapon = WeaponCalled(arguments.Text("WEAPON"));
+    const float angle = arguments.Number("ANGLE"), power = arguments.Number("POWER");
+    PutInHand(weapon);
+    DuelPlayer::Throw(angle, power / 100);
+    AwaitRelease();
+    if (arguments.AreOver())
+        return "thrown";
+    arguments.Expect("tap");
+    Driver::Run(arguments.Number("SECONDS"));
+    DuelPlayer::Tap();
+    return "thrown and tapped";
+}
+
+// ---- The sheet ----
+
+// A throw that shows the power: over the foe for what falls from above, otherwise at it.
+static void ThrowToShow()
+{
+    constexpr float angle = 50, overhead = 330; // degrees, units
+    Level& level = *CurrentLevel();
+    Character& shooter = *level.ActiveCharacter();
+    Vector3 target = level.InactiveViveze()->BodyTransform()->Position();
+    switch (level.CurrentWeapon()->WeaponType())
+    {
+    case WeaponType::Mjolnir:
+    case WeaponType::MjolnirUpgrade:
+    case WeaponType::BigKnife:
+    case WeaponType::Cleaver:
+    case WeaponType::DiamondPickaxe:
+    case WeaponType::FrozenSpear:
+    case WeaponType::HuntressArrow:
+    case WeaponType::Turkey:
+    case WeaponType::AlienProbe: target.y += overhead; break;
+    default: break;
+    }
+    shooter.UserAimingActionDetected();
+    const Vector3 start = shooter.WeaponReleasePosition(angle);
+    shooter.SetCurrentAngleAndVelocity(level.CurrentWeapon()->GetShootingInfo(start, target, angle), 1, false);
+    level.GetArrowDragger()->SetIsDraggingEnabled(false);
+    level.ReleaseWeapon();
+    AwaitRelease();
+}
+
+// At the release, right after the tap or the hit, and a moment later.
+static void DrawPower(Sheet& sheet, WeaponType type)
+{
+    constexpr float afterRelease = 0.12f, longestFlight = 4, afterTap = 0.06f, afterEffect = 0.45f; // seconds
+    PutInHand(type);
+    ThrowToShow();
+    const Camera& camera = *CurrentLevel()->GetCameraController()->CachedCamera();
+    const Ref<WeaponGeneral> weapon = CurrentLevel()->CurrentWeapon();
+    const auto place = [&, last = Vector3()]() mutable {
+        return last = weapon ? weapon->GetTransform()->Position() : last;
+    };
+    auto where = place;
+    Driver::Run(afterRelease);
+    sheet.Add(camera, where());
+
+    TappingHand hand = TappingHand::OfTheSure();
+    for (float time = 0; time < longestFlight && weapon && weapon->IsFlying(); time += Clock::fixedStep)
+    {
+        where();
+        Driver::AdvanceFrame();
+        if (hand.Taps(weapon, Clock::fixedStep))
+        {
+            DuelPlayer::Tap();
+            break;
+        }
+    }
+    Driver::Run(afterTap);
+    sheet.Add(camera, where());
+    Driver::Run(afterEffect);
+    sheet.Add(camera, CurrentLevel()->InactiveViveze()->BodyTransform()->Position());
+}
+
+static std::string DrawPowers(DriverArguments& arguments)
+{
+    constexpr int32_t cellSize = 300, columns = 12;
+    const std::string file = arguments.Text("FILE");
+    std::vector<WeaponType> weapons;
+    while (!arguments.AreOver())
+        weapons.push_back(WeaponCalled(arguments.Text("WEAPON")));
+    if (weapons.empty())
+        for (const auto& [name, number] : EnumInfoOf(static_cast<WeaponType*>(nullptr)).values)
+            if (number != 0)
+                weapons.push_back(static_cast<WeaponType>(number));
+
+    Sheet sheet(1, cellSize, columns, weapons.size() * 3);
+    for (const WeaponType weapon : weapons)
+    {
+        StartDuel(CharacterNameType::Pilot, CharacterNameType::Pilot, GameType::VSHuman, LocationType::Brooklyn);
+        DrawPower(sheet, weapon);
+    }
+    return sheet.Save(file) ? file : throw DriverError("no picture in " + file);
+}
+
+static const DriverCommands::Adder commands[] = {
+    DriverCommands::Adder({"throw", "WEAPON ANGLE POWER [tap SECONDS]",
+                           "puts a weapon into the hand and throws it; power in percent, the tap after the release",
+                           Throw}),
+    DriverCommands::Adder({"powers", "FILE [WEAPON...]",
+                           "saves a sheet of weapons: released, tapped or at the hit, and what comes of it",
+                           DrawPowers}),
+};
