@@ -9,13 +9,11 @@
 #include "engine/Screen.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"
-#include "progression/StatisticsManager.h"
 #include "screens/DraggerGizmos.h"
 #include "screens/GameScreen.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
 #include "ui/GUIScreenManager.h"
-#include "ui/TutorialManager.h"
 #include "weapons/WeaponGeneral.h"
 
 constexpr float referenceWidth = 1136;
@@ -29,12 +27,11 @@ static bool IsPlayersTurn(const Level& level)
     return shooter && !shooter->IsAI() && !shooter->IsMultiplayerEnemy();
 }
 
-SceneObject* ArrowDragger::MakeTemplate()
+SceneObject* ArrowDragger::MakeTemplate(int32_t maxDotsCount)
 {
     SceneObject* object = SceneObject::CreateTemplate("ArrowDragger");
     auto* dragger = object->Add<ArrowDragger>();
-    dragger->trajectoryDrawerPrefab = TrajectoryDrawer::MakeTemplate(5, 14)->Get<::TrajectoryDrawer>();
-    dragger->appleTrajectoryDrawerPrefab = TrajectoryDrawer::MakeTemplate(5, 10)->Get<::TrajectoryDrawer>();
+    dragger->trajectoryDrawerPrefab = TrajectoryDrawer::MakeTemplate(5, maxDotsCount)->Get<::TrajectoryDrawer>();
     return object;
 }
 
@@ -221,10 +218,8 @@ void ArrowDragger::UpdateTwitching(float deltaTime)
 
 void ArrowDragger::Zoom(float stretch)
 {
-    const GameType mode = CurrentLevel()->GameType();
-    if (mode == GameType::BirdsHunt)
+    if (maxCameraScale <= 1)
         return;
-    const float most = mode == GameType::AppleShoot ? maxCameraScaleAppleLevel : maxCameraScale;
     const float share = stretch == minStretch ? stretch / maxStretch
                                               : std::max(0.0f, (stretch - minStretch) / (maxStretch - minStretch));
 
@@ -234,7 +229,7 @@ void ArrowDragger::Zoom(float stretch)
     initialCameraScale += std::clamp(usualCameraScale - initialCameraScale, -longest, longest);
 
     CameraController* camera = GameManager::Instance()->CameraController();
-    camera->SetScaleImmediately(initialCameraScale * ((most - 1) * share + 1));
+    camera->SetScaleImmediately(initialCameraScale * ((maxCameraScale - 1) * share + 1));
     camera->CachedCamera()->SkipBlend(); // it follows the finger in frames, not in steps
 }
 
@@ -256,9 +251,7 @@ void ArrowDragger::ShowAim(Vector2 drag, float ratio)
     if (DraggerGizmos* gizmos = Readout())
     {
         const float angle = drag.Angle() + 180;
-        const float cameraScale =
-            level->GameType() == GameType::BirdsHunt ? 1 : GameManager::Instance()->CameraController()->Scale();
-        gizmos->SetPosition(GizmoPosition(cameraScale, angle));
+        gizmos->SetPosition(GizmoPosition(GameManager::Instance()->CameraController()->Scale(), angle));
         gizmos->SetParametrs(static_cast<int32_t>(std::clamp(ratio, 0.0f, 1.0f) * 100), static_cast<int32_t>(angle));
     }
 }
@@ -300,7 +293,7 @@ void ArrowDragger::SetIsGizmosEnabled(bool value)
         return;
     isGizmosEnabled = value;
     if (DraggerGizmos* gizmos = Readout())
-        gizmos->Owner()->SetActive(value && level->GameType() != GameType::BirdsHunt);
+        gizmos->Owner()->SetActive(value && isReadoutShown);
     if (value)
         return;
     TrajectoryDrawer()->SetTrajectoryActive(false);
@@ -339,10 +332,7 @@ DraggerGizmos* ArrowDragger::Readout()
 
 ::TrajectoryDrawer* ArrowDragger::MakeDrawer() const
 {
-    const Level* level = CurrentLevel();
-    const bool isAppleShoot = level && level->GameType() == GameType::AppleShoot;
-    ::TrajectoryDrawer* drawer =
-        Instantiate((isAppleShoot ? appleTrajectoryDrawerPrefab : trajectoryDrawerPrefab).Get(), GetTransform());
+    ::TrajectoryDrawer* drawer = Instantiate(trajectoryDrawerPrefab.Get(), GetTransform());
     drawer->Init();
     return drawer;
 }
@@ -369,12 +359,7 @@ DraggerGizmos* ArrowDragger::Readout()
 bool ArrowDragger::IsTutorialTrajectoryDrawerEnabled()
 {
     const Level* level = CurrentLevel();
-    const StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
-    if (level && level->GameType() == GameType::AppleShoot && statistics->FruitsSmashed() == 0)
-        return true;
-    if (level && level->GameType() == GameType::VSComputer && statistics->MathesCount() == 0)
-        return true;
-    return !Managers::Instance()->CachedTutorialManager()->IsVSCompTutorialFinished();
+    return level && level->IsPlayerNew();
 }
 
 // Not for a target out of reach.

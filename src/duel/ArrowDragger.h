@@ -16,7 +16,8 @@ class WeaponGeneral;
 class ArrowDragger : public Component
 {
 public:
-    static SceneObject* MakeTemplate();
+    // For a mode's template. The longest arc has so many dots.
+    static SceneObject* MakeTemplate(int32_t maxDotsCount = 14);
 
     void OnCreate() override;
     void OnEnable() override;
@@ -61,10 +62,11 @@ private:
     static constexpr float inactivityLimit = 6; // seconds
 
     // Template values
-    Ref<::TrajectoryDrawer> trajectoryDrawerPrefab, appleTrajectoryDrawerPrefab;
+    Ref<::TrajectoryDrawer> trajectoryDrawerPrefab;
     Vector2 gizmoSize{230, 200}; // how far around that point the readout goes, units at camera scale 1
     float gizmoVerticalOffset = 250; // units from the shooter's hip up
-    float maxCameraScale = 1.2f, maxCameraScaleAppleLevel = 1.2f; // zoom at full stretch
+    float maxCameraScale = 1.2f; // zoom at full stretch; 1: the camera stays as it is
+    bool isReadoutShown = true;
     Color greenColor = Color::FromHex(0x2f9e3f); // a matched aim
     float minStretch = 50, maxStretch = 350; // pixels of a view 1136 wide
 
@@ -81,6 +83,5 @@ private:
     float inactivityTime = 0;
     float tutorialTrajectoryDrawerAlpha = 0.6f;
 
-    REFLECT(ArrowDragger, trajectoryDrawerPrefab, appleTrajectoryDrawerPrefab, gizmoSize, gizmoVerticalOffset,
-            maxCameraScale, maxCameraScaleAppleLevel, greenColor, minStretch, maxStretch)
+    REFLECT(ArrowDragger, trajectoryDrawerPrefab, gizmoSize, gizmoVerticalOffset, maxCameraScale, isReadoutShown, greenColor, minStretch, maxStretch)
 };

@@ -8,7 +8,6 @@
 #include "engine/Scene.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"
-#include "online/MultiplayerManager.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
@@ -85,8 +84,6 @@ void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
     constexpr float firstTurnDelay = 2, approachDuration = 2; // seconds
 
     Managers* managers = Managers::Instance();
-    isMultiplayerSecondaryPlayer =
-        gameType == GameType::Multiplayer && !managers->CachedMultiplayerManager()->IsMainPlayer();
     objectsSpawner = spawner;
     cameraController = camera;
     camera->SetLevelSettings(cameraSettings);
@@ -124,8 +121,7 @@ void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
     else if (!isSecondVivezeEnabled && characterFirst)
         NavigateToCharacter(characterFirst, 0);
 
-    const Character* player = isMultiplayerSecondaryPlayer ? characterSecond : characterFirst;
-    if (player)
+    if (const Character* player = LocalPlayerCharacter())
         managers->CachedStatisticsManager()->SetLastCharacterNameType(player->CharacterNameType());
 
     SetVolumeForSound("theme_main", 1);

@@ -3,13 +3,19 @@
 #include "core/CharacterNameType.h"
 #include "core/CollisionInfo.h"
 #include "core/GameType.h"
+#include "core/TemplateSocket.h"
 #include "duel/CameraController.h"
 #include "duel/FloorSettings.h"
 #include "duel/ShootingInfo.h"
 #include "engine/Event.h"
+#include "engine/Routine.h"
 
 #include <limits>
 #include <string>
+
+enum class MicroachievementType : int32_t;
+class ICollidable;
+struct WeaponParams;
 
 class ArrowDragger;
 class Character;
@@ -22,6 +28,8 @@ class Managers;
 class MisteryBox;
 class ObjectsSpawner;
 class WeaponGeneral;
+
+using LevelTemplate = TemplateSocket<GameType>;
 
 // One match: the fighters, the location, the weapons in flight, whose turn it is, and how it ends. The modes override
 // its operations. Everything below its object is destroyed with it.
@@ -52,6 +60,7 @@ public:
     virtual void SwitchActiveViveze();
     void UpdateVivezePosition();
     virtual void UpdateCameraPosition();
+    virtual bool OfferSecondFatalityChance() { return false; } // to a computer that would die now; true: was shown
     virtual void UpdateCameraFinished(); // the camera has reached the shooter; once for each move
     virtual void CreateObjectsForTurn() {}
     virtual void EnableDragging(); // the shooter is ready
@@ -100,6 +109,35 @@ public:
     virtual void IncreaseScore(int32_t value);
     virtual void Tutorial_OnTutorialWillAppear() {}
 
+    // What a mode makes of the fight. The base stands for a duel of two players on one device.
+    virtual bool IsShotMissed(ICollidable* /*struck*/) { return false; } // asked at each hit; none: lost out of bounds
+    virtual void HeadWasShot(const CharacterBase* /*struck*/) {}
+    virtual void BodyPartWasHit(const CharacterBase* /*struck*/, int32_t /*bodyPartsType*/) {}
+    virtual void DamageWasApplied(const CharacterBase* /*struck*/) {}
+    virtual void HealthWasLost(const CharacterBase* /*loser*/, float /*lost*/) {}
+    virtual bool OfferRevive(const Character* /*fallen*/) { return false; } // true: the answer will restore it
+    virtual void CharacterHasThrown(Character* shooter);
+    virtual void ShiftComputerShot(float& /*hittingProbability*/, float& /*side*/) {}
+    virtual bool IsPlayerNew() const; // the ideal shot is shown as a hint
+    virtual bool IsHintAtFullForce() const { return false; }
+    virtual bool IsCheeredOver(const Character* dead) const; // by the crowd
+    virtual Character* LocalPlayerCharacter() const { return CharacterFirst(); }
+
+    // Told to the other device of an online match; other modes have none.
+    virtual void WeaponAiming(WeaponGeneral*) {}
+    virtual void WeaponCollideCharacter(CharacterBase*, const WeaponParams&, int32_t /*weaponColliderIndex*/,
+                                        int32_t /*characterColliderIndex*/, bool /*isDriveIntoLegs*/)
+    {
+    }
+    virtual void HealthChanged(CharacterBase*, float /*health*/) {}
+    virtual void ApplyCharacterRagdoll(CharacterBase*) {}
+    virtual void RagdollPositionChanged(CharacterBase*, const std::vector<Vector3>& /*positions*/,
+                                        const std::vector<Vector3>& /*rotations*/)
+    {
+    }
+    virtual void CharacterWasRestored(CharacterBase*, float /*x*/) {}
+    virtual bool ClientReceivedCollideMessage() const { return false; }
+
     Character* ActiveCharacter() const;
     Character* InactiveViveze() const;
     Character* AnotherCharacter(const CharacterBase* character) const;
@@ -141,6 +179,13 @@ public:
 
 protected:
     virtual void UpdateLevelWithForcedSwitchPlayer(float deltaTime, float timerDuration);
+    virtual void OfferBullseye() {} // the first throw has hit: asked at each turn's start
+    virtual void RecordEnd(const Character* loser); // in the mode's statistics
+    virtual bool IsEndLost(const Character* loser) const { return loser == LocalPlayerCharacter(); }
+    virtual void PlayEndSounds(const Character* loser);
+    void CheerEnd();
+    static void OfferAchievement(MicroachievementType type, int32_t value = 0);
+
     // For the modes' templates: the tree and the values that all duels share.
     static SceneObject* MakeDuelTemplate(Level* level, std::string_view name, ::GameType type);
 
@@ -150,6 +195,7 @@ protected:
     bool isSecondVivezeEnabled = false;
     bool isForceTurnsChangeDisabled = true; // true: pending work is counted; false: the mode ends its turns itself
     bool isTurnable = true;
+    bool isWeaponFollowedSmoothly = true; // by the camera, unless the weapon is physical
     bool isForcedSwitchPlayersEnabled = false; // turns are timed
     float minEnemySpotDistance = 1040, maxEnemySpotDistance = 1240; // units
     float weaponLimitLow = -600, weaponLimitHigh = 2000;
@@ -215,15 +261,11 @@ private:
     bool IsFatalityRunning() const;
     void CutTurnShort();
     void EndUnshotTurn();
-    void OfferBullseye();
-    bool OfferSecondFatalityChance(); // false: nothing was shown
-    void RecordWinAgainstComputer(const Character& loser);
-    void OfferEndAchievements(bool isWon);
+    Routine CelebrateWinner(Ref<Character> winner, Ref<Character> loser);
     void UpdateCoinsReminder();
-    void PlayEndSounds(const Character* loser);
 
     REFLECT(Level, charactersTransfrom, weaponsTransform, fxsTransform, gameType, isSecondVivezeEnabled,
-            isForceTurnsChangeDisabled, isTurnable, isForcedSwitchPlayersEnabled, minEnemySpotDistance,
+            isForceTurnsChangeDisabled, isTurnable, isWeaponFollowedSmoothly, isForcedSwitchPlayersEnabled, minEnemySpotDistance,
             maxEnemySpotDistance, weaponLimitLow, weaponLimitHigh, cameraMoveToWinnerDuration, cameraMoveToWinnerCurve,
             arrowDraggerPrefab, weaponsCacheSize, emittedObjectsCacheSize, drivenIntoWeaponsCacheSize,
             weaponDeactivationDistance, cameraSettings, floorSettings, turnTimerClockAnimationDuration)

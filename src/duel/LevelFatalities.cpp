@@ -5,6 +5,8 @@
 #include "fighters/Character.h"
 #include "session/GameManager.h"
 
+static const LevelTemplate added(GameType::None, &LevelFatalities::MakeTemplate);
+
 SceneObject* LevelFatalities::MakeTemplate()
 {
     auto* level = SceneObject::CreateTemplate("Level")->Add<LevelFatalities>();

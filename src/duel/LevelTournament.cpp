@@ -1,9 +1,12 @@
 #include "duel/LevelTournament.h"
 
+#include "engine/Random.h"
 #include "engine/Scene.h"
 #include "fighters/Character.h"
 #include "progression/TournamentManager.h"
 #include "session/Managers.h"
+
+static const LevelTemplate added(GameType::Tournament, &LevelTournament::MakeTemplate);
 
 static TournamentManager* Tournament() { return Managers::Instance()->CachedTournamentManager(); }
 
@@ -32,6 +35,19 @@ void LevelTournament::EndLevel(Character* loser)
 {
     Tournament()->EndTournamentLevel(loser != characterFirst);
     LevelVSComputer::EndLevel(loser);
+}
+
+// The stronger opponents now and then miss on purpose.
+void LevelTournament::ShiftComputerShot(float& hittingProbability, float& side)
+{
+    constexpr float goodShot = 0.85f;
+    const TournamentDifficultType difficulty = Tournament()->DifficultType();
+    const bool isStrong = difficulty == TournamentDifficultType::Medium || difficulty == TournamentDifficultType::Hard;
+    if (hittingProbability < goodShot || !isStrong ||
+        Random::Game.UnitInclusive() > Tournament()->HittingOffsetProbability())
+        return;
+    hittingProbability = Tournament()->HittingOffset();
+    side = difficulty == TournamentDifficultType::Hard ? 1.0f : -1.0f;
 }
 
 void LevelTournament::OnApplicationPause(bool isPaused) { Tournament()->SetCanBeContinued(!isPaused); }

@@ -13,6 +13,8 @@ public:
     CharacterBase* CreateBaseCharacter(bool flipped, const CharacterBase* characterTemplate,
                                        float forcedHealth) override;
     void EndLevel(Character* loser) override;
+    void ShiftComputerShot(float& hittingProbability, float& side) override;
+    bool IsHintAtFullForce() const override { return false; }
     void OnApplicationPause(bool isPaused) override; // leaving the game gives the ladder up
 
 private:

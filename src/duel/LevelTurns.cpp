@@ -8,13 +8,9 @@
 #include "fighters/Character.h"
 #include "fighters/CharacterDamageHandler.h"
 #include "online/MultiplayerManager.h"
-#include "progression/MicroachievementsManager.h"
-#include "progression/ProposalManager.h"
-#include "progression/StatisticsManager.h"
 #include "screens/GameScreen.h"
 #include "screens/TurnTimer.h"
 #include "session/Managers.h"
-#include "ui/GUIPopupManager.h"
 #include "ui/TutorialManager.h"
 #include "weapons/WeaponGeneral.h"
 
@@ -36,27 +32,6 @@ void Level::NextTurn(bool switchViveze)
     UpdateVivezePosition();
     UpdateCameraPosition();
     CreateObjectsForTurn();
-}
-
-void Level::OfferBullseye()
-{
-    if (!characterFirst || characterFirst->ShotsCount() != 1)
-        return;
-    Managers* managers = Managers::Instance();
-    const auto offer = [managers] {
-        managers->CachedMicroachievementsManager()->CheckLevelAchievementReaching(MicroachievementType::Bullseye, 0,
-                                                                                  nullptr);
-    };
-    if (IsAgainstComputer(gameType) && activeCharacter == characterFirst)
-    {
-        if (characterSecond && characterSecond->HealthPercents() != 100)
-            offer();
-        if (gameScreen)
-            gameScreen->ShowFennelhopAnnouncer();
-    }
-    else if ((gameType == GameType::BirdsHunt || gameType == GameType::AppleShoot) &&
-             managers->CachedStatisticsManager()->Score() > 0)
-        offer();
 }
 
 // A fighter that could not shoot doesn't keep its weapon in the hand, and can begin anew.
@@ -144,28 +119,10 @@ void Level::UpdateCameraFinished()
     isActiveForcedSwitchPlayerTimer = true;
 }
 
-bool Level::OfferSecondFatalityChance()
-{
-    Managers* managers = Managers::Instance();
-    return IsAgainstComputer(gameType) && activeCharacter == characterSecond &&
-           managers->CachedProposalManager()->IsAvalaibleSecondFatalityChance() &&
-           managers->CachedGUIPopupManager()->ShowPopup(PopupType::SecondFatalityChancePopup, true, nullptr, true,
-                                                        false);
-}
-
 WeaponType Level::CurrentWeaponType()
 {
     const std::vector<WeaponType>& weaponTypes = activeCharacter->AvailableWeapons();
-    const WeaponType drawn = weaponTypes.empty() ? WeaponType::None : Random::Game.Pick(weaponTypes);
-
-    const TutorialManager* tutorial = Managers::Instance()->CachedTutorialManager();
-    if (gameType == GameType::VSComputer && tutorial->IsVSCompTutorialInProgress())
-        return tutorial->TutorialWeaponDuel();
-    if (gameType == GameType::AppleShoot && tutorial->IsAppleGameTutorialInProgress())
-        return tutorial->TutorialWeaponApple();
-    if (gameType == GameType::BirdsHunt && tutorial->IsBirdsGameTutorialInProgress())
-        return tutorial->TutorialWeaponBirds();
-    return drawn;
+    return weaponTypes.empty() ? WeaponType::None : Random::Game.Pick(weaponTypes);
 }
 
 void Level::EnableDragging()
@@ -202,9 +159,12 @@ void Level::WeaponAlreadyReleased()
     isShotAwaited = false;
     if (!currentWeapon || !cameraSettings.isMoving)
         return;
-    const bool isSmooth = !currentWeapon->IsPhysical() && gameType != GameType::AppleShoot;
+    const bool isSmooth = !currentWeapon->IsPhysical() && isWeaponFollowedSmoothly;
     cameraController->SetTarget(currentWeapon->GetTransform(), {}, {}, cameraBlendDuration, isSmooth);
 }
+
+bool Level::IsPlayerNew() const { return !Managers::Instance()->CachedTutorialManager()->IsVSCompTutorialFinished(); }
+void Level::CharacterHasThrown(Character* shooter) { shooter->StartRandomAfterShootingAnimation(); }
 
 void Level::WeaponShoot(WeaponGeneral* weapon, Character*)
 {

@@ -1,15 +1,23 @@
 #include "duel/LevelVSComputer.h"
 
-#include "core/Scheduler.h"
 #include "duel/ArrowDragger.h"
+#include "engine/Clock.h"
 #include "engine/Scene.h"
 #include "fighters/Character.h"
+#include "progression/MicroachievementsManager.h"
+#include "progression/ProposalManager.h"
+#include "progression/StatisticsManager.h"
+#include "screens/GameScreen.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
 #include "ui/GUIPopup.h"
 #include "ui/GUIPopupManager.h"
+#include "ui/TutorialManager.h"
 
-constexpr float thinkingDelay = 1, aimingDelay = 1; // seconds: the player sees the computer aim
+#include <algorithm>
+
+static const LevelTemplate added(GameType::VSComputer, &LevelVSComputer::MakeTemplate);
 
 SceneObject* LevelVSComputer::MakeTemplate()
 {
@@ -24,22 +32,50 @@ void LevelVSComputer::Init(ObjectsSpawner* spawner, CameraController* camera)
         characterSecond->SetIsAI(true);
 }
 
+// The computer's turn
+
 void LevelVSComputer::EnableDragging()
 {
     if (activeCharacter == characterFirst)
         arrowDragger->SetIsDraggingEnabled(true);
     else
-        Scheduler::Instance()->CallMethodWithDelay(this, [this] { EnemyShooting(); }, thinkingDelay);
+        PlayEnemyTurn();
 }
 
-void LevelVSComputer::EnemyShooting()
+Routine LevelVSComputer::PlayEnemyTurn()
 {
+    constexpr float thinkingTime = 1; // seconds
+    co_await Seconds(thinkingTime);
+    EnemyShooting();
+}
+
+Routine LevelVSComputer::EnemyShooting()
+{
+    constexpr float aimingTime = 1; // seconds: the player sees the computer aim
     if (isLevelFinished || !characterFirst)
-        return;
+        co_return;
     const bool isPlayerLosing = InactiveViveze()->HealthPercents() <= playerHealthPercentForLoseInEasyMatches;
-    const ShootingInfo shot = activeCharacter->GetShootingInfo(isPlayerLosing, false);
-    activeCharacter->SetCurrentAngleAndVelocity(shot, 1, true);
-    Scheduler::Instance()->CallMethodWithDelay(this, [this] { ReleaseWeapon(); }, aimingDelay);
+    activeCharacter->SetCurrentAngleAndVelocity(activeCharacter->GetShootingInfo(isPlayerLosing, false), 1, true);
+
+    co_await Seconds(aimingTime);
+    ReleaseWeapon();
+}
+
+void LevelVSComputer::ResetShotSettings()
+{
+    if (activeCharacter && activeCharacter->IsAI())
+        activeCharacter->ResetHittingSettings(0);
+}
+
+// Offers
+
+bool LevelVSComputer::OfferRevive(const Character* fallen)
+{
+    if (fallen != characterFirst || !Managers::Instance()->CachedProposalManager()->IsAvalaibleMoreLife() ||
+        !ShowRevivePopup())
+        return false;
+    GameManager::Instance()->SetIsGamePaused(true);
+    return true;
 }
 
 bool LevelVSComputer::ShowRevivePopup()
@@ -60,8 +96,112 @@ void LevelVSComputer::RevivePopup_OnPopupHide(GUIPopup* popup)
         characterFirst->RestoreViveze();
 }
 
-void LevelVSComputer::ResetShotSettings()
+bool LevelVSComputer::OfferSecondFatalityChance()
 {
-    if (activeCharacter && activeCharacter->IsAI())
-        activeCharacter->ResetHittingSettings(0);
+    Managers* managers = Managers::Instance();
+    return activeCharacter == characterSecond &&
+           managers->CachedProposalManager()->IsAvalaibleSecondFatalityChance() &&
+           managers->CachedGUIPopupManager()->ShowPopup(PopupType::SecondFatalityChancePopup, true, nullptr, true,
+                                                        false);
+}
+
+// New players
+
+WeaponType LevelVSComputer::CurrentWeaponType()
+{
+    const WeaponType drawn = Level::CurrentWeaponType();
+    const TutorialManager* tutorial = Managers::Instance()->CachedTutorialManager();
+    return tutorial->IsVSCompTutorialInProgress() ? tutorial->TutorialWeaponDuel() : drawn;
+}
+
+static bool IsFirstMatch() { return Managers::Instance()->CachedStatisticsManager()->MathesCount() == 0; }
+
+bool LevelVSComputer::IsPlayerNew() const { return IsFirstMatch() || Level::IsPlayerNew(); }
+
+bool LevelVSComputer::IsHintAtFullForce() const
+{
+    return IsFirstMatch() || Managers::Instance()->CachedTutorialManager()->IsVSCompTutorialFinished();
+}
+
+void LevelVSComputer::DamageWasApplied(const CharacterBase* struck)
+{
+    if (struck != activeCharacter)
+        Managers::Instance()->CachedTutorialManager()->SetIsVSCompTutorialInProgress(false);
+}
+
+// Statistics and small goals
+
+bool LevelVSComputer::IsShotMissed(ICollidable* struck)
+{
+    return activeCharacter == characterFirst && (!struck || dynamic_cast<Character*>(struck) != characterSecond);
+}
+
+void LevelVSComputer::HeadWasShot(const CharacterBase* struck)
+{
+    if (activeCharacter == characterFirst && struck != characterFirst)
+        OfferAchievement(MicroachievementType::Headshot);
+}
+
+void LevelVSComputer::BodyPartWasHit(const CharacterBase*, int32_t bodyPartsType)
+{
+    if (activeCharacter == characterFirst)
+        IncreaseShotStatisticsForBodyType(bodyPartsType);
+    ResetShotSettings();
+}
+
+void LevelVSComputer::HealthWasLost(const CharacterBase* loser, float lost)
+{
+    if (loser != characterSecond || lost <= 0)
+        return;
+    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    statistics->SetTotalDamageApplied(statistics->TotalDamageApplied() + lost);
+    OfferAchievement(MicroachievementType::ArrowToTheKnee, static_cast<int32_t>(statistics->TotalDamageApplied()));
+}
+
+void LevelVSComputer::OfferBullseye()
+{
+    if (!characterFirst || characterFirst->ShotsCount() != 1 || activeCharacter != characterFirst)
+        return;
+    if (characterSecond && characterSecond->HealthPercents() != 100)
+        OfferAchievement(MicroachievementType::Bullseye);
+    if (gameScreen)
+        gameScreen->ShowFennelhopAnnouncer();
+}
+
+void LevelVSComputer::RecordEnd(const Character* loser)
+{
+    constexpr int32_t narrowEscape = 20; // percent of health
+    const bool isWon = loser != characterFirst;
+    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    if (isWon && loser)
+        RecordWin(*loser);
+    else
+        statistics->SetLosesCount(statistics->LosesCount() + 1);
+
+    Level::RecordEnd(loser);
+    OfferAchievement(MicroachievementType::Competitor);
+    if (isWon && characterFirst && characterFirst->HealthPercents() < narrowEscape)
+        OfferAchievement(MicroachievementType::TryHard);
+}
+
+void LevelVSComputer::RecordWin(const Character& loser)
+{
+    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    if (statistics->DaysSinceLastFirstWin() >= 1)
+    {
+        OfferAchievement(MicroachievementType::FirstWin);
+        statistics->SetLastFirstDailyWin(Clock::NowLocal());
+    }
+    statistics->SetWinsCount(statistics->WinsCount() + 1);
+    OfferAchievement(MicroachievementType::Win);
+    OfferAchievement(MicroachievementType::ImAPro, statistics->WinsCount());
+
+    std::vector<::CharacterNameType> defeated = statistics->DefeatedCharacters();
+    const size_t opponentCount = objectsSpawner->CharactersNameTypes().size();
+    if (defeated.size() < opponentCount &&
+        std::find(defeated.begin(), defeated.end(), loser.CharacterNameType()) == defeated.end())
+        defeated.push_back(loser.CharacterNameType());
+    if (defeated.size() == opponentCount)
+        OfferAchievement(MicroachievementType::Domination);
+    statistics->SetDefeatedCharacters(defeated);
 }

@@ -12,12 +12,31 @@ public:
 
     void Init(ObjectsSpawner* spawner, CameraController* camera) override;
     void EnableDragging() override;
-    void EnemyShooting();
+    Routine EnemyShooting(); // aims at once, then throws
+    WeaponType CurrentWeaponType() override;
+    bool OfferRevive(const Character* fallen) override;
     bool ShowRevivePopup(); // false: nothing was shown
-    void ResetShotSettings(); // a fighter was hit
+    bool OfferSecondFatalityChance() override;
+
+    // What the player's blows bring, and how they change the computer's aim
+    bool IsShotMissed(ICollidable* struck) override;
+    void HeadWasShot(const CharacterBase* struck) override;
+    void BodyPartWasHit(const CharacterBase* struck, int32_t bodyPartsType) override;
+    void DamageWasApplied(const CharacterBase* struck) override;
+    void HealthWasLost(const CharacterBase* loser, float lost) override;
+    void ResetShotSettings();
+
+    bool IsPlayerNew() const override;
+    bool IsHintAtFullForce() const override;
+
+protected:
+    void OfferBullseye() override;
+    void RecordEnd(const Character* loser) override;
 
 private:
+    Routine PlayEnemyTurn();
     void RevivePopup_OnPopupHide(GUIPopup* popup);
+    void RecordWin(const Character& loser);
 
     int32_t playerHealthPercentForLoseInEasyMatches = 60; // at or below it the computer goes easy on a new player
 

@@ -2,6 +2,10 @@
 
 #include "duel/ArrowDragger.h"
 #include "engine/Scene.h"
+#include "progression/StatisticsManager.h"
+#include "session/Managers.h"
+
+static const LevelTemplate added(GameType::VSHuman, &LevelVSHuman::MakeTemplate);
 
 SceneObject* LevelVSHuman::MakeTemplate()
 {
@@ -10,3 +14,9 @@ SceneObject* LevelVSHuman::MakeTemplate()
 }
 
 void LevelVSHuman::EnableDragging() { arrowDragger->SetIsDraggingEnabled(true); }
+
+void LevelVSHuman::RecordEnd(const Character*)
+{
+    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    statistics->SetMatchesCountVSHuman(statistics->MatchesCountVSHuman() + 1);
+}

@@ -1,10 +1,7 @@
 #include "duel/LevelsData.h"
 
 #include "core/CustomDebug.h"
-#include "duel/LevelFatalities.h"
-#include "duel/LevelTournament.h"
-#include "duel/LevelVSComputer.h"
-#include "duel/LevelVSHuman.h"
+#include "duel/Level.h"
 #include "engine/Scene.h"
 #include "engine/Template.h"
 
@@ -13,9 +10,8 @@
 void LevelsData::Init()
 {
     if (levels.empty())
-        for (SceneObject* made : {LevelVSComputer::MakeTemplate(), LevelVSHuman::MakeTemplate(),
-                                  LevelTournament::MakeTemplate(), LevelFatalities::MakeTemplate()})
-            levels.push_back(made->Get<Level>());
+        for (const GameType type : LevelTemplate::Keys())
+            levels.push_back(LevelTemplate::Make(type)->Get<Level>());
     if (levelsMap.size() == levels.size())
         return;
     for (const Ref<Level>& level : levels)

@@ -1,13 +1,13 @@
 #include "fatalities/FatalityBase.h"
 
 #include "core/GlobalSettings.h"
+#include "duel/Level.h"
 #include "engine/Scene.h"
 #include "fatalities/FatalityEffect.h"
 #include "fatalities/FatalityManager.h"
 #include "fatalities/FatalityMask.h"
 #include "fighters/Character.h"
 #include "fighters/SkeletonRagdoll.h"
-#include "session/GameManager.h"
 #include "sound/AudioManager.h"
 
 #include <algorithm>
@@ -57,8 +57,7 @@ void FatalityBase::PlayFatalityStartSound()
 void FatalityBase::PlayCrowdHappySound()
 {
     const auto* victim = dynamic_cast<const Character*>(CachedManager()->CurrentCharacter());
-    const bool isOpponent = victim && (victim->IsAI() || victim->IsMultiplayerEnemy());
-    if (!isOpponent && GameManager::Instance()->CurrentGameType() != GameType::VSHuman)
+    if (!victim || !victim->GetLevel()->IsCheeredOver(victim))
         return;
     AudioManager::PlayAudioWithKey("crowd_glee");
     AudioManager::PlayAudioWithKey("crowd_loop");

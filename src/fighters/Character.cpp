@@ -2,12 +2,10 @@
 
 #include "core/Scheduler.h"
 #include "duel/CameraController.h"
-#include "duel/LevelVSComputer.h"
+#include "duel/Level.h"
 #include "engine/Scene.h"
 #include "fighters/SkeletonRagdoll.h"
-#include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"
-#include "session/GameManager.h"
 #include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "ui/TutorialManager.h"
@@ -24,14 +22,7 @@ void Character::OnEnable()
 bool Character::OnCollision(CollisionInfo& info)
 {
     CharacterBase::OnCollision(info);
-    if (!IsAgainstComputer(level->GameType()))
-        return true;
-
-    const BodyPartsHelper::BodyPartsType part = BodyPartsHelper::TypeByName(info.boneName);
-    if (level->ActiveCharacter() == level->CharacterFirst() && part != BodyPartsHelper::BodyPartsTypeNone)
-        level->IncreaseShotStatisticsForBodyType(part);
-    if (auto* duel = level->As<LevelVSComputer>())
-        duel->ResetShotSettings();
+    level->BodyPartWasHit(this, BodyPartsHelper::TypeByName(info.boneName));
     return true;
 }
 
@@ -51,13 +42,8 @@ void Character::RestoreViveze()
     if (health <= 0)
     {
         ForceHealth(-0.5f);
-        auto* duel = level->As<LevelVSComputer>();
-        if (duel && this == level->CharacterFirst() &&
-            Managers::Instance()->CachedProposalManager()->IsAvalaibleMoreLife() && duel->ShowRevivePopup())
-        {
-            GameManager::Instance()->SetIsGamePaused(true);
+        if (level->OfferRevive(this))
             return;
-        }
         level->ForceEmittedObjectsCollidersDisable();
         SetIsFinishHim(true);
     }
@@ -120,7 +106,7 @@ void Character::KillCharacter()
     if (RigidBody* root = RootRigidBody())
         root->AddForce({100, 0, 0}, ForceMode::VelocityChange);
 
-    if (isAI || isMultiplayerEnemy || level->GameType() == GameType::VSHuman)
+    if (level->IsCheeredOver(this))
         Scheduler::Instance()->CallMethodWithDelay(
             this,
             [] {

@@ -93,8 +93,6 @@ private:
     WeaponLaunchType LaunchType() const; // of the weapon in its hand
     void ThrowWeapon();
     void StopAiming();
-    void ShiftTournamentShot(float& hittingProbability, float& side);
-    bool IsIdealShot() const;
 
     // Template values
     Ref<Transform> handAnchorTransform, arrowAnchorTransform; // where a thrown and a shot weapon sits

@@ -6,9 +6,6 @@
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "fighters/CharacterDamageHandler.h"
-#include "online/LevelMultiplayer.h"
-#include "progression/MicroachievementsManager.h"
-#include "progression/StatisticsManager.h"
 #include "screens/GameScreen.h"
 #include "session/Managers.h"
 #include "sound/AudioManager.h"
@@ -118,17 +115,10 @@ void CharacterBase::SetHealth(float value)
 
     const float lost = health - value;
     lastTurnDamageAmount += lost;
-    if (IsAgainstComputer(level->GameType()) && this == level->CharacterSecond() && lost > 0)
-    {
-        auto* statistics = Managers::Instance()->CachedStatisticsManager();
-        statistics->SetTotalDamageApplied(statistics->TotalDamageApplied() + lost);
-        Managers::Instance()->CachedMicroachievementsManager()->CheckLevelAchievementReaching(
-            MicroachievementType::ArrowToTheKnee, static_cast<int32_t>(statistics->TotalDamageApplied()), nullptr);
-    }
+    level->HealthWasLost(this, lost);
     health = value;
     UpdateHealthBar();
-    if (auto* online = level->As<LevelMultiplayer>())
-        online->HealthChanged(this, health);
+    level->HealthChanged(this, health);
 }
 
 void CharacterBase::ForceHealth(float value)

@@ -4,9 +4,7 @@
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "render/MaskManager.h"
-#include "session/Managers.h"
 #include "sound/AudioManager.h"
-#include "ui/TutorialManager.h"
 #include "weapons/ExplodeComponent.h"
 #include "weapons/WeaponGeneral.h"
 
@@ -48,8 +46,8 @@ void CharacterBase::ApplyDamage(CollisionInfo& info)
     if (masksManager)
         masksManager->ApplyDamage(info);
     AudioManager::PlayAudioWithKey("character_hit_body");
-    if (level && IsAgainstComputer(level->GameType()) && this != level->ActiveCharacter())
-        Managers::Instance()->CachedTutorialManager()->SetIsVSCompTutorialInProgress(false);
+    if (level)
+        level->DamageWasApplied(this);
 }
 
 void CharacterBase::PlayPainSound() const

@@ -7,7 +7,6 @@
 #include "fighters/Character.h"
 #include "fighters/CharacterDamageHandler.h"
 #include "fighters/SkeletonRagdoll.h"
-#include "online/LevelMultiplayer.h"
 #include "sound/AudioManager.h"
 #include "sound/SoundObject.h"
 
@@ -37,12 +36,10 @@ void CharacterBase::ApplyCharacterRagdoll(bool restoreNeeded)
     if (RigidBody* head = HeadRigidBody())
         head->SetMass(RootRigidBody()->Mass() * headMassRatio);
 
-    if (auto* online = level ? level->As<LevelMultiplayer>() : nullptr)
-    {
-        online->ApplyCharacterRagdoll(this);
-        if (level->IsMultiplayerSecondaryPlayer() && !level->IsMainBattleFinished())
-            FollowOtherDevice();
-    }
+    if (level)
+        level->ApplyCharacterRagdoll(this);
+    if (level && level->IsMultiplayerSecondaryPlayer() && !level->IsMainBattleFinished())
+        FollowOtherDevice();
     if (restoreNeeded)
         OweStandUp();
 }
@@ -145,9 +142,8 @@ bool CharacterBase::PushBackIntoView(float x)
 
 void CharacterBase::ReportRagdoll()
 {
-    auto* online = level ? level->As<LevelMultiplayer>() : nullptr;
-    const std::vector<RigidBody*> bodies = online ? RagdollRigidbodies() : std::vector<RigidBody*>();
-    if (bodies.size() < 2 || level->IsMultiplayerSecondaryPlayer())
+    const std::vector<RigidBody*> bodies = RagdollRigidbodies();
+    if (bodies.size() < 2 || !level || level->IsMultiplayerSecondaryPlayer())
         return;
     ragdollPositions.resize(std::max(ragdollPositions.size(), bodies.size()));
     ragdollRotations.resize(ragdollPositions.size());
@@ -156,7 +152,7 @@ void CharacterBase::ReportRagdoll()
         ragdollPositions[i] = bodies[i]->GetTransform()->Position();
         ragdollRotations[i] = bodies[i]->GetTransform()->Euler();
     }
-    online->RagdollPositionChanged(this, ragdollPositions, ragdollRotations);
+    level->RagdollPositionChanged(this, ragdollPositions, ragdollRotations);
 }
 
 void CharacterBase::Restore() { RestoreAction(); }
@@ -226,13 +222,10 @@ void CharacterBase::ShiftCharacterOnRestore()
     if (isAppleBoy || !root || !level->Location())
         return;
     float x = root->GetTransform()->Position().x;
-    if (auto* online = level->As<LevelMultiplayer>())
-    {
-        if (level->IsMultiplayerSecondaryPlayer())
-            x = forcedRestoreXPosition;
-        else
-            online->CharacterWasRestored(this, x);
-    }
+    if (level->IsMultiplayerSecondaryPlayer())
+        x = forcedRestoreXPosition;
+    else
+        level->CharacterWasRestored(this, x);
 
     const Vector3 before = GetTransform()->Position();
     const Vector3 floor = level->Location()->GetPlaceToStand(x);

@@ -5,7 +5,6 @@
 #include "fighters/Character.h"
 #include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"
-#include "progression/TournamentManager.h"
 #include "session/Managers.h"
 #include "ui/TutorialManager.h"
 #include "weapons/WeaponGeneral.h"
@@ -57,21 +56,20 @@ ShootingInfo Character::GetShootingInfo(bool isPlayerLoses, bool isIndividualPro
 
 ShootingInfo Character::GetShootingInfo(float hittingProbability, bool autoActivate)
 {
-    constexpr float sureHit = 0.9f, tournamentShot = 0.85f;
+    constexpr float sureHit = 0.9f;
     const Character* opponent = level->InactiveViveze();
     WeaponGeneral* weapon = level->CurrentWeapon();
     if (!opponent || !weapon)
         return {45, 0, ShootType::None, false};
 
     float side = Random::Game.Int(0, 2) == 0 ? 1.0f : -1.0f; // above or below the target
-    if (hittingProbability >= tournamentShot && level->GameType() == GameType::Tournament)
-        ShiftTournamentShot(hittingProbability, side);
+    level->ShiftComputerShot(hittingProbability, side);
 
     const Vector3 body = opponent->BodyTransform()->Position();
     const Vector3 target{body.x, body.y + side * HITTING_OFFSET * (1 - hittingProbability), 0};
     const float angle = ShootingAngle(target);
     const Vector3 start = WeaponReleasePosition(angle);
-    ShootingInfo info = IsIdealShot() ? target.y > start.y
+    ShootingInfo info = !isAI && level->IsHintAtFullForce() ? target.y > start.y
                                             ? weapon->GetShootingInfoForApple(start, target, weapon->MaxSpeed())
                                             : weapon->GetShootingInfoForMaxForce(start, target, weapon->MaxSpeed())
                                       : weapon->GetShootingInfo(start, target, angle);
@@ -84,28 +82,6 @@ ShootingInfo Character::GetShootingInfo(float hittingProbability, bool autoActiv
                                               : ShootType::Undershoot;
     info.autoActivation = autoActivate && isAI;
     return info;
-}
-
-// The stronger opponents of a tournament now and then miss on purpose.
-void Character::ShiftTournamentShot(float& hittingProbability, float& side)
-{
-    const TournamentManager* tournament = Managers::Instance()->CachedTournamentManager();
-    const TournamentDifficultType difficulty = tournament->DifficultType();
-    if (difficulty != TournamentDifficultType::Medium && difficulty != TournamentDifficultType::Hard)
-        return;
-    if (Random::Game.UnitInclusive() > tournament->HittingOffsetProbability())
-        return;
-    hittingProbability = tournament->HittingOffset();
-    side = difficulty == TournamentDifficultType::Hard ? 1.0f : -1.0f;
-}
-
-// The hint for a new player, and after the tutorial.
-bool Character::IsIdealShot() const
-{
-    Managers* managers = Managers::Instance();
-    return level->GameType() == GameType::VSComputer && !isAI &&
-           (managers->CachedStatisticsManager()->MathesCount() == 0 ||
-            managers->CachedTutorialManager()->IsVSCompTutorialFinished());
 }
 
 float Character::ShootingAngle(Vector3 target)

@@ -2,7 +2,6 @@
 #include "engine/Random.h"
 #include "engine/Scene.h"
 #include "fighters/Character.h"
-#include "online/LevelMultiplayer.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
@@ -141,16 +140,15 @@ void Character::ThrowWeapon()
         weapon->PrepareBeforeShoot(this);
         weapon->Shoot();
     }
-    if (!level->As<LevelMultiplayer>())
-        StartRandomAfterShootingAnimation();
+    level->CharacterHasThrown(this);
 }
 
 // The aim
 
 void Character::SetCurrentAngleAndVelocity(const ShootingInfo& info, float stretchRatio, bool isAnimated)
 {
-    if (auto* online = level->As<LevelMultiplayer>(); online && !isAnimated)
-        online->WeaponAiming(level->CurrentWeapon());
+    if (!isAnimated)
+        level->WeaponAiming(level->CurrentWeapon());
 
     float angle = info.angle > 90 ? info.angle - 360 : info.angle;
     SetIsFlipped(angle < -90);

@@ -2,29 +2,21 @@
 
 #include "duel/Level.h"
 #include "weapons/EmissionSettings.h"
-#include "weapons/WeaponGeneral.h"
 
-// A duel between two devices. What the game tells it goes nowhere yet: no such match can be started.
+// A duel between two devices. What the fight reports goes nowhere yet: no such match can be started.
 class LevelMultiplayer : public Level
 {
 public:
-    void WeaponAiming(WeaponGeneral*) {}
-    void WeaponCollideCharacter(CharacterBase*, const WeaponParams&, int32_t /*weaponCollider*/,
-                                int32_t /*characterCollider*/, bool /*isDriveIntoLegs*/)
-    {
-    }
-    void ApplyCharacterRagdoll(CharacterBase*) {}
-    void HealthChanged(CharacterBase*, float /*health*/) {}
-    void CharacterWasRestored(CharacterBase*, float /*x*/) {}
-    void RagdollPositionChanged(CharacterBase*, const std::vector<Vector3>& /*positions*/,
-                                const std::vector<Vector3>& /*rotations*/)
-    {
-    }
+    void Init(ObjectsSpawner* spawner, CameraController* camera) override;
+    Character* LocalPlayerCharacter() const override;
+    void CharacterHasThrown(Character*) override {} // an emote drawn by chance would differ on the two devices
+
     void ObjectsWasEmitted(const std::vector<EmissionSettings>&, const std::vector<int32_t>& /*trashCanNumbers*/) {}
     void IncreaseTurnCountTemporally(float /*seconds*/) {}
     std::vector<Ref<LevelObject>> LastEmittedObjectsPrefabs; // whose pieces the main device is to report
-    bool ClientReceivedCollideMessage() const { return false; }
-    Character* LocalPlayerCharacter() const { return CharacterFirst(); }
+
+protected:
+    void RecordEnd(const Character* loser) override;
 
 private:
     REFLECT(LevelMultiplayer)

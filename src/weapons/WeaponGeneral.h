@@ -17,7 +17,6 @@ class Character;
 class CharacterBase;
 class Emission;
 class Level;
-class LevelMultiplayer;
 class TableRow;
 class WeaponActivation;
 class WeaponCollider;
@@ -252,9 +251,8 @@ private:
     // Hits
     void DescribeHit(CollisionInfo& info) const;
     void Hit(ICollidable* collidedObject, CollisionInfo& info);
-    void ReportHeadshot(const CharacterBase* character, const CollisionInfo& info);
     void PlayHitSound(const WeaponCollider& part, ICollidable* collidedObject);
-    void SendHit(LevelMultiplayer& online, CharacterBase* character, const CollisionInfo& info);
+    void ReportHit(CharacterBase* character, const CollisionInfo& info); // to the other device
 
     // Activations
     void GatherActivations();

@@ -1,7 +1,6 @@
 #include "duel/Level.h"
 #include "engine/Scene.h"
 #include "fighters/Character.h"
-#include "online/LevelMultiplayer.h"
 #include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "ui/TutorialManager.h"
@@ -110,8 +109,7 @@ void WeaponGeneral::ActivateOne(WeaponActivation& activation, WeaponActivationTy
         return;
     if (activation.Type() == WeaponActivationType::Tap)
     {
-        const auto* online = level->As<LevelMultiplayer>();
-        if (online && level->IsMultiplayerSecondaryPlayer() && online->ClientReceivedCollideMessage())
+        if (level->IsMultiplayerSecondaryPlayer() && level->ClientReceivedCollideMessage())
             return;
         Managers::Instance()->CachedTutorialManager()->WeaponWasActivated(this);
         level->WeaponWasActivatedByTap(this);

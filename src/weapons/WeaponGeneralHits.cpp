@@ -1,11 +1,8 @@
-#include "core/GameType.h"
 #include "duel/Ground.h"
 #include "duel/Level.h"
 #include "engine/Skeleton.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
-#include "online/LevelMultiplayer.h"
-#include "progression/MicroachievementsManager.h"
 #include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "weapons/Emission.h"
@@ -122,8 +119,8 @@ void WeaponGeneral::Hit(ICollidable* collidedObject, CollisionInfo& info)
     level->WeaponCollidedWithObject(info.otherCollider->Owner());
     if (IsShotMissedForCollidedObject(collidedObject))
         level->SetMissesCount(level->MissesCount() + 1);
-    if (character)
-        ReportHeadshot(character, info);
+    if (character && BodyPartsHelper::TypeByName(info.boneName) == BodyPartsHelper::BodyPartsTypeHead)
+        level->HeadWasShot(character);
     if (isLiving)
         isCollideEnabled = false;
 
@@ -139,17 +136,8 @@ void WeaponGeneral::Hit(ICollidable* collidedObject, CollisionInfo& info)
             part->OnCollide(this, info, collidedObject);
         }
 
-    if (auto* online = level->As<LevelMultiplayer>(); online && character)
-        SendHit(*online, character, info);
-}
-
-void WeaponGeneral::ReportHeadshot(const CharacterBase* character, const CollisionInfo& info)
-{
-    if (IsAgainstComputer(level->GameType()) && level->ActiveCharacter() == level->CharacterFirst() &&
-        character != level->CharacterFirst() &&
-        BodyPartsHelper::TypeByName(info.boneName) == BodyPartsHelper::BodyPartsTypeHead)
-        Managers::Instance()->CachedMicroachievementsManager()->CheckLevelAchievementReaching(
-            MicroachievementType::Headshot, 0, nullptr);
+    if (character)
+        ReportHit(character, info);
 }
 
 void WeaponGeneral::PlayHitSound(const WeaponCollider& part, ICollidable* collidedObject)
@@ -176,11 +164,11 @@ static int32_t IndexOf(const std::vector<Ref<Collider>>& colliders, const Collid
     return found == colliders.end() ? -1 : static_cast<int32_t>(found - colliders.begin());
 }
 
-void WeaponGeneral::SendHit(LevelMultiplayer& online, CharacterBase* character, const CollisionInfo& info)
+void WeaponGeneral::ReportHit(CharacterBase* character, const CollisionInfo& info)
 {
     const WeaponParams params{GetTransform()->Position(), GetTransform()->Euler()};
     const bool isInLegs = BodyPartsHelper::TypeByName(info.boneName) == BodyPartsHelper::BodyPartsTypeLegs;
-    online.WeaponCollideCharacter(character, params, IndexOf(Colliders(), info.collider),
+    level->WeaponCollideCharacter(character, params, IndexOf(Colliders(), info.collider),
                                   IndexOf(character->PartsColliders(), info.otherCollider), isInLegs);
 }
 
@@ -215,21 +203,7 @@ void WeaponGeneral::DriveInto(ICollidable* collidedObject, CollisionInfo& info, 
 
 bool WeaponGeneral::IsShotMissedForCollidedObject(ICollidable* collidedObject)
 {
-    switch (level->GameType())
-    {
-    case GameType::VSComputer:
-    case GameType::Tournament:
-        return level->ActiveCharacter() == level->CharacterFirst() &&
-               (!collidedObject || dynamic_cast<CharacterBase*>(collidedObject) != level->CharacterSecond());
-    case GameType::BirdsHunt:
-        return !IsObjectOfType(collidedObject,
-                               {LevelObjectType::Bird, LevelObjectType::Target, LevelObjectType::PowerUp});
-    case GameType::AppleShoot:
-        return !IsObjectOfType(collidedObject, {LevelObjectType::Apple, LevelObjectType::AppleGreen,
-                                                LevelObjectType::Lemon, LevelObjectType::Orange, LevelObjectType::Pear,
-                                                LevelObjectType::Pineapple, LevelObjectType::Pumpkin});
-    default: return false;
-    }
+    return level->IsShotMissed(collidedObject);
 }
 
 void WeaponGeneral::ForceWeaponParams(const WeaponParams& params)
