@@ -59,9 +59,9 @@ void Level::SwitchActiveViveze()
         InactiveViveze()->SetCollidersEnabled(true, false);
     }
 
-    isDistanceMarkEnabled = true;
     if (currentWeapon)
         RefreshDistanceMark(true);
+    isDistanceMarkEnabled = true; // after the last turn's weapon has had its say
     PlayerChanged(number);
 }
 

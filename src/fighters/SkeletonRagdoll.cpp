@@ -257,8 +257,13 @@ bool SkeletonRagdoll::IsLeftToItself() const
 void SkeletonRagdoll::OnFixedStep()
 {
     const RigidBody* root = rootRigidbody;
-    if (!isActive || !root || root->IsSleeping() || !IsLeftToItself())
+    if (!isActive || !root)
         return;
+    if (root->IsSleeping() || !IsLeftToItself())
+    {
+        quietTime = 0; // or the next push would be put to sleep at once
+        return;
+    }
 
     const std::vector<RigidBody*> bodies = GetRigidbodyArray();
     float mass = 0, topSpeed = 0;

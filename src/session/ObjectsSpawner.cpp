@@ -194,8 +194,10 @@ void ObjectsSpawner::SetSecondSelectedCharacter(CharacterNameType type)
 // Older versions stored an identifier alone, of the item or of its product.
 CharacterNameType ObjectsSpawner::StoredSelection(const std::string& key)
 {
-    if (const int32_t number = CustomPlayerPrefs::GetInt(key + nameTypeSuffix))
-        return static_cast<CharacterNameType>(number);
+    const auto stored = static_cast<CharacterNameType>(CustomPlayerPrefs::GetInt(key + nameTypeSuffix));
+    const std::vector<CharacterNameType>& known = CharactersNameTypes();
+    if (std::find(known.begin(), known.end(), stored) != known.end())
+        return stored;
 
     const std::string id = CustomPlayerPrefs::GetString(key);
     const auto& items = Characters();

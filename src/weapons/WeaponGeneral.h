@@ -225,6 +225,9 @@ protected:
     float startVelocity = 0;
     float emissionAngle = 0; // degrees in the world
     float whooshDelay = 0, disableCheckTimeout = 0;
+    Vector3 spotPosition; // where it may have begun to linger
+    float lingeringTime = 0; // seconds on that spot
+    bool hasLingered = false;
     float damagePercent = 1;
     bool isMultipleTimeActivated = true;
     bool isEmittedWeapon = false;
@@ -247,6 +250,7 @@ private:
 
     // Flight
     void ThrowRigidBody();
+    void UpdateLingering(RigidBody& body, float deltaTime);
 
     // Hits
     void DescribeHit(CollisionInfo& info) const;

@@ -80,6 +80,32 @@ TEST(DuelTurns, WeaponThatVanishesInFlightEndsItsTurn)
     EXPECT_EQ(duel.TheLevel().TurnActiveActions(), 0);
 }
 
+// It lies in a hollow and rocks for seconds.
+TEST(DuelTurns, TurnDoesNotWaitForAWeaponThatRocksOnTheSpot)
+{
+    TestDuel duel({.first = CharacterNameType::Lumberjack, .second = CharacterNameType::Lumberjack});
+    duel.AwaitAim();
+    duel.Throw(60, 300);
+    WeaponGeneral& weapon = duel.Weapon();
+    weapon.CachedRigidbody()->SetUseGravity(false);
+    float time = 0;
+    const Vector3 spot = weapon.GetTransform()->Position() + Vector3(0, 300);
+    ASSERT_TRUE(duel.RunUntil(
+        [&] {
+            weapon.GetTransform()->SetPosition(spot + Vector3(8 * std::sin(time * 6), 0));
+            weapon.CachedRigidbody()->SetVelocity({48 * std::cos(time * 6), 0});
+            time += Clock::fixedStep;
+            return !weapon.IsActive();
+        },
+        Seconds(1)));
+    EXPECT_TRUE(duel.RunUntil([&] { return &duel.Shooter() == &duel.Second(); }, Seconds(0.6f)));
+
+    // At the top of a steep throw it hardly moves either.
+    duel.AwaitAim();
+    duel.Throw(94, 1100);
+    EXPECT_FALSE(duel.RunUntil([&] { return !duel.Weapon().IsActive(); }, Seconds(1.8f)));
+}
+
 TEST(DuelTurns, LostShotLeavesTheLevelAndCountsAsAMiss)
 {
     TestDuel duel({.mode = GameType::VSComputer});

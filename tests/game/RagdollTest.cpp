@@ -155,6 +155,24 @@ TEST_F(RagdollTest, OutlinesAreCutIntoClockwiseTriangles)
     EXPECT_LT(OutlineTriangulator::CreateMesh(crossed, 1)->triangles.size(), 3u * (4 + 8)); // and ends
 }
 
+TEST_F(RagdollTest, LyingFighterCanBePushedOn)
+{
+    MakeFloor(0);
+    SkeletonRagdoll* ragdoll = MakeFighter({}, "fighters/31");
+    ragdoll->Apply();
+    RigidBody* root = ragdoll->RootRigidbody();
+    for (int step = 0; step < 500 && !root->IsSleeping(); ++step)
+        Step();
+    ASSERT_TRUE(root->IsSleeping());
+    Step();
+
+    const float before = root->GetTransform()->Position().x;
+    root->AddForce({3e8f, 3e8f}); // as from beyond the camera's limit
+    for (int step = 0; step < 50; ++step)
+        Step();
+    EXPECT_GT(root->GetTransform()->Position().x, before + 300);
+}
+
 // A blow pushes the struck zone with 400 to 1200 units/s, mostly sideways, and the other zone with half of it.
 TEST_F(RagdollTest, AStruckFighterSoonLiesStill)
 {

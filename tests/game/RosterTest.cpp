@@ -1,5 +1,6 @@
 #include "TestDuel.h"
 
+#include "core/CustomPlayerPrefs.h"
 #include "duel/LevelsManager.h"
 #include "engine/Files.h"
 #include "engine/FrameLoop.h"
@@ -76,6 +77,16 @@ TEST_F(RosterTest, EveryWeaponStrikesWithTheShapeOfItsPicture)
         EXPECT_NEAR(least.y, picture.Min().y, rounding) << name;
         EXPECT_NEAR(greatest.x, picture.Max().x, rounding) << name;
         EXPECT_NEAR(greatest.y, picture.Max().y, rounding) << name;
+    }
+}
+
+TEST_F(RosterTest, StoredFighterThatDoesNotExistIsReplaced)
+{
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    for (const int32_t stored : {9999, -5})
+    {
+        CustomPlayerPrefs::SetInt("First_Character_NameType", stored);
+        EXPECT_TRUE(spawner->GetCharacter(spawner->FirstSelectedCharacterNameType())) << stored;
     }
 }
 

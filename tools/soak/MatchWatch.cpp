@@ -7,6 +7,7 @@
 #include "engine/Files.h"
 #include "engine/Physics.h"
 #include "fighters/Character.h"
+#include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
 
@@ -28,6 +29,27 @@ void MatchWatch::WatchTurn(const Level& level)
     turns += level.IsWeaponReleased() && !wasReleased;
     wasReleased = level.IsWeaponReleased();
     turnsAtLimit = level.CutTurns();
+    WatchStillness(level);
+}
+
+// The turn waits for a weapon that only rocks on the spot.
+void MatchWatch::WatchStillness(const Level& level)
+{
+    constexpr float longStill = 1, spot = 25; // seconds, units
+    const WeaponGeneral* weapon = level.CurrentWeapon();
+    const auto lies = [](const Character* fighter) { return fighter && fighter->RootRigidBody(); };
+    const Vector3 place = weapon ? weapon->GetTransform()->Position() : Vector3();
+    const bool isHeldUp = weapon && weapon->IsActive() && !lies(level.CharacterFirst()) && !lies(level.CharacterSecond());
+    if (!isHeldUp || (place - stillPlace).Length() > spot)
+    {
+        stillPlace = place;
+        stillTime = 0;
+        return;
+    }
+    const bool wasShort = stillTime <= longStill;
+    stillTime += Clock::fixedStep;
+    stillThrows += wasShort && stillTime > longStill;
+    longestStill = std::max(longestStill, stillTime);
 }
 
 // Below the floor, beyond its ends, or nowhere.

@@ -34,7 +34,8 @@ struct Duel
     int32_t endings;
     int32_t errorLines;
     char firstError[200];
-    int32_t turns, turnsAtLimit;
+    int32_t turns, turnsAtLimit, stillThrows;
+    float longestStill; // seconds
     int64_t filesRead;
     double length; // seconds of the game
     bool isMemoryMeasured;
@@ -94,6 +95,8 @@ static void PlayDuel(int number, Duel& duel)
     duel.endings = StatisticsManager::Instance()->MathesCount();
     duel.turns = watch->Turns();
     duel.turnsAtLimit = watch->TurnsAtLimit();
+    duel.stillThrows = watch->StillThrows();
+    duel.longestStill = watch->LongestStill();
     duel.isBodyLost = watch->IsBodyLost();
     Driver::Stop();
 }
@@ -175,6 +178,11 @@ int main(int argumentCount, char** arguments)
             atLimit * turnsForOneAtLimit < turns,
     };
     std::printf("turns                           %.0f\n", turns);
+    std::printf("waited for still weapons        %.0f throws over 1 s, the longest %.1f s\n",
+                sum([](const Duel& duel) { return duel.stillThrows; }),
+                std::max_element(duels.begin(), duels.end(), [](const Duel& a, const Duel& b) {
+                    return a.longestStill < b.longestStill;
+                })->longestStill);
     std::printf("mean length                     %.0f s\n", sum([](const Duel& duel) { return duel.length; }) / count);
     std::printf("won by the computer             %.0f %%\n",
                 100 * sum([](const Duel& duel) { return duel.hasComputerWon; }) / count);
