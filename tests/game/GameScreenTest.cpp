@@ -6,6 +6,7 @@
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
 #include "engine/Sprite.h"
+#include "fighters/Character.h"
 #include "screens/DistanceMark.h"
 #include "screens/DraggerGizmos.h"
 #include "ui/GUIScreenManager.h"
@@ -57,6 +58,34 @@ TEST_F(GameScreenTest, EverythingFitsIntoEveryWindow)
         EXPECT_LT(BoundsOf(screen->Owner()->FindChild("LeftHealth")).Max().x,
                   BoundsOf(screen->Owner()->FindChild("RightHealth")).Min().x)
             << width << " x " << height;
+    }
+}
+
+TEST_F(GameScreenTest, OpponentsMarkIsSeenInEveryTurnAndWindow)
+{
+    Level* level = LevelsManager::Instance()->CurrentLevel();
+    const DistanceMark* mark = screen->DistanceMark();
+    for (int turn = 0; turn < 2; turn++)
+    {
+        Run(4);
+        if (turn > 0)
+        {
+            level->ActiveCharacter()->SetCurrentAngleAndVelocity({60, 300, ShootType::None, false}, 1, false);
+            level->ReleaseWeapon();
+            while (level->ActiveCharacter() == level->CharacterFirst())
+                Run(0.1f);
+            Run(0.5f);
+        }
+        for (const auto& [width, height] : {std::pair{1000, 736}, {736, 1308}, {800, 600}})
+        {
+            Screen::Resize(width, height);
+            Run(0.06f);
+            const Rect view = GUIScreenManager::Instance()->uiCamera->WorldView();
+            const Vector2 place = mark->GetTransform()->Position().XY();
+            EXPECT_TRUE(mark->IsVisible()) << width << " turn " << turn;
+            EXPECT_NEAR((place.x - view.x) / view.width, turn > 0 ? 0.1f : 0.9f, 0.01f) << width << " turn " << turn;
+            EXPECT_TRUE(view.Contains(place)) << width << " turn " << turn;
+        }
     }
 }
 
