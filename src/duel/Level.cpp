@@ -6,6 +6,7 @@
 #include "duel/ArrowDragger.h"
 #include "duel/LocationsManager.h"
 #include "engine/Scene.h"
+#include "engine/Table.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"
 #include "progression/MicroachievementsManager.h"
@@ -53,6 +54,7 @@ SceneObject* Level::MakeDuelTemplate(Level* level, std::string_view name, ::Game
     level->floorSettings = {
         {.winsCount = 0, .maxHeight = 1, .minHeight = -1, .minStraightParts = 3, .maxStraightParts = 8},
         {.winsCount = 3, .maxHeight = 3, .minHeight = -3, .minStraightParts = 2, .maxStraightParts = 6}};
+    TableReader::ReadOwnRecord(level->GetType().fields(level));
     return object;
 }
 

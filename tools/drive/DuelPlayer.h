@@ -1,13 +1,37 @@
 #pragma once
 
+#include "engine/Maths.h"
 #include "engine/Random.h"
 
-// Plays a match through touches, as somebody does who aims well but not exactly. In a match of two players it plays
-// both. It drags, lets go, and taps at what it has thrown.
+#include <string_view>
+
+// How well somebody throws. Errors are spreads around the right aim; that of the power shrinks from throw to throw, as
+// long as the opponent stays where it is.
+struct PlayerSkill
+{
+    std::string_view name;
+    float firstError; // share of the power
+    float keptError;  // what is left of it after each throw
+    float restError;  // share of the power, of every throw
+    float angleError; // degrees
+};
+
+constexpr PlayerSkill playerSkills[] = {{"clumsy", 0.45f, 0.7f, 0.1f, 5},
+                                        {"newcomer", 0.3f, 0.5f, 0.08f, 4},
+                                        {"learner", 0.2f, 0.4f, 0.06f, 3},
+                                        {"good", 0.12f, 0.3f, 0.04f, 2},
+                                        {"expert", 0.06f, 0.2f, 0.02f, 1}};
+constexpr PlayerSkill learner = playerSkills[2];
+
+// Plays a match through touches, as well as its skill lets it. In a match of two players it plays both. It drags,
+// lets go, and taps at what it has thrown.
 class DuelPlayer
 {
 public:
-    explicit DuelPlayer(uint64_t seed, bool taps = true) : chance(seed), taps(taps) {}
+    explicit DuelPlayer(uint64_t seed, const PlayerSkill& skill = learner, bool taps = true)
+        : chance(seed), skill(skill), taps(taps)
+    {
+    }
 
     // Until the result shows; false if it hasn't within so many seconds.
     bool Play(float longest);
@@ -22,7 +46,15 @@ public:
 private:
     void TakeTurn();
     void FollowFlight();
+    float PowerError(); // of this throw
+    float Spread();     // around 0, mostly within 1
 
     Random chance; // of its own, so that it draws none of the game's
+    PlayerSkill skill;
     bool taps;
+    struct
+    {
+        float error = 0;
+        float distance = 0; // of the opponent at the last throw; 0 before the first
+    } sides[2]; // the left and the right fighter
 };

@@ -1,4 +1,5 @@
 #include "Balance.h"
+#include "Careers.h"
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "MatchWatch.h"
@@ -21,7 +22,8 @@
 #include <unistd.h>
 
 // Plays many duels against the computer, each with its own seed, on all cores, and says what went wrong: soak N.
-// "soak weapons N" plays N duels of each weapon instead, and says which win too much or too little.
+// "soak weapons N" plays N duels of each weapon instead, and says which win too much or too little; "soak players N" the
+// first matches of N players of each skill.
 
 constexpr int longestMatch = 600; // seconds of the game
 constexpr unsigned longestComputing = 300; // seconds of the clock on the wall; then the process is ended
@@ -140,15 +142,20 @@ static bool Report(const char* what, std::span<const Duel> duels, const std::fun
 int main(int argumentCount, char** arguments)
 {
     constexpr int64_t turnsForOneAtLimit = 200;
-    const bool isBalanceAsked = argumentCount == 3 && std::string_view(arguments[1]) == "weapons";
-    const int count = argumentCount == 2 || isBalanceAsked ? std::atoi(arguments[argumentCount - 1]) : 0;
-    if (count < 1)
+    const std::string_view question = argumentCount == 3 ? arguments[1] : "";
+    const int count = argumentCount == 2 || argumentCount == 3 ? std::atoi(arguments[argumentCount - 1]) : 0;
+    if (count < 1 || (argumentCount == 3 && question != "weapons" && question != "players"))
     {
-        std::fputs("usage: soak [weapons] NUMBER_OF_DUELS\n", stderr);
+        std::fputs("usage: soak [weapons | players] NUMBER\n", stderr);
         return 2;
     }
-    if (isBalanceAsked)
+    if (question == "weapons")
         return CheckBalance(count) ? 0 : 1;
+    if (question == "players")
+    {
+        PlayCareers(count);
+        return 0;
+    }
 
     if (Character::NameTypes().size() < 2)
         return 2; // after a log line about the missing assets
