@@ -1,9 +1,9 @@
 #pragma once
 
-// What finishing scenes may show.
+// What finishing scenes may show. Both are off for players; tests and tools switch them.
 class GlobalSettings
 {
 public:
-    static constexpr bool AllowBreakPart = false; // bodies torn apart
-    static constexpr bool AllowBodyCut = false;
+    static inline bool AllowBreakPart = false; // bodies torn apart
+    static inline bool AllowBodyCut = false;
 };

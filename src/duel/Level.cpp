@@ -123,6 +123,8 @@ void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
     else if (!isSecondVivezeEnabled && characterFirst)
         NavigateToCharacter(characterFirst, 0);
 
+    LoadFatalities();
+
     if (const Character* player = LocalPlayerCharacter())
         managers->CachedStatisticsManager()->SetLastCharacterNameType(player->CharacterNameType());
 

@@ -246,6 +246,8 @@ protected:
     bool isNeedFollowVivezeOrWeapon = false;
 
 private:
+    void LoadFatalities();
+
     // The steps of UpdateLevel
     void UpdateTurnTimer(float deltaTime);
     void UpdateNearMissEmotes(float deltaTime);

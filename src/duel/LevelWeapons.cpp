@@ -3,6 +3,7 @@
 #include "duel/Level.h"
 #include "engine/Scene.h"
 #include "engine/Template.h"
+#include "fatalities/Fatalities.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "screens/DistanceMark.h"
@@ -127,6 +128,21 @@ Rect Level::Bounds()
 }
 
 void Level::SetCameraTargetWeapon(WeaponGeneral* weapon) { cameraTargetWeapon = weapon; }
+
+// Of all weapons in play, so that both may die by either's.
+void Level::LoadFatalities()
+{
+    std::vector<WeaponType> weaponsInPlay;
+    std::vector<CharacterBase*> fighters;
+    for (Character* character : {characterFirst.Get(), characterSecond.Get()})
+        if (character)
+        {
+            const std::vector<WeaponType>& own = character->AvailableWeapons();
+            weaponsInPlay.insert(weaponsInPlay.end(), own.begin(), own.end());
+            fighters.push_back(character);
+        }
+    Fatalities::LoadFor(fighters, weaponsInPlay);
+}
 
 void Level::UpdateCameraFollow()
 {

@@ -6,11 +6,14 @@
 #include "fatalities/FatalityEffect.h"
 #include "fatalities/FatalityManager.h"
 #include "fatalities/FatalityMask.h"
+#include "fatalities/SceneStage.h"
 #include "fighters/Character.h"
 #include "fighters/SkeletonRagdoll.h"
 #include "sound/AudioManager.h"
 
 #include <algorithm>
+
+void FatalityBase::InitFatality(FatalityManager* manager) { cachedManager = manager; }
 
 FatalityManager* FatalityBase::CachedManager()
 {
@@ -20,7 +23,13 @@ FatalityManager* FatalityBase::CachedManager()
 }
 
 FatalityEffect* FatalityBase::CachedEffect() const { return Owner()->Get<FatalityEffect>(); }
-FatalityMask* FatalityBase::CachedMask() const { return Owner()->Get<FatalityMask>(); }
+
+FatalityMask* FatalityBase::CachedMask()
+{
+    if (!cachedMask)
+        cachedMask = Owner()->Get<FatalityMask>();
+    return cachedMask;
+}
 
 void FatalityBase::StartFatality(const CollisionInfo& infoCollision)
 {
@@ -33,7 +42,15 @@ void FatalityBase::StartFatality(const CollisionInfo& infoCollision)
     manager->CharacterAnimation()->State().SetAnimation(0, manager->AnimationFace(), true);
     startFatalityCollider = infoCollision.otherCollider;
     startFatalityUtilityBone = manager->GetUtilityBone(startFatalityCollider.Get());
+    view = SceneStage::Show(Victim(), stage);
     PlayFatalityStartSound();
+}
+
+void FatalityBase::StopFatality()
+{
+    isActive = false;
+    if (view)
+        view->Owner()->Destroy();
 }
 
 void FatalityBase::UpdateFatality(float deltaTime)
@@ -92,41 +109,11 @@ void FatalityBase::AnimationEnd(const Animation*) { CachedManager()->CharacterAn
 
 void FatalityBase::ExplodeCharacter(bool isNeedBloodEffects)
 {
-    constexpr int32_t inPicturePlane = Freeze::PositionZ | Freeze::RotationX | Freeze::RotationY;
-
-    FatalityManager* manager = CachedManager();
-    CharacterBase* character = manager->CurrentCharacter();
-    if (!GlobalSettings::AllowBreakPart || !character)
-        return;
-    character->StartDefaultAnimation();
-    character->ApplyCharacterRagdoll(false);
-
-    BoneFollower* bodyBone = manager->GetUtilityBoneBody();
-    RigidBody* centre = bodyBone ? character->RagdollRigidbody(bodyBone->BoneName()) : nullptr;
-    if (!centre)
-        return;
-    centre->SetVelocity({0, explodeForce, 0});
-    centre->SetConstraints(inPicturePlane);
-
-    const Bone* bone = manager->CharacterAnimation()->GetSkeleton().FindBone(bodyBone->BoneName());
-    const std::vector<RigidBody*> parts = character->RagdollRigidbodies();
-    for (RigidBody* part : parts)
-    {
-        if (part == centre)
-            continue;
-        const Vector3 way = part->GetTransform()->Position() - centre->GetTransform()->Position();
-        part->SetVelocity(Vector3(-way.y, way.x, 0).Normalized() * explodeForce);
-        part->SetConstraints(inPicturePlane);
-
-        const bool isOnBody = std::any_of(bone->children.begin(), bone->children.end(), [part](const Bone* child) {
-            return child->data->name == part->Owner()->Name();
-        });
-        if (FatalityEffect* effect = CachedEffect(); effect && isNeedBloodEffects && isOnBody)
-            effect->EmitBloodEffect(character->CharacterType(), bodyBone->GetTransform(),
-                                    part->GetTransform()->Position(), way.XY().Angle());
-    }
-    for (RigidBody* part : parts)
-        BreakSelfJoint(part);
+    if (GlobalSettings::AllowBreakPart)
+        BurstBody({.force = explodeForce,
+                   .trunkVelocity = {0, explodeForce, 0},
+                   .isTornApart = false,
+                   .spillsBlood = isNeedBloodEffects});
 }
 
 void FatalityBase::BreakAllJoint(RigidBody* body)

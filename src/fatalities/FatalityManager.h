@@ -19,6 +19,8 @@ public:
 
     void OnFirstFrame() override;
     void Init(Level* newLevel);
+    void SetFatalities(Fatalities* newFatalities) { fatalities = newFatalities; } // before the first frame
+    Level* GetLevel() const { return level; }
 
     void StartFatality(const CollisionInfo& info);
     void UpdateFatality(float deltaTime);

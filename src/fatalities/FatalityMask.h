@@ -1,9 +1,56 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "core/FighterTypes.h"
+#include "engine/Physics.h"
 
-// The wounds that a finishing scene leaves. There are none yet.
+#include <string>
+
+class BoneFollower;
+class FatalityBase;
+class FatalityManager;
+class MaskBase;
+
+// What a finishing scene leaves of the fighter: parts that vanish and marks on the others, each by a worker that the
+// table names. Only where bodies may be cut.
 class FatalityMask : public Component
 {
-    REFLECT(FatalityMask)
+public:
+    void OnFirstFrame() override;
+
+    void Activate(const Collider* collider, const BoneFollower* bone); // what the blow struck
+    void Deactivate();
+    std::vector<MaskBase*> GetCurrentMaks() const;
+
+private:
+    using Worker = void (FatalityMask::*)(const BoneFollower* bone);
+    void ChooseWorker(const std::string& name);
+
+    void MaskRemoveAll(const BoneFollower* bone);
+    void MaskRemoveHeadByHitHead(const BoneFollower* bone);
+    void MaskRemoveBodyByHitBody(const BoneFollower* bone);
+    void MaskRemoveHeadOrBodyByHitHeadOrBody(const BoneFollower* bone);
+    void MaskRemovePartByHitPart(const BoneFollower* bone);
+
+    void DecalOnAll(const BoneFollower* bone);
+    void DecalOnBody(const BoneFollower* bone);
+    void DecalOnBodyX3(const BoneFollower* bone);
+    void DecalOnBodyByHitHead(const BoneFollower* bone);
+    void DecalOnBodyOrHeadByHitBodyOrHead(const BoneFollower* bone);
+
+    FatalityManager* CachedManager() const;
+    const BoneFollower* Head() const;
+    const BoneFollower* Body() const;
+    MaskBase* MaskOf(const BoneFollower* bone) const; // the first
+    void Remove(MaskBase* mask);
+    void AddDecal(MaskBase* mask, Vector3 position);
+    Vector3 GetRandomPositionDecal(const MaskBase* mask) const;
+
+    // Template values
+    std::string maskMethodName, decalMethodName;
+    DecalType decalType{};
+
+    Worker cachedMaskMethod = nullptr, cachedDecalMethod = nullptr;
+    std::vector<Ref<MaskBase>> currentMasks, currentDecals; // what has been done; a mask once for each decal
+
+    REFLECT(FatalityMask, maskMethodName, decalMethodName, decalType)
 };

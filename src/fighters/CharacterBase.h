@@ -87,6 +87,7 @@ public:
     // Body parts, and weapons stuck in them
     const std::vector<Ref<Collider>>& PartsColliders(); // with stable indexes
     bool PartsCollidersEnabled() const { return partsCollidersEnabled; }
+    void SetPartsCollidersEnabled(bool value) { partsCollidersEnabled = value; } // what is said of them alone
     void SetCollidersEnabled(bool isEnabled, bool force);
     void AddDriveIntoWeaponColliders(const std::vector<Ref<Collider>>& weaponColliders);
     void AddDriveIntoWeapon(WeaponGeneral* weapon);

@@ -20,13 +20,19 @@ void GroundShadow::AddTo(CharacterBase* character)
     shadow->sprite->sortingOrder = -10; // below weapons that lie there
 }
 
+static bool IsSeen(const CharacterBase& character)
+{
+    const SkeletonAnimation* skeleton = character.GetSkeletonAnimation();
+    return skeleton->Owner()->IsActive() && skeleton->isVisible;
+}
+
 void GroundShadow::OnAfterFrame()
 {
     constexpr float goneAt = 600;    // units of the body above the floor
     constexpr float halfWidth = 40;  // over which the floor's slope is taken
     const Level* level = character ? character->GetLevel() : nullptr;
     Location* location = level ? level->Location() : nullptr;
-    const Transform* body = character ? character->BodyTransform() : nullptr;
+    const Transform* body = character && IsSeen(*character) ? character->BodyTransform() : nullptr;
     sprite->isVisible = location && body;
     if (!sprite->isVisible)
         return;

@@ -53,14 +53,8 @@ void SkeletonRagdoll::Apply()
     if (boneTable.empty())
         return; // the starting bone is a stop bone
 
-    // Stands for the starting bone's parent, which nothing moves.
     ragdollRoot = SceneObject::Create("RagdollRoot", GetTransform());
-    if (const Bone* parent = start->parent)
-    {
-        ragdollRoot->SetLocalPosition({parent->worldX, parent->worldY});
-        ragdollRoot->SetLocalEuler(
-            {0, 0, parent->worldRotation * Mirror(parent->worldFlipX) * Mirror(parent->worldFlipY)});
-    }
+    PlaceRoot(*start);
 
     rootRigidbody = boneTable.front().body;
     rootRigidbody->SetKinematic(pinStartBone);
@@ -81,6 +75,17 @@ void SkeletonRagdoll::Apply()
     calmTime = quietTime = toppleSide = 0;
     lastVelocity = {};
     skeletonAnim->OnWorldUpdated += {this, &SkeletonRagdoll::SkeletonAnimation_OnWorldUpdated};
+}
+
+// It stands for the starting bone's parent, which animations still move.
+void SkeletonRagdoll::PlaceRoot(const Bone& start) const
+{
+    const Bone* parent = start.parent;
+    if (!parent || !ragdollRoot)
+        return;
+    ragdollRoot->SetLocalPosition({parent->worldX, parent->worldY});
+    ragdollRoot->SetLocalEuler(
+        {0, 0, parent->worldRotation * Mirror(parent->worldFlipX) * Mirror(parent->worldFlipY)});
 }
 
 void SkeletonRagdoll::CreateBody(const Bone& bone, size_t parent)
@@ -219,6 +224,8 @@ Routine SkeletonRagdoll::SmoothMix(float target, float duration)
 
 void SkeletonRagdoll::SkeletonAnimation_OnWorldUpdated(SkeletonAnimation* animation)
 {
+    if (const Bone* start = animation->GetSkeleton().FindBone(startingBoneName))
+        PlaceRoot(*start);
     for (const BoneBody& part : boneTable)
         if (Bone* bone = part.object ? animation->GetSkeleton().FindBone(part.boneName) : nullptr)
             WriteBone(*bone, part);

@@ -64,6 +64,7 @@ private:
     };
 
     Routine ApplyAfterAFrame();
+    void PlaceRoot(const Bone& start) const;
     void CreateBody(const Bone& bone, size_t parent);
     void AddColliders(SceneObject& object, const Bone& bone) const;
     void JoinToParent(const BoneBody& part);

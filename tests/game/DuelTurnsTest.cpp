@@ -310,8 +310,7 @@ TEST(DuelTurns, DebugOverlayEndsTheMatch)
         duel.Run(Seconds(0.1f));
         EXPECT_FALSE(duel.TheLevel().IsLevelFinished());
         Input::AddTouch(1, TouchPhase::Ended, button);
-        duel.Run(Seconds(0.1f));
-        EXPECT_TRUE(duel.TheLevel().IsLevelFinished());
+        EXPECT_TRUE(duel.RunUntil([&] { return duel.TheLevel().IsLevelFinished(); }));
         EXPECT_EQ(duel.TheLevel().LostCharacter(), row < 2 ? &duel.First() : &duel.Second());
     }
 }

@@ -1,6 +1,7 @@
 #include "DuelPlayer.h"
 
 #include "Driver.h"
+#include "DriverCommands.h"
 #include "TappingHand.h"
 
 #include "duel/ArrowDragger.h"
@@ -105,6 +106,32 @@ void DuelPlayer::FollowFlight()
         if (hand.Taps(weapon, static_cast<float>(Clock::UnscaledTime() - before)))
             Tap();
     }
+}
+
+// Without touches
+void DuelPlayer::AimAtOpponent()
+{
+    constexpr float longestTurn = 30, drawTime = 1.2f, angle = 35; // seconds, degrees
+    if (!AwaitTurn(longestTurn))
+        throw DriverError("the turn doesn't come");
+    Driver::Run(drawTime);
+    Level& level = *LevelsManager::Instance()->CurrentLevel();
+    Character& shooter = *level.ActiveCharacter();
+    const Vector3 target = level.InactiveViveze()->BodyTransform()->Position();
+    const float direction = target.x > shooter.GetTransform()->Position().x ? angle : 180 - angle;
+    shooter.UserAimingActionDetected();
+    const Vector3 start = shooter.WeaponReleasePosition(direction);
+    shooter.SetCurrentAngleAndVelocity(level.CurrentWeapon()->GetShootingInfo(start, target, direction), 1, false);
+    Driver::AdvanceFrame();
+}
+
+void DuelPlayer::Release()
+{
+    Level& level = *LevelsManager::Instance()->CurrentLevel();
+    level.GetArrowDragger()->SetIsDraggingEnabled(false);
+    level.ReleaseWeapon();
+    for (int frame = 0; frame < 100 && !level.IsWeaponReleased(); frame++)
+        Driver::AdvanceFrame();
 }
 
 // The eye

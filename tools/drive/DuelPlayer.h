@@ -43,6 +43,10 @@ public:
     static bool IsMatchOver();
     static void Tap(); // at the weapon in flight
 
+    // Without touches: a throw that hits, up to the moment when it leaves the hand, and that moment.
+    static void AimAtOpponent();
+    static void Release();
+
 private:
     void TakeTurn();
     void FollowFlight();

@@ -17,31 +17,6 @@
 static Level& CurrentLevel() { return *LevelsManager::Instance()->CurrentLevel(); }
 static const Camera& DuelCamera() { return *CurrentLevel().GetCameraController()->CachedCamera(); }
 
-// A throw that hits, up to the moment when it leaves the hand.
-static void AimAtOpponent()
-{
-    constexpr float longestTurn = 30, drawTime = 1.2f, angle = 35; // seconds, degrees
-    if (!DuelPlayer::AwaitTurn(longestTurn))
-        throw DriverError("the turn doesn't come");
-    Driver::Run(drawTime);
-    Level& level = CurrentLevel();
-    Character& shooter = *level.ActiveCharacter();
-    const Vector3 target = level.InactiveViveze()->BodyTransform()->Position();
-    const float direction = target.x > shooter.GetTransform()->Position().x ? angle : 180 - angle;
-    shooter.UserAimingActionDetected();
-    const Vector3 start = shooter.WeaponReleasePosition(direction);
-    shooter.SetCurrentAngleAndVelocity(level.CurrentWeapon()->GetShootingInfo(start, target, direction), 1, false);
-    Driver::AdvanceFrame();
-}
-
-static void Release()
-{
-    CurrentLevel().GetArrowDragger()->SetIsDraggingEnabled(false);
-    CurrentLevel().ReleaseWeapon();
-    for (int frame = 0; frame < 100 && !CurrentLevel().IsWeaponReleased(); frame++)
-        Driver::AdvanceFrame();
-}
-
 static void StartDuelAgainstItself(CharacterNameType fighter)
 {
     StartDuel(fighter, fighter, GameType::VSHuman, LocationType::Brooklyn);
@@ -62,9 +37,9 @@ static std::string DrawFighters(DriverArguments& arguments)
     for (const CharacterNameType fighter : Fighters())
     {
         StartDuelAgainstItself(fighter);
-        AimAtOpponent();
+        DuelPlayer::AimAtOpponent();
         sheet.Add(DuelCamera(), CurrentLevel().ActiveCharacter()->BodyTransform()->Position() + face);
-        Release();
+        DuelPlayer::Release();
         const Character& victim = *CurrentLevel().InactiveViveze();
         for (float time = 0; time < longestFlight && !victim.RootRigidBody(); time += 0.02f)
             Driver::AdvanceFrame();
@@ -85,11 +60,11 @@ static std::string DrawWeapons(DriverArguments& arguments)
         StartDuelAgainstItself(fighter);
         for (const bool isFirst : {true, false})
         {
-            AimAtOpponent();
+            DuelPlayer::AimAtOpponent();
             const WeaponGeneral& weapon = *CurrentLevel().CurrentWeapon();
             if (isFirst)
                 sheet.Add(DuelCamera(), weapon.GetTransform()->Position());
-            Release();
+            DuelPlayer::Release();
             Driver::Run(flight);
             sheet.Add(DuelCamera(), weapon.GetTransform()->Position());
         }

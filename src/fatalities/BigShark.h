@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/Event.h"
+#include "fatalities/SceneProp.h"
+
+struct EventData;
+
+// Leaps out of the ground with its mouth open. The jaw is an actor of its own, so that a victim fits in between.
+class BigShark : public SceneProp
+{
+public:
+    Event<> OnBiten, OnContacted;
+
+    void ReadRow(TableRow& row) override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+    Transform* JawBoneTransform() const { return jawBoneTransform; }
+
+private:
+    void SharkAnimation_Event(int32_t track, const EventData* event);
+
+    Ref<SkeletonAnimation> sharkAnimation, jawAnimation; // template values, like the next
+    Ref<Transform> jawBoneTransform;
+
+    REFLECT(BigShark, sharkAnimation, jawAnimation, jawBoneTransform)
+};

@@ -1,0 +1,197 @@
+#include "core/AssetLink.h"
+#include "core/GlobalSettings.h"
+#include "core/GameObjectAnimationExtension.h"
+#include "duel/Level.h"
+#include "duel/Location.h"
+#include "engine/Scene.h"
+#include "fatalities/FatalityEffect.h"
+#include "fatalities/FatalityManager.h"
+#include "fatalities/FatalityMask.h"
+#include "fighters/Character.h"
+
+#include <algorithm>
+#include <cmath>
+
+// What finishing scenes are built of.
+
+CharacterBase* FatalityBase::Victim() { return CachedManager()->CurrentCharacter(); }
+Level* FatalityBase::CurrentLevel() { return CachedManager()->GetLevel(); }
+BoneFollower* FatalityBase::Head() { return CachedManager()->GetUtilityBoneHead(); }
+BoneFollower* FatalityBase::Body() { return CachedManager()->GetUtilityBoneBody(); }
+
+void FatalityBase::GoLimp() { Victim()->ApplyCharacterRagdoll(false); }
+
+void FatalityBase::BlowUp()
+{
+    if (FatalityEffect* effects = CachedEffect(); effects && Body())
+        effects->EmitExplodeEffect(Victim()->CharacterType(), GetTransform(), Body()->GetTransform()->Position(), {});
+    if (GlobalSettings::AllowBreakPart)
+    {
+        ExplodeCharacter(true);
+        return;
+    }
+    GoLimp();
+    for (RigidBody* part : Victim()->RagdollRigidbodies())
+        part->SetVelocity({0, explodeForce, 0});
+    ShowStars();
+}
+
+void FatalityBase::ApplyFatalityEffects()
+{
+    EmitSplashPair(Body());
+    EmitSplashPair(Head());
+    MarkWound();
+}
+
+void FatalityBase::EmitSplashPair(const BoneFollower* bone, Vector3 direction)
+{
+    FatalityEffect* effects = CachedEffect();
+    if (!effects || !bone)
+        return;
+    const Vector3 position = bone->GetTransform()->Position(), euler = bone->GetTransform()->Euler();
+    const CharacterType type = Victim()->CharacterType();
+    if (bone == Head())
+    {
+        effects->EmitBrainEffect(type, GetTransform(), position, euler);
+        effects->EmitBrain(GetTransform(), position, direction);
+    }
+    else if (bone == Body())
+    {
+        effects->EmitGutsEffect(type, GetTransform(), position, euler);
+        effects->EmitGuts(GetTransform(), position, direction);
+    }
+}
+
+void FatalityBase::MarkWound(FatalityMask* mask)
+{
+    if (mask)
+        mask->Activate(startFatalityCollider, startFatalityUtilityBone);
+}
+
+FatalityMask* FatalityBase::TakeMask(TableRow& row, std::string_view member)
+{
+    const auto record = row.TakeRecord(member);
+    if (!record)
+        return nullptr;
+    auto* mask = Owner()->Add<FatalityMask>();
+    record->SetFields(Reflected(*mask));
+    return mask;
+}
+
+void FatalityBase::SpurtAgainst(const CollisionInfo& blow)
+{
+    if (FatalityEffect* effects = CachedEffect(); effects && blow.otherCollider)
+        effects->EmitBloodEffect(Victim()->CharacterType(), blow.otherCollider->GetTransform(), blow.position,
+                                 {0, 0, blow.direction.XY().Angle() - 180});
+}
+
+Routine FatalityBase::ShowStars()
+{
+    constexpr float fallDuration = 1.1f; // seconds
+    constexpr Vector3 overHead(0, 60);
+    const AssetLink effect("effects/SceneStars");
+    co_await Seconds(fallDuration);
+    const Ref<BoneFollower> head = Head();
+    const Ref<SceneObject> stars = FatalityEffect::EmitEffect(effect, CurrentLevel()->FXsTransform(), {}, {});
+    while (head && stars)
+    {
+        stars->SetPosition(head->GetTransform()->Position() + overHead);
+        co_await NextFrame();
+    }
+}
+
+std::vector<RigidBody*> FatalityBase::BurstBody(const BodyBurst& burst)
+{
+    constexpr float ballRadius = 50; // units
+
+    CharacterBase* victim = Victim();
+    victim->StartDefaultAnimation();
+    GoLimp();
+
+    BoneFollower* bodyBone = Body();
+    RigidBody* trunk = bodyBone ? victim->RagdollRigidbody(bodyBone->BoneName()) : nullptr;
+    if (!trunk)
+        return {};
+    trunk->SetVelocity(burst.trunkVelocity);
+    if (burst.trunkSpin != 0)
+    {
+        trunk->SetAngularVelocity({0, 0, burst.trunkSpin});
+        for (Collider* outline : trunk->Colliders())
+            outline->SetEnabled(false);
+        trunk->Owner()->Add<SphereCollider>()->SetSphere({}, ballRadius);
+    }
+
+    const Bone* bone = CachedManager()->CharacterAnimation()->GetSkeleton().FindBone(bodyBone->BoneName());
+    const Vector3 centre = trunk->GetTransform()->Position();
+    std::vector<RigidBody*> parts = victim->RagdollRigidbodies();
+    std::erase_if(parts, [&](RigidBody* part) {
+        return std::find(burst.spared.begin(), burst.spared.end(), part) != burst.spared.end();
+    });
+    for (RigidBody* part : parts)
+    {
+        part->SetConstraints(inPicturePlane);
+        if (part == trunk)
+            continue;
+        const Vector3 way = part->GetTransform()->Position() - centre;
+        const Vector3 across = burst.isClockwise ? Vector3(way.y, -way.x) : Vector3(-way.y, way.x);
+        part->SetVelocity(across.Normalized() * burst.force);
+
+        const bool isOnTrunk = std::any_of(bone->children.begin(), bone->children.end(), [part](const Bone* child) {
+            return child->data->name == part->Owner()->Name();
+        });
+        if (FatalityEffect* effects = CachedEffect(); effects && burst.spillsBlood && isOnTrunk)
+            effects->EmitBloodEffect(victim->CharacterType(), bodyBone->GetTransform(), part->GetTransform()->Position(),
+                                     {0, 0, way.XY().Angle()});
+    }
+    for (RigidBody* part : parts)
+        burst.isTornApart ? BreakAllJoint(part) : BreakSelfJoint(part);
+    return parts;
+}
+
+std::vector<Ref<SceneObject>> FatalityBase::AttachEffects(const std::vector<BoneParticleSystem>& effects)
+{
+    std::vector<Ref<SceneObject>> attached;
+    for (const auto& [boneName, link] : effects)
+    {
+        const BoneFollower* bone = CachedManager()->GetUtilityBone(boneName);
+        SceneObject* effect = bone && !link.IsEmpty() ? link.GetInstance() : nullptr;
+        if (!effect)
+            continue;
+        effect->SetParent(bone->GetTransform(), false);
+        effect->SetLocalPosition({});
+        effect->SetLocalRotation({});
+        GameObjectAnimationExtension::PlayFX(effect);
+        attached.push_back(effect);
+    }
+    return attached;
+}
+
+void FatalityBase::EmitGroundRow(const AssetLink& effect, int32_t count, float spacing)
+{
+    const float centre = Victim()->GetTransform()->Position().x;
+    for (int32_t i = 0; i < count; i++)
+    {
+        const float x = centre + spacing * static_cast<float>(i - count / 2);
+        FatalityEffect::EmitEffect(effect, CurrentLevel()->FXsTransform(),
+                                   CurrentLevel()->Location()->GetPositionOnFloor(x), {});
+    }
+}
+
+void FatalityBase::Shake(float duration, float amplitude)
+{
+    CurrentLevel()->GetCameraController()->ApplyShakeWithDuration({.duration = duration, .amplitude = amplitude});
+}
+
+Vector3 FatalityBase::FallVelocity(Vector3 from, Vector3 to, float verticalSpeed)
+{
+    const float height = std::max(from.y - to.y, 0.0f), down = std::abs(verticalSpeed), gravity = -Physics::gravity.y;
+    const float duration = (std::sqrt(down * down + 2 * gravity * height) - down) / gravity;
+    return {duration > 0 ? (to.x - from.x) / duration : 0, -down, 0};
+}
+
+void FatalityBase::PutBehindFloor(Renderer& renderer)
+{
+    constexpr int32_t beforeScenery = 25;
+    renderer.sortingLayer = SortingLayer::Background;
+    renderer.sortingOrder = beforeScenery;
+}

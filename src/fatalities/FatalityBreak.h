@@ -1,0 +1,24 @@
+#pragma once
+
+#include "fatalities/FatalityBase.h"
+
+// Falls as if his strings were cut. Blades that go on cutting meanwhile take off one part more each time, where bodies
+// may come apart.
+class FatalityBreak : public FatalityBase
+{
+public:
+    void StartFatality(const CollisionInfo& infoCollision) override;
+    void PlayFatalityStartSound() override;
+    virtual void BreakPartOnStart(const CollisionInfo& infoCollision) { BreakPart(infoCollision); }
+    virtual void BreakPart(Collider* partCollider, BoneFollower* utilityBone);
+    void BreakPart(const CollisionInfo& infoCollision); // the part that was struck
+
+protected:
+    void BreakPart(BoneFollower* utilityBone);
+    void BreakHead();
+
+private:
+    std::vector<std::string> breakBonesNames; // torn off already
+
+    REFLECT(FatalityBreak)
+};

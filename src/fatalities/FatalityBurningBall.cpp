@@ -1,0 +1,44 @@
+#include "fatalities/FatalityBurningBall.h"
+
+#include "core/GameObjectAnimationExtension.h"
+#include "engine/SceneObject.h"
+#include "fatalities/FatalityManager.h"
+
+#include <algorithm>
+
+static const NamedComponent<FatalityBurningBall> named;
+
+void FatalityBurningBall::BreakPart(Collider* partCollider, BoneFollower* utilityBone)
+{
+    FatalityBreak::BreakPart(partCollider, utilityBone);
+    const auto ofPart = std::find_if(boneSystems.begin(), boneSystems.end(), [&](const BoneParticleSystem& system) {
+        return utilityBone && system.boneName == utilityBone->BoneName();
+    });
+    if (ofPart == boneSystems.end())
+        return;
+    for (const Ref<SceneObject>& effect : AttachEffects({*ofPart}))
+        particleSystems.push_back(effect);
+}
+
+void FatalityBurningBall::StartFatality(const CollisionInfo& infoCollision)
+{
+    if (isActive)
+        return;
+    FatalityBreak::StartFatality(infoCollision);
+    FatalityBreak::BreakPart(Head());
+    if (startFatalityUtilityBone.Get() == Head())
+        return;
+    for (BoneFollower* arm : CachedManager()->GetUtilityBonesArms())
+        FatalityBreak::BreakPart(arm);
+    for (BoneFollower* leg : CachedManager()->GetUtilityBonesLegs())
+        FatalityBreak::BreakPart(leg);
+    EmitSplashPair(Body());
+}
+
+void FatalityBurningBall::StopFatality()
+{
+    for (const SceneObject* effect : particleSystems)
+        if (effect)
+            GameObjectAnimationExtension::StopFX(effect, true);
+    FatalityBreak::StopFatality();
+}

@@ -1,0 +1,25 @@
+#include "fatalities/FatalityDubStepGrenade.h"
+
+#include "engine/SceneObject.h"
+#include "fatalities/FatalityEffect.h"
+#include "fighters/CharacterBase.h"
+
+static const NamedComponent<FatalityDubStepGrenade> named;
+
+void FatalityDubStepGrenade::ExplodePart(BoneFollower* boneUtility)
+{
+    constexpr Vector3 outOfThePicture(-10000, -10000);
+    FatalityPulse::ExplodePart(boneUtility);
+    if (boneUtility != Head())
+        return;
+    const Vector3 neck = boneUtility->GetTransform()->Position();
+    if (RigidBody* head = Victim()->RagdollRigidbody(boneUtility->BoneName()))
+    {
+        head->SetConstraints(inPicturePlane);
+        BreakAllJoint(head);
+        head->GetTransform()->SetPosition(outOfThePicture);
+        head->Owner()->SetActive(false);
+    }
+    CachedEffect()->EmitBloodEffect(Victim()->CharacterType(), Body()->GetTransform(), neck,
+                                    Body()->GetTransform()->Euler());
+}

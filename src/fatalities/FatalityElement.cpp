@@ -1,0 +1,38 @@
+#include "fatalities/FatalityElement.h"
+
+#include "engine/SceneObject.h"
+#include "fatalities/FatalityEffect.h"
+#include "fatalities/FatalityManager.h"
+#include "fighters/CharacterBase.h"
+
+Routine FatalityElement::VanishAtTheEndOf(const Animation* death, Remains remains)
+{
+    constexpr float haste = 0.2f; // seconds before the end
+    co_await Seconds(death ? death->duration - haste : 0);
+    Leave(remains);
+    Vanish();
+    OnVanished();
+}
+
+void FatalityElement::Leave(Remains remains)
+{
+    const Transform* skeleton = CachedManager()->CharacterAnimation()->GetTransform();
+    if (FatalityEffect* effects = CachedEffect())
+        (effects->*remains)(Victim()->CharacterType(), GetTransform(), skeleton->Position(), GetTransform()->Euler());
+}
+
+// The skeleton's object alone: the scene goes on beside it.
+void FatalityElement::Vanish() { CachedManager()->CharacterAnimation()->Owner()->SetActive(false); }
+
+void FatalityElement::AnimationEnd(const Animation*)
+{
+    MarkWound();
+    Victim()->StartDefaultAnimation();
+    GoLimp();
+}
+
+void FatalityElement::StopFatality()
+{
+    FatalityBase::StopFatality();
+    StopAnimation(currentAnimation);
+}

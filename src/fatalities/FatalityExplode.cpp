@@ -1,0 +1,19 @@
+#include "fatalities/FatalityExplode.h"
+
+static const NamedComponent<FatalityExplode> named;
+
+void FatalityExplode::StartFatality(const CollisionInfo& infoCollision)
+{
+    if (isActive)
+        return;
+    FatalityBase::StartFatality(infoCollision);
+    BlowUp();
+    if (isExplodeCollidedObject)
+        EmitSplashPair(startFatalityUtilityBone);
+    else
+    {
+        EmitSplashPair(Body());
+        EmitSplashPair(Head());
+    }
+    MarkWound();
+}

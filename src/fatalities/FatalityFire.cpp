@@ -1,0 +1,52 @@
+#include "fatalities/FatalityFire.h"
+
+#include "core/GameObjectAnimationExtension.h"
+#include "fatalities/FatalityManager.h"
+#include "fatalities/FatalityMask.h"
+#include "fighters/CharacterBase.h"
+#include "sound/AudioManager.h"
+
+static const NamedComponent<FatalityFire> named;
+
+void FatalityFire::ReadRow(TableRow& row)
+{
+    masks = TakeMask(row, "masks");
+    decal = TakeMask(row, "decal");
+    FatalityElement::ReadRow(row);
+}
+
+void FatalityFire::StartFatality(const CollisionInfo& infoCollision)
+{
+    if (isActive)
+        return;
+    FatalityElement::StartFatality(infoCollision);
+    const Animation* burning = CachedManager()->AnimationFire();
+    StartAnimation(burning);
+    VanishAtTheEndOf(burning, &FatalityEffect::EmitFireEffect);
+    MarkWound(decal);
+    particleSystems = AttachEffects(boneSystems);
+}
+
+void FatalityFire::PlayFatalityStartSound()
+{
+    AudioManager::PlayAudioWithKey("fatality_fire_start");
+    AudioManager::PlayAudioWithKey("fatality_fire_main");
+    if (Victim()->CharacterVoiceType() == CharacterVoiceType::ManBeefy)
+        AudioManager::PlayAudioWithKey("fatality_fire_beefy_man");
+    PlayCrowdHappySound();
+}
+
+void FatalityFire::AnimationEnd(const Animation*)
+{
+    MarkWound(masks);
+    Victim()->StartDefaultAnimation();
+    GoLimp();
+}
+
+void FatalityFire::StopFatality()
+{
+    for (const SceneObject* effect : particleSystems)
+        if (effect)
+            GameObjectAnimationExtension::StopFX(effect, true);
+    FatalityElement::StopFatality();
+}

@@ -1,0 +1,59 @@
+#include "fatalities/FatalityFreeze.h"
+
+#include "core/GameObjectAnimationExtension.h"
+#include "core/Scheduler.h"
+#include "fatalities/FatalityManager.h"
+#include "fighters/CharacterBase.h"
+#include "sound/AudioManager.h"
+
+static const NamedComponent<FatalityFreeze> named;
+
+void FatalityFreeze::StartFatality(const CollisionInfo& infoCollision)
+{
+    constexpr float chatterDuration = 1, chatterFade = 0.5f; // seconds
+    if (isActive)
+        return;
+    FatalityElement::StartFatality(infoCollision);
+    StartAnimation(CachedManager()->AnimationFreeze());
+    AudioManager::PlayAudioWithKey("frozen_spear_fatality_start_1");
+    AudioManager::PlayAudioWithKey("frozen_spear_fatality_start_2");
+    Scheduler::Instance()->CallMethodWithDelay(
+        this, [] { AudioManager::StopAudioWithKey("frozen_spear_fatality_start_2", chatterFade); }, chatterDuration);
+
+    particleSystems = AttachEffects(boneSystems);
+    isFreezing = !particleSystems.empty();
+    GrowIce();
+}
+
+Routine FatalityFreeze::GrowIce()
+{
+    const Animation* pace = CachedManager()->AnimationGrenade();
+    co_await Seconds(pace ? pace->duration : 0);
+    StopAnimation(currentAnimation);
+    isFreezing = false;
+    AudioManager::PlayAudioWithKey("frozen_spear_fatality_freeze");
+    Leave(&FatalityEffect::EmitFreezeEffect);
+
+    co_await Seconds(freezeExplodeDelay);
+    for (int32_t splinter = 1; splinter <= 5; splinter++)
+        AudioManager::PlayAudioWithKey("frozen_spear_fatality_explode_" + std::to_string(splinter));
+    FatalityBase::PlayCrowdHappySound();
+    Victim()->StartDefaultAnimation();
+    GoLimp();
+    Vanish();
+}
+
+void FatalityFreeze::UpdateFatality(float deltaTime)
+{
+    if (!isFreezing)
+        FatalityElement::UpdateFatality(deltaTime);
+}
+
+void FatalityFreeze::StopFatality()
+{
+    for (const SceneObject* effect : particleSystems)
+        if (effect)
+            GameObjectAnimationExtension::StopFX(effect, true);
+    isFreezing = false;
+    FatalityElement::StopFatality();
+}

@@ -1,0 +1,154 @@
+#include "fatalities/FatalityPulse.h"
+
+#include "engine/Random.h"
+#include "engine/SceneObject.h"
+#include "fatalities/FatalityEffect.h"
+#include "fatalities/FatalityManager.h"
+#include "fighters/CharacterBase.h"
+#include "sound/AudioManager.h"
+
+#include <algorithm>
+
+static const NamedComponent<FatalityPulse> named;
+
+void FatalityPulse::StartFatality(const CollisionInfo& infoCollision)
+{
+    if (isActive)
+        return;
+    FatalityBase::StartFatality(infoCollision);
+    GoLimp();
+    const auto pulses = [this](FatalityParts part) {
+        return (static_cast<int32_t>(pulseParts) & static_cast<int32_t>(part)) != 0;
+    };
+    if (pulses(FatalityParts::Head))
+        AddBone(Head());
+    if (pulses(FatalityParts::Arms))
+        AddBones(CachedManager()->GetUtilityBonesArms());
+    if (pulses(FatalityParts::Legs))
+        AddBones(CachedManager()->GetUtilityBonesLegs());
+    if (pulses(FatalityParts::Body))
+        AddBone(Body());
+}
+
+void FatalityPulse::PlayFatalityStartSound()
+{
+    FatalityBase::PlayFatalityStartSound();
+    AudioManager::PlayAudioWithKey("fatality_pulse");
+}
+
+void FatalityPulse::AddBones(const std::vector<BoneFollower*>& bones)
+{
+    for (BoneFollower* bone : bones)
+        AddBone(bone);
+}
+
+void FatalityPulse::AddBone(BoneFollower* bone)
+{
+    if (!bone)
+        return;
+    BoneInfo info{.currentBone = bone,
+                  .updateTime = Random::Game.Range(0, randomDelay),
+                  .currentUpdate = &FatalityPulse::UpdateDelay};
+    for (const Slot& slot : CachedManager()->CharacterAnimation()->GetSkeleton().Slots())
+        if (slot.bone->data->name == bone->BoneName())
+            info.currentSlots.push_back(slot.data->name);
+    currentPartsUpdate.push_back(std::move(info));
+}
+
+void FatalityPulse::UpdateFatality(float deltaTime)
+{
+    FatalityBase::UpdateFatality(deltaTime);
+    if (isActive)
+        for (BoneInfo& info : currentPartsUpdate)
+            if (info.currentUpdate)
+                (this->*info.currentUpdate)(info, deltaTime);
+}
+
+void FatalityPulse::UpdateDelay(BoneInfo& info, float deltaTime)
+{
+    info.currentTime += deltaTime;
+    if (info.currentTime <= info.updateTime)
+        return;
+    info.currentTime -= info.updateTime;
+    info.updateTime = timePulse;
+    info.currentUpdate = &FatalityPulse::UpdatePulse;
+    UpdatePulse(info, 0);
+}
+
+void FatalityPulse::UpdatePulse(BoneInfo& info, float deltaTime)
+{
+    info.currentTime += deltaTime;
+    if (info.currentTime < info.updateTime)
+    {
+        SetSize(info, pulseCurve.Evaluate(info.currentTime / timePulse));
+        return;
+    }
+    SetSize(info, 1);
+    info.currentUpdate = nullptr;
+    ExplodePart(info.currentBone);
+}
+
+// Grows round the joint. The face may change meanwhile, so whatever has grown is remembered.
+void FatalityPulse::SetSize(BoneInfo& info, float size)
+{
+    Skeleton& skeleton = CachedManager()->CharacterAnimation()->GetSkeleton();
+    for (const std::string& name : info.currentSlots)
+    {
+        const Slot* slot = skeleton.FindSlot(name);
+        const std::shared_ptr<Attachment> shown = slot ? slot->attachment : nullptr;
+        if (!shown || shown->kind != Attachment::Kind::Region)
+            continue;
+        if (std::none_of(info.pictures.begin(), info.pictures.end(),
+                         [&](const Picture& picture) { return picture.attachment == shown; }))
+            info.pictures.push_back({shown, {shown->x, shown->y}, {shown->scaleX, shown->scaleY}});
+    }
+    for (const auto& [attachment, position, scale] : info.pictures)
+    {
+        attachment->x = position.x * size;
+        attachment->y = position.y * size;
+        attachment->scaleX = scale.x * size;
+        attachment->scaleY = scale.y * size;
+    }
+}
+
+void FatalityPulse::ExplodePart(BoneFollower* boneUtility)
+{
+    FatalityEffect* effects = CachedEffect();
+    const CharacterType type = Victim()->CharacterType();
+    const Transform* part = boneUtility->GetTransform();
+    effects->EmitExplodeEffect(type, GetTransform(), part->Position(), part->Euler());
+    if (boneUtility == Head())
+    {
+        CreateBloodEffects();
+        effects->EmitBrainEffect(type, GetTransform(), Body()->GetTransform()->Position(),
+                                 Body()->GetTransform()->Euler());
+        effects->EmitGutsEffect(type, GetTransform(), part->Position(), part->Euler());
+        effects->EmitBrain(GetTransform(), part->Position(), {0, 1, 0});
+        effects->EmitGuts(GetTransform(), part->Position(), {0, -1, 0});
+        MarkWound();
+    }
+    SetShouldCrowdHappySoundPlay(true);
+}
+
+void FatalityPulse::SetShouldCrowdHappySoundPlay(bool value)
+{
+    if (shouldCrowdHappySoundPlay == value)
+        return;
+    shouldCrowdHappySoundPlay = value;
+    if (value)
+        FatalityBase::PlayCrowdHappySound();
+}
+
+void FatalityPulse::CreateBloodEffects()
+{
+    const Transform* body = Body()->GetTransform();
+    CachedEffect()->EmitBloodEffect(Victim()->CharacterType(), GetTransform(), body->Position(), body->Euler());
+}
+
+void FatalityPulse::StopFatality()
+{
+    FatalityBase::StopFatality();
+    for (BoneInfo& info : currentPartsUpdate)
+        SetSize(info, 1);
+    currentPartsUpdate.clear();
+}

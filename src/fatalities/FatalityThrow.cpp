@@ -1,0 +1,53 @@
+#include "fatalities/FatalityThrow.h"
+
+#include "engine/Physics.h"
+#include "engine/SceneObject.h"
+#include "fatalities/FatalityEffect.h"
+#include "fatalities/FatalityManager.h"
+#include "fighters/CharacterBase.h"
+#include "fighters/SkeletonRagdoll.h"
+
+#include <algorithm>
+
+static const NamedComponent<FatalityThrow> named;
+
+void FatalityThrow::StartFatality(const CollisionInfo& infoCollision)
+{
+    SkeletonRagdoll* ragdoll = CachedManager()->CharacterRagdoll();
+    if (isActive)
+    {
+        if (ragdoll->IsActive())
+            for (RigidBody* part : ragdoll->GetRigidbodyArray())
+                if (const std::vector<Collider*> outline = part->Colliders();
+                    !outline.empty() && outline.front() == infoCollision.otherCollider)
+                    TearOff(part);
+        return;
+    }
+    FatalityBase::StartFatality(infoCollision);
+    GoLimp();
+    ShowStars();
+    if (!startFatalityUtilityBone)
+        return;
+    TearOff(Victim()->RagdollRigidbody(startFatalityUtilityBone->BoneName()));
+    Victim()->SetCollidersEnabled(false, true); // later blows meet the ragdoll
+}
+
+void FatalityThrow::TearOff(RigidBody* part)
+{
+    const std::vector<Collider*> outline = part ? part->Colliders() : std::vector<Collider*>();
+    Collider* collider = outline.empty() ? nullptr : outline.front();
+    const Ref known(collider);
+    if (!part || std::find(currentThrowParts.begin(), currentThrowParts.end(), known) != currentThrowParts.end())
+        return;
+    if (collider)
+        currentThrowParts.push_back(known);
+    part->SetConstraints(inPicturePlane);
+    BreakAllJoint(part);
+}
+
+void FatalityThrow::StopFatality()
+{
+    FatalityBase::StopFatality();
+    currentThrowParts.clear();
+    Victim()->SetPartsCollidersEnabled(true);
+}

@@ -1,0 +1,38 @@
+#include "fatalities/FatalityTrident.h"
+
+#include "core/Scheduler.h"
+#include "duel/Level.h"
+#include "engine/Template.h"
+#include "fighters/CharacterBase.h"
+#include "render/EffectsManager.h"
+#include "sound/AudioManager.h"
+
+static const NamedComponent<FatalityTrident> named;
+
+void FatalityTrident::StartFatality(const CollisionInfo& infoCollision)
+{
+    FatalityBase::StartFatality(infoCollision);
+    AnimationFinished(explodeDelay); // each blow brings a fountain
+}
+
+Routine FatalityTrident::AnimationFinished(float delay)
+{
+    StartAnimation(Victim()->AnimationChache()->FinishHimAnimation());
+    co_await Seconds(delay);
+    Scheduler::Instance()->CallMethodWithDelay(this, [this] { ShowFountain(); }, 0);
+    ExplodeCharacter(true);
+    ApplyFatalityEffects();
+}
+
+void FatalityTrident::ShowFountain()
+{
+    constexpr float duration = 5; // seconds
+    const SceneObject* fountain =
+        EffectsManager::Instance()->EffectPrefabByType(EffectType::WeapomTridentActivationFountain);
+    if (!fountain)
+        return;
+    const Place place{Victim()->GetTransform()->Position(), {}};
+    Instantiate(fountain, place, CurrentLevel()->FXsTransform())->DestroyAfter(duration);
+    EmitGroundRow(geyserEffectPrefab, 1, 0);
+    ShowStars();
+}

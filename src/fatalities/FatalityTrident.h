@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/AssetLink.h"
+#include "fatalities/FatalityBase.h"
+
+// A fountain up his trouser leg. Wet, and still dazed.
+class FatalityTrident : public FatalityBase
+{
+public:
+    void StartFatality(const CollisionInfo& infoCollision) override;
+    virtual Routine AnimationFinished(float delay);
+
+protected:
+    // Template values
+    float explodeDelay = 0; // seconds from the blow
+    AssetLink geyserEffectPrefab;
+
+private:
+    void ShowFountain();
+
+    REFLECT(FatalityTrident, explodeDelay, geyserEffectPrefab)
+};

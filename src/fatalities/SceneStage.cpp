@@ -1,0 +1,67 @@
+#include "fatalities/SceneStage.h"
+
+#include "duel/Level.h"
+#include "engine/Scene.h"
+#include "fighters/CharacterBase.h"
+
+#include <algorithm>
+#include <cmath>
+
+constexpr float approachDuration = 0.6f; // seconds
+constexpr float floorHeight = 0.2f;      // of the view's: where the victim's feet are
+
+SceneStage* SceneStage::Show(CharacterBase* victim, Vector2 size)
+{
+    Level* level = victim->GetLevel();
+    if (!level || !level->CameraSettings().isMoving)
+        return nullptr;
+    auto* stage = SceneObject::Create("Stage", level->GetTransform())->Add<SceneStage>();
+    stage->level = level;
+    stage->subject = victim->BodyTransform();
+    stage->size = size;
+    stage->floor = victim->GetTransform()->Position();
+    level->SetIsNeedFollowVivezeOrWeapon(false);
+    level->GetCameraController()->RemoveBlur(); // the show begins: lights
+    stage->Frame(approachDuration);
+    stage->GetTransform()->SetPosition(stage->floor + Vector3(0, stage->viewHeight * (0.5f - floorHeight)));
+    level->GetCameraController()->SetTarget(stage->GetTransform(), {}, {}, approachDuration, true);
+    return stage;
+}
+
+void SceneStage::Show(Vector2 newSize, float duration)
+{
+    size = newSize;
+    Frame(duration);
+}
+
+void SceneStage::Frame(float duration)
+{
+    CameraController* camera = level->GetCameraController();
+    const Camera* view = camera->CachedCamera();
+    const float height = view->halfHeight * 2 / camera->Scale();
+    const float width = height * view->PixelWidth() / view->PixelHeight();
+    const float needed = std::max(size.x / width, size.y / (height * (1 - floorHeight)));
+    if (std::abs(viewHeight - needed * height) < 1)
+        return;
+    viewHeight = needed * height;
+    camera->SetScaleWithDuration(needed, duration);
+}
+
+void SceneStage::OnFixedStep()
+{
+    constexpr float pace = 0.08f; // of the way in each step
+    Frame(approachDuration); // the window may have been turned
+    if (!subject)
+        return;
+    const float margin = viewHeight * 0.25f;
+    const Vector3 position = GetTransform()->Position(), seen = subject->Position();
+    const float lowest = floor.y + viewHeight * (0.5f - floorHeight);
+    const Vector3 wanted{seen.x, std::max(lowest, seen.y - margin), 0};
+    GetTransform()->SetPosition(position + (wanted - position) * pace);
+}
+
+void SceneStage::OnDestroy()
+{
+    if (level)
+        level->SetIsNeedFollowVivezeOrWeapon(true);
+}
