@@ -50,7 +50,7 @@ void FatalityBase::StopFatality()
 {
     isActive = false;
     if (view)
-        view->Owner()->Destroy();
+        view->End();
 }
 
 void FatalityBase::UpdateFatality(float deltaTime)

@@ -30,9 +30,15 @@ void FatalityBase::BlowUp()
         ExplodeCharacter(true);
         return;
     }
+    constexpr float spin = 4; // radians/s: a somersault
     GoLimp();
+    const Vector3 centre = Victim()->BodyTransform()->Position();
     for (RigidBody* part : Victim()->RagdollRigidbodies())
-        part->SetVelocity({0, explodeForce, 0});
+    {
+        const Vector3 way = part->GetTransform()->Position() - centre;
+        part->SetVelocity(Vector3(-way.y, way.x) * spin + Vector3(0, explodeForce));
+        part->SetAngularVelocity({0, 0, spin});
+    }
     ShowStars();
 }
 
@@ -88,14 +94,15 @@ void FatalityBase::SpurtAgainst(const CollisionInfo& blow)
 Routine FatalityBase::ShowStars()
 {
     constexpr float fallDuration = 1.1f; // seconds
-    constexpr Vector3 overHead(0, 60);
+    constexpr float overHead = 16; // units
     const AssetLink effect("effects/SceneStars");
     co_await Seconds(fallDuration);
-    const Ref<BoneFollower> head = Head();
+    const Ref<Collider> head = Victim()->HeadCollider();
     const Ref<SceneObject> stars = FatalityEffect::EmitEffect(effect, CurrentLevel()->FXsTransform(), {}, {});
     while (head && stars)
     {
-        stars->SetPosition(head->GetTransform()->Position() + overHead);
+        const Bounds bounds = head->GetBounds();
+        stars->SetPosition({bounds.centre.x, bounds.Max().y + overHead, 0});
         co_await NextFrame();
     }
 }

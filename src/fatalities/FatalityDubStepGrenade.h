@@ -1,8 +1,9 @@
 #pragma once
 
+#include "core/AssetLink.h"
 #include "fatalities/FatalityPulse.h"
 
-// Head to the beat, twice its size. Drop. It has slipped into the collar.
+// Head to the beat, twice its size. Drop. It has slipped into the collar, and looks out.
 class FatalityDubStepGrenade : public FatalityPulse
 {
 public:
@@ -10,5 +11,9 @@ public:
     void CreateBloodEffects() override {}
 
 private:
-    REFLECT(FatalityDubStepGrenade)
+    Routine LookOutOfCollar(Vector3 neck); // in the body's space
+
+    AssetLink eyesPrefab; // template value
+
+    REFLECT(FatalityDubStepGrenade, eyesPrefab)
 };

@@ -34,7 +34,7 @@ void FatalityPlasmaGrenade::Explode()
 
     if (RigidBody* trunk = Victim()->RagdollRigidbody(CharacterBase::BODY_BONE_NAME))
     {
-        trunk->SetVelocity(Vector3(0.1f, 0.5f) * force);
+        trunk->SetVelocity(Vector3(0.5f, 0.5f) * force);
         trunk->SetConstraints(inPicturePlane);
         BreakAllJoint(trunk);
     }

@@ -43,6 +43,23 @@ void FatalityThrow::TearOff(RigidBody* part)
         currentThrowParts.push_back(known);
     part->SetConstraints(inPicturePlane);
     BreakAllJoint(part);
+    Plop(part);
+}
+
+// What has let go hops away: of a trunk it is all the others.
+void FatalityThrow::Plop(RigidBody* part)
+{
+    constexpr float hop = 260, push = 200; // units/s
+    const RigidBody* trunk = Victim()->RagdollRigidbody(CharacterBase::BODY_BONE_NAME);
+    const Vector3 centre = trunk->GetTransform()->Position();
+    for (RigidBody* loose : part == trunk ? Victim()->RagdollRigidbodies() : std::vector{part})
+        if (loose != trunk)
+        {
+            const Vector3 way = loose->GetTransform()->Position() - centre;
+            loose->SetVelocity(way.Normalized() * push + Vector3(0, hop));
+        }
+    if (FatalityEffect* effects = CachedEffect())
+        effects->EmitExplodeEffect(Victim()->CharacterType(), GetTransform(), part->GetTransform()->Position(), {});
 }
 
 void FatalityThrow::StopFatality()

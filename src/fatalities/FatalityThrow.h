@@ -11,6 +11,7 @@ public:
 
 private:
     void TearOff(RigidBody* part);
+    void Plop(RigidBody* part);
 
     std::vector<Ref<Collider>> currentThrowParts; // off already
 

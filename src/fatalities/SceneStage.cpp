@@ -50,6 +50,12 @@ void SceneStage::Frame(float duration)
 void SceneStage::OnFixedStep()
 {
     constexpr float pace = 0.08f; // of the way in each step
+    if (hasEnded)
+    {
+        if (!level->IsLevelFinished())
+            Owner()->Destroy();
+        return;
+    }
     Frame(approachDuration); // the window may have been turned
     if (!subject)
         return;

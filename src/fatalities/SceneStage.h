@@ -16,6 +16,8 @@ public:
     void Show(Vector2 newSize, float duration); // moves nearer, or back
     void Follow(Transform* newSubject) { subject = newSubject; } // none: the view holds still
 
+    void End() { hasEnded = true; } // holds still if it was the end of the match
+
     void OnFixedStep() override;
     void OnDestroy() override;
 
@@ -27,6 +29,7 @@ private:
     Vector2 size; // units
     Vector3 floor; // below the subject
     float viewHeight = 0; // as shown
+    bool hasEnded = false;
 
     REFLECT(SceneStage)
 };

@@ -237,7 +237,8 @@ void SkeletonRagdoll::WriteBone(Bone& bone, const BoneBody& part) const
     if (!parent)
         return; // gone, and what hung on it stays where it was on the bone
     const float mirrorX = Mirror(bone.worldFlipX), mirrorY = Mirror(bone.worldFlipY);
-    const Vector3 scale = parent->LocalScale();
+    // The parent's present size, which animations may have changed since the bodies were made.
+    const Vector2 scale = bone.parent ? Vector2(bone.parent->worldScaleX, bone.parent->worldScaleY) : Vector2(1, 1);
     const Matrix toParent =
         Matrix::From(parent->Position(), parent->Rotation(), {scale.x * mirrorX, scale.y * mirrorY, 1}).Inverse();
 

@@ -1,98 +1,24 @@
 #include "Driver.h"
 #include "DriverCommands.h"
-#include "DuelPlayer.h"
+#include "ScenePlayer.h"
 
 #include "core/GlobalSettings.h"
-#include "duel/Level.h"
-#include "duel/LevelsManager.h"
-#include "engine/Clock.h"
 #include "engine/Graphics.h"
-#include "engine/Table.h"
+#include "engine/Screen.h"
 #include "engine/Texture.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
-#include "session/ObjectsSpawner.h"
-#include "session/StartGame.h"
 
 #include <algorithm>
-#include <chrono>
 #include <filesystem>
 
-// Finishing scenes, each begun by a real throw at a fighter who waits for its last blow.
-
-struct SceneRequest
-{
-    WeaponType weapon{};
-    CharacterNameType victim = CharacterNameType::Lumberjack;
-    LocationType location = LocationType::None;
-};
+// Finishing scenes, to look at.
 
 static WeaponType WeaponCalled(const std::string& name)
 {
     if (const auto weapon = EnumFromName<WeaponType>(name); weapon && *weapon != WeaponType::None)
         return *weapon;
     throw DriverError("there is no weapon " + name);
-}
-
-static Level& CurrentLevel() { return *LevelsManager::Instance()->CurrentLevel(); }
-
-static void SetWeapon(Character& fighter, WeaponType weapon)
-{
-    const std::string row = "{\"availableWeapons\": [\"" + std::string(EnumName(weapon)) + "\"]}";
-    TableReader::ReadText(row, Reflected(fighter), "the scene command");
-}
-
-// Whoever owns the weapon throws it; what belongs to nobody is put into somebody's hand.
-static void Prepare(const SceneRequest& request)
-{
-    constexpr float longestTurn = 30; // seconds
-    CharacterNameType shooter = Character::OwnerOf(request.weapon);
-    if (shooter == CharacterNameType::None)
-        shooter = CharacterNameType::Pilot;
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
-    spawner->SetFirstSelectedCharacter(shooter);
-    SetWeapon(*spawner->FirstSelectedCharacter(), request.weapon);
-    StartDuel(shooter, request.victim, GameType::VSHuman, request.location);
-    if (!DuelPlayer::AwaitTurn(longestTurn))
-        throw DriverError("the turn doesn't come");
-
-    Character* victim = CurrentLevel().InactiveViveze();
-    victim->ForceHealth(0);
-    victim->SetIsFinishHim(true);
-    victim->SetAnimation(0, "finish_him", true);
-}
-
-// A throw that misses is made up for by a plain blow. Gives the milliseconds that the start took, or nothing if the
-// weapon kills without a scene.
-static std::optional<double> Begin(const SceneRequest& request)
-{
-    constexpr float longestFlight = 5; // seconds
-    using Time = std::chrono::steady_clock;
-    const Ref<FatalityManager> scenes = CurrentLevel().InactiveViveze()->FatalityManager();
-    DuelPlayer::AimAtOpponent();
-    DuelPlayer::Release();
-    Time::time_point before = Time::now();
-    const auto milliseconds = [&before] {
-        return std::chrono::duration<double, std::milli>(Time::now() - before).count();
-    };
-    for (float time = 0; time < longestFlight && !CurrentLevel().LostCharacter(); time += Clock::fixedStep)
-    {
-        before = Time::now();
-        Driver::AdvanceFrame();
-        if (scenes->ActiveFatality())
-            return milliseconds();
-    }
-    if (CurrentLevel().LostCharacter())
-        return {};
-
-    CollisionInfo blow;
-    blow.otherCollider = CurrentLevel().InactiveViveze()->HeadCollider();
-    blow.position = blow.otherCollider->GetTransform()->Position();
-    blow.direction = {1, 0, 0};
-    blow.fatality = request.weapon;
-    before = Time::now();
-    CurrentLevel().InactiveViveze()->OnCollision(blow);
-    return scenes->ActiveFatality() ? std::optional(milliseconds()) : std::nullopt;
 }
 
 static std::string NameOf(const FatalityBase& scene) { return std::string(scene.GetType().name); }
@@ -111,11 +37,10 @@ static std::string PlayScene(DriverArguments& arguments)
         }
         else
             throw DriverError("there is no option " + option);
-    Prepare(request);
-    const auto start = Begin(request);
+    const auto start = ScenePlayer::Begin(request);
     if (!start)
         return "no scene";
-    const FatalityManager* scenes = CurrentLevel().InactiveViveze()->FatalityManager();
+    const FatalityManager* scenes = ScenePlayer::Victim()->FatalityManager();
     return NameOf(*scenes->ActiveFatality()) + ", begun in " + std::to_string(*start) + " ms";
 }
 
@@ -123,10 +48,15 @@ static std::string PlayScene(DriverArguments& arguments)
 static Image Strip(const FatalityManager& scenes)
 {
     constexpr float interval = 0.1f, longest = 30, afterthought = 1; // seconds
-    constexpr int32_t width = 480, height = 270, moments = 8, columns = 4;
+    constexpr int32_t longSide = 480, moments = 8;
+    const bool isTall = Screen::Height() > Screen::Width();
+    const int32_t shortSide = longSide * std::min(Screen::Width(), Screen::Height()) /
+                              std::max(Screen::Width(), Screen::Height());
+    const int32_t width = isTall ? shortSide : longSide, height = isTall ? longSide : shortSide;
+    const int32_t columns = isTall ? moments : moments / 2;
     std::vector<Image> seen;
-    const auto look = [&seen] {
-        seen.push_back(Graphics::ReadPicture(width, height));
+    const auto look = [&] {
+        seen.push_back(Graphics::ReadPicture(width, height, 0));
         Driver::Run(interval);
     };
     for (float time = 0; time < longest && scenes.ActiveFatality(); time += interval)
@@ -160,15 +90,14 @@ static std::string SaveStrips(DriverArguments& arguments)
                 weapons.push_back(static_cast<WeaponType>(number));
 
     std::filesystem::create_directories(folder);
-    const std::vector<CharacterNameType>& fighters = LevelsManager::Instance()->ObjectsSpawner()->CharactersNameTypes();
+    const std::vector<CharacterNameType> fighters = Character::NameTypes();
     int32_t saved = 0;
     for (const WeaponType weapon : weapons)
     {
         const SceneRequest request{.weapon = weapon, .victim = fighters[static_cast<size_t>(weapon) % fighters.size()]};
-        Prepare(request);
-        const Ref<FatalityManager> scenes = CurrentLevel().InactiveViveze()->FatalityManager();
-        if (!Begin(request))
+        if (!ScenePlayer::Begin(request))
             continue;
+        const Ref<FatalityManager> scenes = ScenePlayer::Victim()->FatalityManager();
         const std::string file =
             folder + "/" + NameOf(*scenes->ActiveFatality()) + "-" + std::string(EnumName(weapon)) + ".png";
         if (!Strip(*scenes).SavePng(file))

@@ -61,7 +61,8 @@ bool MatchWatch::IsLost(const CharacterBase* fighter, const Level& level)
     const float farthest = level.Location()->Width() / 2;
     std::vector<Vector3> places{fighter->GetTransform()->Position()};
     for (const RigidBody* body : fighter->RagdollRigidbodies())
-        places.push_back(body->GetTransform()->Position());
+        if (body->Owner()->IsActive())
+            places.push_back(body->GetTransform()->Position());
     return std::any_of(places.begin(), places.end(), [&](Vector3 place) {
         return !IsFinite(place) || std::abs(place.x) > farthest ||
                place.y < level.Location()->GetPositionOnFloor(place.x).y - deepest;

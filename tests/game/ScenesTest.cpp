@@ -1,0 +1,125 @@
+#include "TestDuel.h"
+
+#include "core/GlobalSettings.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "engine/Screen.h"
+#include "fatalities/FatalityBase.h"
+#include "fatalities/FatalityManager.h"
+
+#include <gtest/gtest.h>
+
+// The right fighter is struck by the last blow of the left one's own weapon.
+class ScenesTest : public testing::Test
+{
+protected:
+    ~ScenesTest() override { GlobalSettings::AllowBreakPart = GlobalSettings::AllowBodyCut = false; }
+
+    // Gives the scene that it starts.
+    static FatalityBase* Strike(TestDuel& duel, std::string_view bone)
+    {
+        duel.AwaitAim();
+        duel.Second().SetIsFinishHim(true);
+        CollisionInfo blow;
+        blow.otherCollider = duel.Second().FatalityManager()->GetCollider(
+            duel.Second().FatalityManager()->GetUtilityBone(bone));
+        blow.position = blow.otherCollider->GetTransform()->Position();
+        blow.direction = {1, 0, 0};
+        blow.fatality = duel.First().AvailableWeapons().front();
+        duel.Second().OnCollision(blow);
+        return duel.Second().FatalityManager()->ActiveFatality();
+    }
+    static TestDuel::Settings ThrownBy(WeaponType weapon) { return {.first = Character::OwnerOf(weapon)}; }
+
+    // Parts that no joint holds, the trunk among them.
+    static int64_t LooseParts(const Character& fighter)
+    {
+        const std::vector<RigidBody*> parts = fighter.RagdollRigidbodies();
+        return std::count_if(parts.begin(), parts.end(),
+                             [](const RigidBody* part) { return !part->Owner()->Get<HingeJoint>(); });
+    }
+};
+
+TEST_F(ScenesTest, EveryRowMakesASceneWithAllThatItShows)
+{
+    TestDuel duel;
+    const int64_t errors = Log::ErrorCount();
+    std::vector<WeaponType> weapons;
+    for (const auto& [name, number] : EnumInfoOf(static_cast<WeaponType*>(nullptr)).values)
+        weapons.push_back(static_cast<WeaponType>(number));
+    Fatalities::LoadFor({}, weapons);
+    EXPECT_EQ(Log::ErrorCount(), errors);
+}
+
+TEST_F(ScenesTest, ScenesOfBothWeaponsAreThereAndNoOthersAndReadNoFile)
+{
+    TestDuel duel(ThrownBy(WeaponType::Molotov));
+    const std::vector<WeaponType> weapons{WeaponType::Molotov, duel.Second().AvailableWeapons().front()};
+    for (const Character* fighter : {&duel.First(), &duel.Second()})
+    {
+        const auto* scenes = fighter->Owner()->Get<Fatalities>();
+        ASSERT_TRUE(scenes);
+        EXPECT_FALSE(scenes->FatalityPrefabs().empty());
+        for (const Ref<FatalityBase>& scene : scenes->FatalityPrefabs())
+            EXPECT_NE(std::find(weapons.begin(), weapons.end(), scene->TypeWeapon()), weapons.end());
+    }
+
+    duel.AwaitAim();
+    const int64_t filesRead = Files::ReadCount();
+    ASSERT_TRUE(Strike(duel, "body"));
+    EXPECT_TRUE(duel.RunUntil([&] { return duel.TheLevel().IsLevelFinished(); }));
+    EXPECT_EQ(Files::ReadCount(), filesRead);
+}
+
+TEST_F(ScenesTest, PartsComeOffOnlyWhereBodiesMayBeTakenApart)
+{
+    for (const bool isAllowed : {false, true})
+    {
+        GlobalSettings::AllowBreakPart = isAllowed;
+        TestDuel duel(ThrownBy(WeaponType::Hatchet));
+        ASSERT_TRUE(Strike(duel, "arm_r"));
+        duel.Run(Seconds(0.1f));
+        EXPECT_EQ(LooseParts(duel.Second()), isAllowed ? 3 : 1) << "the trunk, the arm, the forearm that hung on it";
+    }
+}
+
+// It bursts, or is swallowed and ends in a burp: the countdown begins with that.
+TEST_F(ScenesTest, SwallowedGrenadeEndsTheMatchEitherWay)
+{
+    for (const bool isAllowed : {false, true})
+    {
+        GlobalSettings::AllowBreakPart = isAllowed;
+        TestDuel duel(ThrownBy(WeaponType::JokerGrenade));
+        ASSERT_TRUE(Strike(duel, "head"));
+        EXPECT_TRUE(duel.RunUntil([&] { return duel.TheLevel().IsLevelFinished(); }, Seconds(8)));
+    }
+}
+
+TEST_F(ScenesTest, SwollenHeadShrinksAgainIfTheSceneIsStopped)
+{
+    TestDuel duel(ThrownBy(WeaponType::LoveArrow));
+    const auto size = [&duel] {
+        return duel.Second().GetSkeletonAnimation()->GetSkeleton().FindSlot("head")->attachment->scaleX;
+    };
+    const float before = size();
+    ASSERT_TRUE(Strike(duel, "body"));
+    EXPECT_TRUE(duel.RunUntil([&] { return size() > before * 1.1f; }, Seconds(3)));
+    duel.Second().FatalityManager()->StopFatality();
+    EXPECT_EQ(size(), before);
+}
+
+TEST_F(ScenesTest, CameraShowsTheVictimAndTheGroundRoundItInATallWindowToo)
+{
+    for (const auto& [width, height] : {std::pair{1308, 736}, {736, 1308}})
+    {
+        Screen::Resize(width, height);
+        TestDuel duel(ThrownBy(WeaponType::TridentUpgrade));
+        ASSERT_TRUE(Strike(duel, "body"));
+        duel.Run(Seconds(2));
+        const Rect view = duel.TheLevel().GetCameraController()->CachedCamera()->WorldView();
+        const Vector3 feet = duel.Second().GetTransform()->Position();
+        for (const Vector2 point : {Vector2(-250, 0), Vector2(250, 0), Vector2(0, 450)})
+            EXPECT_TRUE(view.Contains(feet.XY() + point)) << point.x << ", " << point.y << " at " << width;
+    }
+    Screen::Resize(1308, 736);
+}

@@ -1,0 +1,82 @@
+#include "ScenePlayer.h"
+
+#include "Driver.h"
+#include "DriverCommands.h"
+#include "DuelPlayer.h"
+
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
+#include "engine/Clock.h"
+#include "engine/Table.h"
+#include "fatalities/FatalityManager.h"
+#include "fighters/Character.h"
+#include "session/ObjectsSpawner.h"
+#include "session/StartGame.h"
+
+#include <ctime>
+
+static Level& CurrentLevel() { return *LevelsManager::Instance()->CurrentLevel(); }
+
+Character* ScenePlayer::Victim() { return CurrentLevel().InactiveViveze(); }
+
+static void SetWeapon(Character& fighter, WeaponType weapon)
+{
+    const std::string row = "{\"availableWeapons\": [\"" + std::string(EnumName(weapon)) + "\"]}";
+    TableReader::ReadText(row, Reflected(fighter), "the scene command");
+}
+
+// Whoever owns the weapon throws it; what belongs to nobody is put into somebody's hand.
+void ScenePlayer::Prepare(const SceneRequest& request)
+{
+    constexpr float longestTurn = 30; // seconds
+    CharacterNameType shooter = Character::OwnerOf(request.weapon);
+    if (shooter == CharacterNameType::None)
+        shooter = CharacterNameType::Pilot;
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    spawner->SetFirstSelectedCharacter(shooter);
+    SetWeapon(*spawner->FirstSelectedCharacter(), request.weapon);
+    StartDuel(shooter, request.victim, GameType::VSHuman, request.location);
+    if (!DuelPlayer::AwaitTurn(longestTurn))
+        throw DriverError("the turn doesn't come");
+
+    Character* victim = Victim();
+    victim->ForceHealth(0);
+    victim->SetIsFinishHim(true);
+    victim->SetAnimation(0, "finish_him", true);
+}
+
+// Milliseconds that this thread has worked: what else the machine does doesn't count.
+static double ComputedTime()
+{
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+std::optional<double> ScenePlayer::Begin(const SceneRequest& request)
+{
+    constexpr float longestFlight = 5; // seconds
+    Prepare(request);
+    const Ref<FatalityManager> scenes = Victim()->FatalityManager();
+    DuelPlayer::AimAtOpponent();
+    DuelPlayer::Release();
+    double before = 0;
+    for (float time = 0; time < longestFlight && !CurrentLevel().LostCharacter(); time += Clock::fixedStep)
+    {
+        before = ComputedTime();
+        Driver::AdvanceFrame();
+        if (scenes->ActiveFatality())
+            return ComputedTime() - before;
+    }
+    if (CurrentLevel().LostCharacter())
+        return {};
+
+    CollisionInfo blow;
+    blow.otherCollider = Victim()->HeadCollider();
+    blow.position = blow.otherCollider->GetTransform()->Position();
+    blow.direction = {1, 0, 0};
+    blow.fatality = request.weapon;
+    before = ComputedTime();
+    Victim()->OnCollision(blow);
+    return scenes->ActiveFatality() ? std::optional(ComputedTime() - before) : std::nullopt;
+}
