@@ -1,6 +1,7 @@
 #pragma once
 
 #include "duel/Level.h"
+#include "duel/LevelObject.h"
 #include "weapons/EmissionSettings.h"
 
 // A duel between two devices. What the fight reports goes nowhere yet: no such match can be started.
