@@ -83,5 +83,6 @@ private:
     float inactivityTime = 0;
     float tutorialTrajectoryDrawerAlpha = 0.6f;
 
-    REFLECT(ArrowDragger, trajectoryDrawerPrefab, gizmoSize, gizmoVerticalOffset, maxCameraScale, isReadoutShown, greenColor, minStretch, maxStretch)
+    REFLECT(ArrowDragger, trajectoryDrawerPrefab, gizmoSize, gizmoVerticalOffset, maxCameraScale, isReadoutShown,
+            greenColor, minStretch, maxStretch)
 };

@@ -141,7 +141,7 @@ public:
     Character* ActiveCharacter() const;
     Character* InactiveViveze() const;
     Character* AnotherCharacter(const CharacterBase* character) const;
-    Character* CharacterFirst() const;  // left; the player
+    Character* CharacterFirst() const; // left; the player
     Character* CharacterSecond() const; // right; absent in modes for one
     Character* LostCharacter() const;
     WeaponGeneral* CurrentWeapon() const;
@@ -232,7 +232,7 @@ protected:
     } bodyShotsStatistics;
     int32_t turnActiveActions = 0;
     int32_t cutTurns = 0;
-    bool isShotAwaited = false;   // released, but the weapon is still in the hand
+    bool isShotAwaited = false; // released, but the weapon is still in the hand
     bool isCameraAwaited = false; // on its way
     float cameraTimer = 0, shotTimer = 0; // seconds of these waits
     bool isYoursNearWeaponsChecked = false, isOthersNearWeaponsChecked = false;
@@ -267,8 +267,9 @@ private:
     void UpdateCoinsReminder();
 
     REFLECT(Level, charactersTransfrom, weaponsTransform, fxsTransform, gameType, isSecondVivezeEnabled,
-            isForceTurnsChangeDisabled, isTurnable, isWeaponFollowedSmoothly, isForcedSwitchPlayersEnabled, minEnemySpotDistance,
-            maxEnemySpotDistance, weaponLimitLow, weaponLimitHigh, cameraMoveToWinnerDuration, cameraMoveToWinnerCurve,
-            arrowDraggerPrefab, weaponsCacheSize, emittedObjectsCacheSize, drivenIntoWeaponsCacheSize,
-            weaponDeactivationDistance, cameraSettings, floorSettings, turnTimerClockAnimationDuration)
+            isForceTurnsChangeDisabled, isTurnable, isWeaponFollowedSmoothly, isForcedSwitchPlayersEnabled,
+            minEnemySpotDistance, maxEnemySpotDistance, weaponLimitLow, weaponLimitHigh, cameraMoveToWinnerDuration,
+            cameraMoveToWinnerCurve, arrowDraggerPrefab, weaponsCacheSize, emittedObjectsCacheSize,
+            drivenIntoWeaponsCacheSize, weaponDeactivationDistance, cameraSettings, floorSettings,
+            turnTimerClockAnimationDuration)
 };

@@ -99,8 +99,7 @@ void LevelVSComputer::RevivePopup_OnPopupHide(GUIPopup* popup)
 bool LevelVSComputer::OfferSecondFatalityChance()
 {
     Managers* managers = Managers::Instance();
-    return activeCharacter == characterSecond &&
-           managers->CachedProposalManager()->IsAvalaibleSecondFatalityChance() &&
+    return activeCharacter == characterSecond && managers->CachedProposalManager()->IsAvalaibleSecondFatalityChance() &&
            managers->CachedGUIPopupManager()->ShowPopup(PopupType::SecondFatalityChancePopup, true, nullptr, true,
                                                         false);
 }

@@ -20,8 +20,8 @@ void main() { pixel = color * texture(_MainTex, uv); }
 void main() { pixel = texture(_MainTex, uv); }
 )"),
 
-        // What can't be had: the picture sinks into the vertex's tint by _GrayscaleFactor. With a black tint and 0 it is
-        // as drawn.
+        // What can't be had: the picture sinks into the vertex's tint by _GrayscaleFactor. With a black tint and 0 it
+        // is as drawn.
         make("Flat/BlendVertexColorGrayscaleColorize", R"(
 uniform float _GrayscaleFactor;
 void main()

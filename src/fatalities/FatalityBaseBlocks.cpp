@@ -1,6 +1,6 @@
 #include "core/AssetLink.h"
-#include "core/GlobalSettings.h"
 #include "core/GameObjectAnimationExtension.h"
+#include "core/GlobalSettings.h"
 #include "duel/Level.h"
 #include "duel/Location.h"
 #include "engine/Scene.h"
@@ -147,8 +147,8 @@ std::vector<RigidBody*> FatalityBase::BurstBody(const BodyBurst& burst)
             return child->data->name == part->Owner()->Name();
         });
         if (FatalityEffect* effects = CachedEffect(); effects && burst.spillsBlood && isOnTrunk)
-            effects->EmitBloodEffect(victim->CharacterType(), bodyBone->GetTransform(), part->GetTransform()->Position(),
-                                     {0, 0, way.XY().Angle()});
+            effects->EmitBloodEffect(victim->CharacterType(), bodyBone->GetTransform(),
+                                     part->GetTransform()->Position(), {0, 0, way.XY().Angle()});
     }
     for (RigidBody* part : parts)
         burst.isTornApart ? BreakAllJoint(part) : BreakSelfJoint(part);

@@ -26,9 +26,10 @@ bool FatalityBleeding::IsWounded(const BoneFollower* bone)
     const auto isOneOf = [bone](const std::vector<BoneFollower*>& bones) {
         return std::find(bones.begin(), bones.end(), bone) != bones.end();
     };
-    return bone && ((bleeds(FatalityParts::Head) && bone == Head()) || (bleeds(FatalityParts::Body) && bone == Body()) ||
-                    (bleeds(FatalityParts::Arms) && isOneOf(CachedManager()->GetUtilityBonesArms())) ||
-                    (bleeds(FatalityParts::Legs) && isOneOf(CachedManager()->GetUtilityBonesLegs())));
+    return bone &&
+           ((bleeds(FatalityParts::Head) && bone == Head()) || (bleeds(FatalityParts::Body) && bone == Body()) ||
+            (bleeds(FatalityParts::Arms) && isOneOf(CachedManager()->GetUtilityBonesArms())) ||
+            (bleeds(FatalityParts::Legs) && isOneOf(CachedManager()->GetUtilityBonesLegs())));
 }
 
 void FatalityBleeding::StartFatality(const CollisionInfo& infoCollision)
@@ -55,7 +56,9 @@ Routine FatalityBleeding::HangHatOn(Ref<WeaponGeneral> weapon)
     const Transform* struck = Victim()->BodyTransform();
     const Bounds outline = weapon->Owner()->GetInChildren<Sprite>()->LocalBounds();
     const Vector3 ends[] = {{outline.Min().x, 0, 0}, {outline.Max().x, 0, 0}};
-    const auto distance = [&](Vector3 end) { return (weapon->GetTransform()->ToWorld(end) - struck->Position()).Length(); };
+    const auto distance = [&](Vector3 end) {
+        return (weapon->GetTransform()->ToWorld(end) - struck->Position()).Length();
+    };
     const Vector3 free = distance(ends[0]) > distance(ends[1]) ? ends[0] : ends[1];
 
     const Ref<SceneProp> hat = Instantiate(hatPrefab.Get(), weapon->GetTransform());

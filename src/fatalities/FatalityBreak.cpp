@@ -67,7 +67,8 @@ void FatalityBreak::BreakPart(Collider* partCollider, BoneFollower* utilityBone)
     }
 
     const Bone* bone = CachedManager()->CharacterAnimation()->GetSkeleton().FindBone(utilityBone->BoneName());
-    const BoneFollower* wound = bone && bone->parent ? CachedManager()->GetUtilityBone(bone->parent->data->name) : nullptr;
+    const BoneFollower* wound =
+        bone && bone->parent ? CachedManager()->GetUtilityBone(bone->parent->data->name) : nullptr;
     if (FatalityEffect* effects = CachedEffect())
         effects->EmitBloodEffect(Victim()->CharacterType(), (wound ? wound : Body())->GetTransform(), position,
                                  {0, 0, way.Angle()});

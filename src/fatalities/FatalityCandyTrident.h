@@ -35,7 +35,6 @@ private:
     Ref<BigShark> bigShark;
     int32_t bitesCount = 0;
 
-    REFLECT(FatalityCandyTrident, bigSharkPrefab, waterEffectPrefab, geyserDealy,
-            geyserEffectsCount, geyserSpacing, geyserShakeDuration, geyserShakeAmplitude, characterRestoreDelay,
-            brutalityEffectDelay)
+    REFLECT(FatalityCandyTrident, bigSharkPrefab, waterEffectPrefab, geyserDealy, geyserEffectsCount, geyserSpacing,
+            geyserShakeDuration, geyserShakeAmplitude, characterRestoreDelay, brutalityEffectDelay)
 };

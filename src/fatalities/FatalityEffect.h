@@ -49,8 +49,8 @@ public:
     void EmitFireEffect(CharacterType type, Transform* parent, Vector3 position, Vector3 euler);
     void EmitFreezeEffect(CharacterType type, Transform* parent, Vector3 position, Vector3 euler);
     void EmitBrainEffect(CharacterType type, Transform* parent, Vector3 position, Vector3 euler); // shakes the camera
-    void EmitGutsEffect(CharacterType type, Transform* parent, Vector3 position, Vector3 euler);  // so does this
-    void EmitEffect(CharacterType type, Transform* parent, Vector3 position, Vector3 euler);      // all but the ice
+    void EmitGutsEffect(CharacterType type, Transform* parent, Vector3 position, Vector3 euler); // so does this
+    void EmitEffect(CharacterType type, Transform* parent, Vector3 position, Vector3 euler); // all but the ice
 
     // Pieces, only where bodies may come apart. The direction's length counts.
     void EmitBrain(Transform* parent, Vector3 position, Vector3 direction); // and two eyes

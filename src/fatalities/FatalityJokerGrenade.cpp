@@ -16,8 +16,7 @@ void FatalityJokerGrenade::StartFatality(const CollisionInfo& infoCollision)
     if (isActive)
         return;
     FatalityBase::StartFatality(infoCollision);
-    auto* weapon =
-        infoCollision.collider ? infoCollision.collider->Owner()->GetInParents<WeaponGeneral>() : nullptr;
+    auto* weapon = infoCollision.collider ? infoCollision.collider->Owner()->GetInParents<WeaponGeneral>() : nullptr;
     const bool isEdible = weapon && weapon->WeaponType() == WeaponType::JokerGrenade;
     const bool isAtMouth = startFatalityUtilityBone.Get() == Head();
     if (!GlobalSettings::AllowBreakPart || (isEdible && isAtMouth))

@@ -66,8 +66,8 @@ Routine FatalityMagicSkull::StealSoul(CollisionInfo blow)
 void FatalityMagicSkull::ComeApart(const CollisionInfo& blow)
 {
     constexpr float spin = 30; // radians/s
-    const std::vector<RigidBody*> pieces = BurstBody(
-        {.force = explodeCharacterForce, .trunkVelocity = {0, explodeCharacterForce, 0}, .trunkSpin = spin});
+    const std::vector<RigidBody*> pieces =
+        BurstBody({.force = explodeCharacterForce, .trunkVelocity = {0, explodeCharacterForce, 0}, .trunkSpin = spin});
     for (const RigidBody* piece : pieces)
         FatalityEffect::EmitEffect(burningBodyEffectPrefab, piece->GetTransform(), piece->GetTransform()->Position(),
                                    {});

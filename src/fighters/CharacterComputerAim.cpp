@@ -69,10 +69,10 @@ ShootingInfo Character::GetShootingInfo(float hittingProbability, bool autoActiv
     const Vector3 target{body.x, body.y + side * HITTING_OFFSET * (1 - hittingProbability), 0};
     const float angle = ShootingAngle(target);
     const Vector3 start = WeaponReleasePosition(angle);
-    ShootingInfo info = !isAI && level->IsHintAtFullForce() ? target.y > start.y
-                                            ? weapon->GetShootingInfoForApple(start, target, weapon->MaxSpeed())
-                                            : weapon->GetShootingInfoForMaxForce(start, target, weapon->MaxSpeed())
-                                      : weapon->GetShootingInfo(start, target, angle);
+    ShootingInfo info = !isAI && level->IsHintAtFullForce()
+                            ? target.y > start.y ? weapon->GetShootingInfoForApple(start, target, weapon->MaxSpeed())
+                                                 : weapon->GetShootingInfoForMaxForce(start, target, weapon->MaxSpeed())
+                            : weapon->GetShootingInfo(start, target, angle);
     const float way = target.x - start.x;
     if (way * std::cos(info.angle * radiansPerDegree) <= 0) // too steep a line of sight: it would fly away from it
         info = {way >= 0 ? 45.0f : -225.0f, weapon->MaxSpeed(), ShootType::None, false};

@@ -84,8 +84,7 @@ void SkeletonRagdoll::PlaceRoot(const Bone& start) const
     if (!parent || !ragdollRoot)
         return;
     ragdollRoot->SetLocalPosition({parent->worldX, parent->worldY});
-    ragdollRoot->SetLocalEuler(
-        {0, 0, parent->worldRotation * Mirror(parent->worldFlipX) * Mirror(parent->worldFlipY)});
+    ragdollRoot->SetLocalEuler({0, 0, parent->worldRotation * Mirror(parent->worldFlipX) * Mirror(parent->worldFlipY)});
 }
 
 void SkeletonRagdoll::CreateBody(const Bone& bone, size_t parent)

@@ -8,8 +8,8 @@ class InterfaceParts;
 class ShopItemCharacter;
 class Transform;
 
-// A head of the carousel with its marks: has the player this fighter, how can it be had, who has chosen it. Far from the
-// middle it fades, and while it isn't seen it costs nothing and lets go of its picture.
+// A head of the carousel with its marks: has the player this fighter, how can it be had, who has chosen it. Far from
+// the middle it fades, and while it isn't seen it costs nothing and lets go of its picture.
 class ShopIcon : public Component
 {
 public:

@@ -25,7 +25,8 @@ AchievementBanner* AchievementBanner::AddTo(InterfaceParts& ui, const KestromIds
     banner->name = card.Text({476, 598}, 25, "", {.anchor = TextAnchor::MiddleLeft, .width = 155});
     InterfaceParts award = card.Group({644, 560, 100, 58}, "Award");
     award.Picture({662, 589}, "ui/coin", 0.8f);
-    banner->coins = award.Text({688, 596}, 22, "", {.anchor = TextAnchor::MiddleLeft, .color = Color::FromHex(0xffd35a)});
+    banner->coins =
+        award.Text({688, 596}, 22, "", {.anchor = TextAnchor::MiddleLeft, .color = Color::FromHex(0xffd35a)});
     banner->award = award.Object();
     card.Object()->SetActive(false);
     return banner;
@@ -104,7 +105,8 @@ void AchievementBanner::Describe(const MicroachievementInfo& info)
     coins->SetText(info.AwardString());
 
     AudioManager::PlayAudioWithKey("achievement");
-    const bool isHead = info.type == MicroachievementType::Headshot, isBull = info.type == MicroachievementType::Bullseye;
+    const bool isHead = info.type == MicroachievementType::Headshot,
+               isBull = info.type == MicroachievementType::Bullseye;
     if (!isHead && !isBull)
         return;
     AudioManager::PlayAudioWithKey(isHead ? "headshot" : "bullseye");

@@ -284,9 +284,7 @@ void MenuScreen::BackButtonPressed()
 {
     switch (currentPhase)
     {
-    case MenuPhase::Mode:
-        JSWrapper::inst()->ExecuteCommand(static_cast<int32_t>(PlatformCommand::Leave));
-        break;
+    case MenuPhase::Mode: JSWrapper::inst()->ExecuteCommand(static_cast<int32_t>(PlatformCommand::Leave)); break;
     case MenuPhase::First:
         if (currentSelectedMode == GameType::Multiplayer)
             OnDeleteMultiplayerChosenSprites();
@@ -296,9 +294,7 @@ void MenuScreen::BackButtonPressed()
         SetPhase(MenuPhase::First);
         OnDeleteMultiplayerChosenSprites();
         break;
-    case MenuPhase::Tournament:
-        SetPhase(MenuPhase::Mode);
-        break;
+    case MenuPhase::Tournament: SetPhase(MenuPhase::Mode); break;
     }
 }
 

@@ -51,8 +51,8 @@ void MenuScreenScrollView::OnEnable()
     ListenToMenu(true);
     animationAvatar = {{avatarCell, nullptr}};
     if (isCharactersInitialized)
-        Managers::Instance()->CachedScheduler()->CallMethodWithDelay(
-            this, Delegate<>(this, &MenuScreenScrollView::GoOn), 0);
+        Managers::Instance()->CachedScheduler()->CallMethodWithDelay(this,
+                                                                     Delegate<>(this, &MenuScreenScrollView::GoOn), 0);
 }
 
 // The menu is back from a screen where fighters may have been won.
@@ -225,8 +225,8 @@ void MenuScreenScrollView::ScrollView_OnContentPositionChange()
         const float aside = scrollViewOffset.Evaluate(std::min(distance / cellsInterval, 1.0f));
         const float alpha = 1 - std::clamp((distance - seenWidth) / cellsFadeInterval, 0.0f, 1.0f);
         if (GUICharacter* figure = figures[i])
-            figure->SetParameters({cell + std::copysign(aside * cellsOffset, away), 0}, Lerp(1.0f, inactiveScale, aside),
-                                  alpha, secondPlayerMustChoose);
+            figure->SetParameters({cell + std::copysign(aside * cellsOffset, away), 0},
+                                  Lerp(1.0f, inactiveScale, aside), alpha, secondPlayerMustChoose);
     }
     SetSelectedIndex(nearest);
 }

@@ -15,8 +15,8 @@ class ShopItemCharacter;
 class ShopScrollView;
 
 // What the selected fighter asks of the player, and so what lies below its details.
-ENUM(BuyPanel, None, Play, PlayAndUpgrade, Coins, Roulette, OnlyInChests, Invite, Videos, WatchedVideos,
-     OnlineWins, DailyGift, TournamentReward, Timer, OnTrial)
+ENUM(BuyPanel, None, Play, PlayAndUpgrade, Coins, Roulette, OnlyInChests, Invite, Videos, WatchedVideos, OnlineWins,
+     DailyGift, TournamentReward, Timer, OnTrial)
 
 // Where the main menu's player chooses a fighter: a strip of heads of which one is in the middle, that fighter on its
 // pedestal, what is known of it, and the button that plays, buys or unlocks it. It is a part of the menu, which drives
@@ -157,8 +157,8 @@ private:
     bool hasShownCoinsLesson = false, hasShownGemsLesson = false;
 
     REFLECT(MenuScreenScrollView, characterSelectionRoots, scrollView, iconModel, avatarCell, avatarStage,
-            leftArrowShop, rightArrowShop, characterName, characterDescription, weaponName, weaponDescription, weaponPower, weaponIcon,
-            playButton, playButtonWithUpgrade, upgradeButton, buyCharacterOnCoinsButton, rouletteButton,
-            buyCharacterByInviteButton, buyCharacterByAdsButton, infoPanel, infoIcon, infoHeader, infoDescription, infoBar,
-            cellsInterval, cellsOffset, inactiveScale, scrollViewOffset, chooseDelay)
+            leftArrowShop, rightArrowShop, characterName, characterDescription, weaponName, weaponDescription,
+            weaponPower, weaponIcon, playButton, playButtonWithUpgrade, upgradeButton, buyCharacterOnCoinsButton,
+            rouletteButton, buyCharacterByInviteButton, buyCharacterByAdsButton, infoPanel, infoIcon, infoHeader,
+            infoDescription, infoBar, cellsInterval, cellsOffset, inactiveScale, scrollViewOffset, chooseDelay)
 };

@@ -89,9 +89,7 @@ void MenuScreenScrollView::UpdateBuyButtons()
     case BuyPanel::OnTrial:
         ShowInfo("treasure/trophy-gold", 0.6f, "ui.main.mode.tournament", "ui.main.shop.trial.description");
         break;
-    case BuyPanel::Timer:
-        ShowInfo("treasure/lock", 0.8f, "1 d 04:12:30", "ui.main.shop.timer.description");
-        break;
+    case BuyPanel::Timer: ShowInfo("treasure/lock", 0.8f, "1 d 04:12:30", "ui.main.shop.timer.description"); break;
     case BuyPanel::WatchedVideos:
         ShowProgress("ui/symbol-video", "ui.main.shop.fireman.unlock.description",
                      Managers::Instance()->CachedStatisticsManager()->VideosWatched(), 15);
@@ -185,7 +183,8 @@ void MenuScreenScrollView::PlayItemPurchasedEffect(const ShopItemCharacter& char
     EffectsManager* effects = Managers::Instance()->CachedEffectsManager();
     const bool isRare = character.IsPremium();
     SelectedFigure()->PlayItemPurchasedEffect(
-        effects->EffectPrefabByType(isRare ? EffectType::GUIMenuBuyCharacterRare : EffectType::GUIMenuBuyCharacterCommon),
+        effects->EffectPrefabByType(isRare ? EffectType::GUIMenuBuyCharacterRare
+                                           : EffectType::GUIMenuBuyCharacterCommon),
         effects->EffectPrefabByType(isRare ? EffectType::GUIMenuBuyCharacterRareAnimation
                                            : EffectType::GUIMenuBuyCharacterCommonAnimation));
 }

@@ -79,9 +79,7 @@ Routine MenuScreenScrollView::ChooseFirst()
         OnSetPhase(MenuPhase::Second);
         break;
     case GameType::Multiplayer: ChooseOnline(); break;
-    default:
-        SetSecondCharacter();
-        Managers::Instance()->CachedGUIScreenManager()->ShowScreen(GUIScreenType::Versus);
+    default: SetSecondCharacter(); Managers::Instance()->CachedGUIScreenManager()->ShowScreen(GUIScreenType::Versus);
     }
 }
 

@@ -55,14 +55,12 @@ void MenuScreenScrollView::AddBuyPanels(InterfaceParts& page)
                                          .colour = PartColour::Violet,
                                          .icon = "treasure/chest",
                                          .textSize = offerSize});
-    buyCharacterByInviteButton = page.Button(whole, {.text = "ui.main.shop.invite",
-                                                     .colour = PartColour::Blue,
-                                                     .icon = "ui/symbol-heart",
-                                                     .textSize = offerSize});
-    buyCharacterByAdsButton = page.Button(whole, {.text = "ui.main.shop.videos",
-                                                  .colour = PartColour::Green,
-                                                  .icon = "ui/symbol-video",
-                                                  .textSize = offerSize});
+    buyCharacterByInviteButton = page.Button(
+        whole,
+        {.text = "ui.main.shop.invite", .colour = PartColour::Blue, .icon = "ui/symbol-heart", .textSize = offerSize});
+    buyCharacterByAdsButton = page.Button(
+        whole,
+        {.text = "ui.main.shop.videos", .colour = PartColour::Green, .icon = "ui/symbol-video", .textSize = offerSize});
 
     InterfaceParts info = page.Panel(ScreenPlace(622, 373, 469, 80).Tall(23, 865, 594, 101), "inset");
     infoPanel = info.Object();
@@ -85,9 +83,7 @@ void MenuScreenScrollView::AddStrip(InterfaceParts& page)
     InterfaceParts heads = strip.Cell({farLeft, 500, farWidth, 139}, &finger);
     finger->soundType = UISoundType::None;
     iconModel = ShopIcon::AddModel(strip);
-    const auto child = [&](std::string_view name) {
-        return strip.Group(ScreenPlace::Point(568, 565), name).Object();
-    };
+    const auto child = [&](std::string_view name) { return strip.Group(ScreenPlace::Point(568, 565), name).Object(); };
     scrollView = strip.Add<ShopScrollView>();
     scrollView->backgroundBtn = finger;
     scrollView->scrollDirection = ScrollDirection::Horizontal;

@@ -1,9 +1,9 @@
 #include "engine/Layers.h"
 #include "engine/Physics.h"
+#include "platform/KestromIds.h"
 #include "progression/TournamentManager.h"
 #include "render/ColorQuad.h"
 #include "render/FlatTextMesh.h"
-#include "platform/KestromIds.h"
 #include "screens/AchievementBanner.h"
 #include "screens/MenuScreen.h"
 #include "ui/GUIScreenManager.h"
@@ -23,8 +23,8 @@ SceneObject* MenuScreen::MakeTemplate()
     menu->title = ui.Title("ui.main.choose.header");
     const InterfaceParts navigation = ui.Page("Navigation");
     menu->navigation = navigation.Object();
-    menu->settingsButton = InterfaceParts(navigation).Button(
-        {94, 14, 64, 61}, {.colour = PartColour::Violet, .icon = "ui/symbol-settings"});
+    menu->settingsButton = InterfaceParts(navigation)
+                               .Button({94, 14, 64, 61}, {.colour = PartColour::Violet, .icon = "ui/symbol-settings"});
     menu->achievementsButton =
         InterfaceParts(navigation).Button({170, 14, 64, 61}, {.colour = PartColour::Violet, .icon = "ui/symbol-medal"});
 

@@ -38,9 +38,8 @@ std::string InterfaceParts::AtlasOf(std::string_view region)
         {"medal", "medals"}, {"mode", "modes"},         {"ladder", "ladder"}, {"effect", "effects"},
         {"prop", "props"},   {"fruit", "targets"},      {"bird", "targets"},  {"power-up", "targets"},
         {"piece", "pieces"}};
-    static const std::map<std::string_view, std::string_view> foldersOfAtlases{{"portrait", "portraits/"},
-                                                                               {"weapon", "weapons/"},
-                                                                               {"weapon-icon", "weapon-icons/"}};
+    static const std::map<std::string_view, std::string_view> foldersOfAtlases{
+        {"portrait", "portraits/"}, {"weapon", "weapons/"}, {"weapon-icon", "weapon-icons/"}};
     const size_t slash = std::min(region.find('/'), region.size());
     const std::string_view folder = region.substr(0, slash);
     if (const auto found = atlases.find(folder); found != atlases.end())

@@ -2,8 +2,8 @@
 
 #include "weapons/WeaponGeneral.h"
 
-// The shared flight of cards, rockets and disks: a centre moves along the way, and the weapon is shown swaying from side
-// to side of it. It is placed by hand, so each step sweeps its shape over the way that it takes.
+// The shared flight of cards, rockets and disks: a centre moves along the way, and the weapon is shown swaying from
+// side to side of it. It is placed by hand, so each step sweeps its shape over the way that it takes.
 class SwayingWeapon : public WeaponGeneral
 {
 public:

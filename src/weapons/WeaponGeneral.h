@@ -165,7 +165,7 @@ protected:
     void UpdateRotationSound(float deltaTime);
     Vector3 AccelerationInStep(float deltaTime) const;
     void FaceAlong(Vector3 direction); // tip first
-    void MoveTo(Vector3 position);     // keeps the local z at 0
+    void MoveTo(Vector3 position); // keeps the local z at 0
 
     // From the weapons table
     ::WeaponType weaponType{};
@@ -173,33 +173,33 @@ protected:
     ::TutorialType tutorialType = ::TutorialType::Aiming; // no special activation
     FatalityActivationType fatalityActivationType{};
     Vector2 anchorPoint{0.5f, 0.5f}; // where it is held, in shares of the mesh's bounds
-    Vector2 anchorPointInPixels;     // the same without a mesh
-    float boneAngle = 0;             // degrees, of the fighter's anchor while it is held
-    bool isPhysical = false;         // flies as a rigid body; otherwise its arc is computed
-    float angularVelocity = 0;       // radians/s, of a physical weapon at release
+    Vector2 anchorPointInPixels; // the same without a mesh
+    float boneAngle = 0; // degrees, of the fighter's anchor while it is held
+    bool isPhysical = false; // flies as a rigid body; otherwise its arc is computed
+    float angularVelocity = 0; // radians/s, of a physical weapon at release
     bool isRotateFromDirection = false;
-    int32_t gravityRatio = 100;      // percent
-    float maxSpeed = 1600;           // units/s: a hit at this speed has full strength
+    int32_t gravityRatio = 100; // percent
+    float maxSpeed = 1600; // units/s: a hit at this speed has full strength
     float lifeTime = std::numeric_limits<float>::infinity(); // seconds
     PeriodicalDamageInfo periodicalDamageInfo;
     bool isAccelerationEnabled = false;
-    float acceleration = 0;          // units/s2 along the flight
+    float acceleration = 0; // units/s2 along the flight
     bool ignoreEmissionAngleForRotation = false;
     std::shared_ptr<Mesh> weaponMesh;
     float bounciness = 0;
     DecalType decalType{};
     bool isUnfollowedAfterActivation = false;
     bool isDisabledAfterCollision = false;
-    float unfollowDuration = 6.5f;   // seconds
+    float unfollowDuration = 6.5f; // seconds
     std::string createSound = "weapon_create", idleSound, shootSound = "weapon_shoot", flyingSound;
     std::string activationSound, activationFlyingSound;
     std::string groundHitSound, groundPierceSound, characterHitSound, characterPierceSound;
     bool isRotatingFlyingSound = false; // flyingSound repeats as a whoosh that follows the spin
-    float whooshDelayBetweenSounds = 0.25f;             // seconds
+    float whooshDelayBetweenSounds = 0.25f; // seconds
     float whooshMinVelocity = 6.5f, whooshMaxVelocity = 35; // radians/s
     bool isOneTimeActivated = false;
     std::vector<std::string> possiblePictures; // one of which it shows; none: the one of its type
-    std::string activatedPicture;              // "weapon/3-charged": shown from the first activation on
+    std::string activatedPicture; // "weapon/3-charged": shown from the first activation on
 
     float emitOnCollideMinVelocity = 500; // units/s
     bool isWeaponVisible = false;

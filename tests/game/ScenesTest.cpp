@@ -21,8 +21,8 @@ protected:
         duel.AwaitAim();
         duel.Second().SetIsFinishHim(true);
         CollisionInfo blow;
-        blow.otherCollider = duel.Second().FatalityManager()->GetCollider(
-            duel.Second().FatalityManager()->GetUtilityBone(bone));
+        blow.otherCollider =
+            duel.Second().FatalityManager()->GetCollider(duel.Second().FatalityManager()->GetUtilityBone(bone));
         blow.position = blow.otherCollider->GetTransform()->Position();
         blow.direction = {1, 0, 0};
         blow.fatality = duel.First().AvailableWeapons().front();

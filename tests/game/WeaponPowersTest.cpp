@@ -6,8 +6,8 @@
 #include "fighters/PeriodicalDamage.h"
 #include "weapons/AutoActivation.h"
 #include "weapons/DubStepGrenade.h"
-#include "weapons/EmittedObject.h"
 #include "weapons/Emission.h"
+#include "weapons/EmittedObject.h"
 #include "weapons/WeaponAlienProbe.h"
 #include "weapons/WeaponGeneral.h"
 
@@ -32,8 +32,9 @@ TEST(WeaponPowers, ATapSendsTheWeaponOnItsWayToBothSides)
         WeaponType weapon;
         Vector2 direction; // of a throw to the right; 0, 0: as before
         float speed;       // 0: twice the one before
-    } cases[] = {{WeaponType::Shovel, {1, 0}, 1250},    {WeaponType::Dog, {1, 0}, 1150}, {WeaponType::RainbowCat, {}, 0},
-                 {WeaponType::Raccoon, {}, 0},          {WeaponType::Shield, {}, 0},     {WeaponType::Mjolnir, {0, -1}, 1000},
+    } cases[] = {{WeaponType::Shovel, {1, 0}, 1250},   {WeaponType::Dog, {1, 0}, 1150},
+                 {WeaponType::RainbowCat, {}, 0},      {WeaponType::Raccoon, {}, 0},
+                 {WeaponType::Shield, {}, 0},          {WeaponType::Mjolnir, {0, -1}, 1000},
                  {WeaponType::BigKnife, {0, -1}, 1000}};
     for (const auto& [weapon, direction, speed] : cases)
         for (const float angle : {60.0f, 120.0f})
@@ -67,7 +68,8 @@ TEST(WeaponPowers, TheHammerGoesThroughAFighterAndBurstsOnceOnTheGround)
     duel.Run(Seconds(0.5f));
     ASSERT_TRUE(hammer);
     EXPECT_FALSE(hammer->IsActive());
-    EXPECT_LT(hammer->GetTransform()->Position().y, victim->GetTransform()->Position().y + 120) << "it lies on the ground";
+    EXPECT_LT(hammer->GetTransform()->Position().y, victim->GetTransform()->Position().y + 120)
+        << "it lies on the ground";
     const float afterBlast = victim->Health();
     duel.Run(Seconds(1));
     EXPECT_EQ(victim->Health(), afterBlast);

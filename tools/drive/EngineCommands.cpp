@@ -163,7 +163,9 @@ static std::string Pace(DriverArguments& arguments)
     if (frames.empty())
         throw DriverError("no frame has passed");
     std::sort(frames.begin(), frames.end());
-    const auto at = [](double share) { return frames[static_cast<size_t>(share * static_cast<double>(frames.size() - 1))]; };
+    const auto at = [](double share) {
+        return frames[static_cast<size_t>(share * static_cast<double>(frames.size() - 1))];
+    };
     std::array<char, 128> text{};
     std::snprintf(text.data(), text.size(), "%zu frames: median %.1f ms, 95 %% below %.1f, longest %.1f; %.0f MB",
                   frames.size(), at(0.5), at(0.95), at(1), Memory());
@@ -243,7 +245,8 @@ static const DriverCommands::Adder commands[] = {
     DriverCommands::Adder({"picture", "FILE [WIDTH HEIGHT]", "saves what is seen as a PNG file", SavePicture}),
     DriverCommands::Adder({"film", "FOLDER [EVERY [WIDTH]] | end",
                            "saves a picture of every so many frames, whatever else is done", Film, true, true}),
-    DriverCommands::Adder({"pace", "[end]", "watches how long the frames take; end says it, and the memory", Pace, true, true}),
+    DriverCommands::Adder(
+        {"pace", "[end]", "watches how long the frames take; end says it, and the memory", Pace, true, true}),
     DriverCommands::Adder(
         {"state", "", "sums up the game", [](DriverArguments&) { return DriverCommands::State().dump(); }}),
     DriverCommands::Adder({"hash", "", "a number that is equal for equal matches", Hash}),

@@ -50,8 +50,8 @@ static Image Strip(const FatalityManager& scenes)
     constexpr float interval = 0.1f, longest = 30, afterthought = 1; // seconds
     constexpr int32_t longSide = 480, moments = 8;
     const bool isTall = Screen::Height() > Screen::Width();
-    const int32_t shortSide = longSide * std::min(Screen::Width(), Screen::Height()) /
-                              std::max(Screen::Width(), Screen::Height());
+    const int32_t shortSide =
+        longSide * std::min(Screen::Width(), Screen::Height()) / std::max(Screen::Width(), Screen::Height());
     const int32_t width = isTall ? shortSide : longSide, height = isTall ? longSide : shortSide;
     const int32_t columns = isTall ? moments : moments / 2;
     std::vector<Image> seen;

@@ -19,8 +19,8 @@ struct SceneRequest
 class ScenePlayer
 {
 public:
-    // Gives the milliseconds that the start took, or nothing if the weapon kills without a scene. A throw that misses is
-    // made up for by a plain blow.
+    // Gives the milliseconds that the start took, or nothing if the weapon kills without a scene. A throw that misses
+    // is made up for by a plain blow.
     static std::optional<double> Begin(const SceneRequest& request);
     static Character* Victim();
 

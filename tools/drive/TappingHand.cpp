@@ -87,8 +87,10 @@ static bool IsTheMoment(const WeaponGeneral& weapon, const Approach& foe)
 
     case WeaponType::FireworkArrow:
     case WeaponType::USAFlag:
-        return foe.WillBurstAtFoe(Field(weapon, "activationTimer"),
-                                  weapon.Owner()->Get<ExplodeComponent>()->ExplodeRadius());
+    {
+        const auto* explosion = weapon.Owner()->Get<ExplodeComponent>();
+        return explosion && foe.WillBurstAtFoe(Field(weapon, "activationTimer"), explosion->ExplodeRadius());
+    }
 
     case WeaponType::Gamepad:
     case WeaponType::MagicSkull:

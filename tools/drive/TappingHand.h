@@ -10,7 +10,7 @@ class TappingHand
 {
 public:
     explicit TappingHand(Random& chance); // each throw draws its own
-    static TappingHand OfTheSure();       // for pictures: taps always and in time
+    static TappingHand OfTheSure(); // for pictures: taps always and in time
 
     bool Taps(const WeaponGeneral* weapon, float deltaTime);
 
@@ -18,8 +18,8 @@ private:
     TappingHand() = default;
 
     bool isAsleep = false, isForThePower = false;
-    float lateness = 0;   // seconds
-    float untilTap = -1;  // seconds; below 0: the moment hasn't come
-    float restTime = 0;   // seconds until it may tap again
+    float lateness = 0; // seconds
+    float untilTap = -1; // seconds; below 0: the moment hasn't come
+    float restTime = 0; // seconds until it may tap again
     int32_t taps = 0;
 };

@@ -53,7 +53,8 @@ void PlayCareers(int players)
             int won = 0;
             for (int player = 0; player < players; player++)
                 for (int match = 0; match < 10; match++)
-                    won += careers[static_cast<size_t>(player * skillCount + skill)][static_cast<size_t>(ten * 10 + match)];
+                    won += careers[static_cast<size_t>(player * skillCount + skill)]
+                                  [static_cast<size_t>(ten * 10 + match)];
             std::printf("%6.0f %%", 10.0 * won / players);
         }
         std::printf("\n");

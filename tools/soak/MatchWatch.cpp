@@ -39,7 +39,8 @@ void MatchWatch::WatchStillness(const Level& level)
     const WeaponGeneral* weapon = level.CurrentWeapon();
     const auto lies = [](const Character* fighter) { return fighter && fighter->RootRigidBody(); };
     const Vector3 place = weapon ? weapon->GetTransform()->Position() : Vector3();
-    const bool isHeldUp = weapon && weapon->IsActive() && !lies(level.CharacterFirst()) && !lies(level.CharacterSecond());
+    const bool isHeldUp =
+        weapon && weapon->IsActive() && !lies(level.CharacterFirst()) && !lies(level.CharacterSecond());
     if (!isHeldUp || (place - stillPlace).Length() > spot)
     {
         stillPlace = place;

@@ -23,8 +23,8 @@
 #include <unistd.h>
 
 // Plays many duels against the computer, each with its own seed, on all cores, and says what went wrong: soak N.
-// "soak weapons N" plays N duels of each weapon instead, and says which win too much or too little; "soak players N" the
-// first matches of N players of each skill; "soak scenes N" the finishing scenes of all weapons, N of them at most.
+// "soak weapons N" plays N duels of each weapon instead, and says which win too much or too little; "soak players N"
+// the first matches of N players of each skill; "soak scenes N" the finishing scenes of all weapons, N of them at most.
 
 constexpr int longestMatch = 600; // seconds of the game
 constexpr unsigned longestComputing = 300; // seconds of the clock on the wall; then the process is ended
