@@ -75,7 +75,7 @@ void WeaponGeneral::UpdatePhysicalWeapon(float deltaTime)
         if (isRotateFromDirection && velocity.LengthSquared() > minTurningSqrVelocity)
             FaceAlong(body->Velocity());
     }
-    if (isActive && isWeaponAfterCollisionAvailable)
+    if (isActive && isWeaponAfterCollisionAvailable && body->UseGravity()) // else it hovers by a power of its own
         UpdateLingering(*body, deltaTime);
     if ((isActive || hasLingered) && isWeaponAfterCollisionAvailable)
         CheckDisablePhysicalWeapon(deltaTime, isFlying);
