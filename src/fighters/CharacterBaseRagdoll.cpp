@@ -98,6 +98,7 @@ void CharacterBase::UpdateCharacter(float deltaTime)
 void CharacterBase::UpdateLyingCharacter(float deltaTime)
 {
     constexpr float aboveGroundDelay = 0.2f, restCheckInterval = 0.2f, longestLying = 10; // seconds
+    constexpr float rockingSpeed = 40, longestRocking = 3; // units/s, seconds: bent over something it never quite rests
 
     const RigidBody* root = RootRigidBody();
     const float speed = root->Velocity().Length();
@@ -119,8 +120,9 @@ void CharacterBase::UpdateLyingCharacter(float deltaTime)
     restoreCheckTimeout = 0;
 
     const Vector3 position = root->GetTransform()->Position();
+    const bool isRocking = speed <= rockingSpeed && mustRestoreTimeout > longestRocking;
     const bool isDue =
-        speed <= restoreVelocityRoot || !level->Bounds().Contains(position.XY()) || mustRestoreTimeout > longestLying;
+        speed <= restoreVelocityRoot || isRocking || !level->Bounds().Contains(position.XY()) || mustRestoreTimeout > longestLying;
     if (!isDue || forceNotRestore)
         return;
     mustRestoreTimeout = 0;

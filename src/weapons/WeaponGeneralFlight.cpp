@@ -75,7 +75,8 @@ void WeaponGeneral::UpdatePhysicalWeapon(float deltaTime)
         if (isRotateFromDirection && velocity.LengthSquared() > minTurningSqrVelocity)
             FaceAlong(body->Velocity());
     }
-    if (isActive && isWeaponAfterCollisionAvailable && body->UseGravity()) // else it hovers by a power of its own
+    const bool isHovering = isActivated && !body->UseGravity(); // by a power of its own
+    if (isActive && isWeaponAfterCollisionAvailable && !isHovering)
         UpdateLingering(*body, deltaTime);
     if ((isActive || hasLingered) && isWeaponAfterCollisionAvailable)
         CheckDisablePhysicalWeapon(deltaTime, isFlying);
