@@ -121,8 +121,8 @@ void CharacterBase::UpdateLyingCharacter(float deltaTime)
 
     const Vector3 position = root->GetTransform()->Position();
     const bool isRocking = speed <= rockingSpeed && mustRestoreTimeout > longestRocking;
-    const bool isDue =
-        speed <= restoreVelocityRoot || isRocking || !level->Bounds().Contains(position.XY()) || mustRestoreTimeout > longestLying;
+    const bool isDue = speed <= restoreVelocityRoot || isRocking || !level->Bounds().Contains(position.XY()) ||
+                       mustRestoreTimeout > longestLying;
     if (!isDue || forceNotRestore)
         return;
     mustRestoreTimeout = 0;
