@@ -63,6 +63,12 @@ public:
     HingeJoint* GetRelativeJoint(RigidBody* body);
     void ShowBrutalityEffect(float delay); // once in a fighter's life
 
+    // What a scene drops on the victim does to it, whatever bodies may do elsewhere
+    void TearOff(Collider* part, BoneFollower* bone);
+    void BlowApart(float force, Collider* struck); // units/s
+    // What falls from here arrives there: speed down (units/s) sets the time, the time the speed sideways.
+    static Vector3 FallVelocity(Vector3 from, Vector3 to, float verticalSpeed);
+
     static void PutBehindFloor(Renderer& renderer); // whoever sinks into the ground, or rises from it
 
     WeaponType TypeWeapon() const { return typeWeapon; }
@@ -84,6 +90,7 @@ protected:
     void GoLimp(); // for good
     void BlowUp(); // ExplodeCharacter; where bodies stay whole he is thrown up as he is
     void ApplyFatalityEffects(); // of body and head, and the wound
+    void EmitPop(Vector3 position);
     void EmitSplashPair(const BoneFollower* bone, Vector3 direction = {0, 1, 0}); // of a head or a body; others none
     void MarkWound() { MarkWound(CachedMask()); }
     void MarkWound(FatalityMask* mask); // where the blow struck, if bodies may be cut
@@ -94,8 +101,6 @@ protected:
     std::vector<Ref<SceneObject>> AttachEffects(const std::vector<BoneParticleSystem>& effects);
     void EmitGroundRow(const AssetLink& effect, int32_t count, float spacing); // centred on the victim
     void Shake(float duration, float amplitude);
-    // What falls from here arrives there: speed down (units/s) sets the time, the time the speed sideways.
-    static Vector3 FallVelocity(Vector3 from, Vector3 to, float verticalSpeed);
 
     void CurrentManager_CharacterAnimation_state_Event(int32_t track, const EventData* event);
 

@@ -3,10 +3,12 @@
 #include "core/GlobalSettings.h"
 #include "duel/Level.h"
 #include "duel/Location.h"
+#include "engine/Random.h"
 #include "engine/Scene.h"
 #include "fatalities/FatalityEffect.h"
 #include "fatalities/FatalityManager.h"
 #include "fatalities/FatalityMask.h"
+#include "fatalities/SceneStage.h"
 #include "fighters/Character.h"
 
 #include <algorithm>
@@ -23,8 +25,8 @@ void FatalityBase::GoLimp() { Victim()->ApplyCharacterRagdoll(false); }
 
 void FatalityBase::BlowUp()
 {
-    if (FatalityEffect* effects = CachedEffect(); effects && Body())
-        effects->EmitExplodeEffect(Victim()->CharacterType(), GetTransform(), Body()->GetTransform()->Position(), {});
+    if (Body())
+        EmitPop(Body()->GetTransform()->Position());
     if (GlobalSettings::AllowBreakPart)
     {
         ExplodeCharacter(true);
@@ -47,6 +49,12 @@ void FatalityBase::ApplyFatalityEffects()
     EmitSplashPair(Body());
     EmitSplashPair(Head());
     MarkWound();
+}
+
+void FatalityBase::EmitPop(Vector3 position)
+{
+    if (FatalityEffect* effects = CachedEffect())
+        effects->EmitExplodeEffect(Victim()->CharacterType(), GetTransform(), position, {});
 }
 
 void FatalityBase::EmitSplashPair(const BoneFollower* bone, Vector3 direction)
@@ -119,6 +127,8 @@ std::vector<RigidBody*> FatalityBase::BurstBody(const BodyBurst& burst)
     RigidBody* trunk = bodyBone ? victim->RagdollRigidbody(bodyBone->BoneName()) : nullptr;
     if (!trunk)
         return {};
+    if (view)
+        view->Follow(nullptr); // which of the pieces?
     trunk->SetVelocity(burst.trunkVelocity);
     if (burst.trunkSpin != 0)
     {
@@ -153,6 +163,40 @@ std::vector<RigidBody*> FatalityBase::BurstBody(const BodyBurst& burst)
     for (RigidBody* part : parts)
         burst.isTornApart ? BreakAllJoint(part) : BreakSelfJoint(part);
     return parts;
+}
+
+void FatalityBase::TearOff(Collider* partCollider, BoneFollower* bone)
+{
+    constexpr float maxSpin = 15; // radians/s
+    const Vector3 position = bone->GetTransform()->Position();
+    const Vector2 way = (position - Body()->GetTransform()->Position()).XY();
+    RigidBody* part = Victim()->RagdollRigidbody(bone->BoneName());
+    if (part)
+    {
+        part->SetMaxAngularVelocity(maxSpin);
+        part->SetVelocity(Vector3(way).Normalized() * Random::Game.Range(300, 500));
+        part->SetAngularVelocity({0, 0, Random::Game.Range(5, maxSpin)});
+        part->SetConstraints(inPicturePlane);
+    }
+
+    const Bone* torn = CachedManager()->CharacterAnimation()->GetSkeleton().FindBone(bone->BoneName());
+    const BoneFollower* wound =
+        torn && torn->parent ? CachedManager()->GetUtilityBone(torn->parent->data->name) : nullptr;
+    if (FatalityEffect* effects = CachedEffect())
+        effects->EmitBloodEffect(Victim()->CharacterType(), (wound ? wound : Body())->GetTransform(), position,
+                                 {0, 0, way.Angle()});
+    if (FatalityMask* mask = CachedMask())
+        mask->Activate(partCollider, bone);
+    BreakAllJoint(part);
+}
+
+void FatalityBase::BlowApart(float force, Collider* struck)
+{
+    BurstBody({.force = force, .trunkVelocity = {0, force, 0}});
+    EmitSplashPair(Body());
+    EmitSplashPair(Head());
+    if (FatalityMask* mask = CachedMask())
+        mask->Activate(struck, CachedManager()->GetUtilityBone(struck));
 }
 
 std::vector<Ref<SceneObject>> FatalityBase::AttachEffects(const std::vector<BoneParticleSystem>& effects)

@@ -139,7 +139,7 @@ void FatalityJokerGrenade::Burp()
     if (!effects)
         return;
     const Vector3 mouth = CachedMouth()->Position();
-    effects->EmitExplodeEffect(Victim()->CharacterType(), GetTransform(), mouth, {});
+    EmitPop(mouth);
     effects->EmitAcidEffect(Victim()->CharacterType(), GetTransform(), mouth, {});
     Shake(0.3f, 8);
 }

@@ -58,8 +58,7 @@ void FatalityThrow::Plop(RigidBody* part)
             const Vector3 way = loose->GetTransform()->Position() - centre;
             loose->SetVelocity(way.Normalized() * push + Vector3(0, hop));
         }
-    if (FatalityEffect* effects = CachedEffect())
-        effects->EmitExplodeEffect(Victim()->CharacterType(), GetTransform(), part->GetTransform()->Position(), {});
+    EmitPop(part->GetTransform()->Position());
 }
 
 void FatalityThrow::StopFatality()

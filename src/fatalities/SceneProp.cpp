@@ -115,15 +115,19 @@ void SceneProp::Build()
 
 void SceneProp::AddBody()
 {
-    Owner()->Add<RigidBody>();
+    constexpr float unitMassArea = 10000; // square units
+    auto* body = Owner()->Add<RigidBody>();
     const auto* renderer = Owner()->Get<Renderer>();
     if (!renderer)
         return;
     const Bounds bounds = renderer->LocalBounds();
+    const Vector3 size = bounds.extents * (2 * solidShare);
+    body->SetMass(size.x * size.y * scale * scale / unitMassArea);
     if (isRound)
-        Owner()->Add<SphereCollider>()->SetSphere(bounds.centre, bounds.extents.x);
+        Owner()->Add<SphereCollider>()->SetSphere(bounds.centre, size.x / 2);
     else
-        Owner()->Add<BoxCollider>()->SetBox(bounds.centre, bounds.extents * 2);
+        Owner()->Add<BoxCollider>()->SetBox(bounds.centre, size);
+    Owner()->Get<Collider>()->SetTrigger(isTrigger);
 }
 
 RigidBody* SceneProp::Throw(Vector3 velocity, float spin)

@@ -44,11 +44,13 @@ public:
     SortingLayer layer = SortingLayer::FX_Weapon_Front;
     bool gravity = false; // falls from the start, and meets whoever stands below
     bool isRound = false;
+    float solidShare = 1; // of the picture's width and height
+    bool isTrigger = false; // goes through whatever it meets, and tells
 
 private:
     static SceneProp* Make(TableRow& record);
     void Build();
     void AddBody();
 
-    REFLECT(SceneProp, picture, actor, scale, layer, gravity, isRound)
+    REFLECT(SceneProp, picture, actor, scale, layer, gravity, isRound, solidShare, isTrigger)
 };
