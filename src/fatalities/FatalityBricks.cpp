@@ -50,9 +50,8 @@ void FatalityBricks::CreateBrick(Transform* parent)
     const BoneFollower* body = CachedManager()->GetUtilityBoneBody();
     if (!body || !brickPrefab)
         return;
-    const Vector2 offset{
-        Random::Game.Range(brickSpawnPoint.x - brickLeftBorder, brickSpawnPoint.x + brickRightBorder),
-        brickSpawnPoint.y};
+    const Vector2 offset{Random::Game.Range(brickSpawnPoint.x - brickLeftBorder, brickSpawnPoint.x + brickRightBorder),
+                         brickSpawnPoint.y};
     const Vector3 target = body->GetTransform()->Position();
     FatalityBrick* brick = Instantiate(brickPrefab.Get(), Place{target + Vector3(offset), {}}, parent);
     brick->GetTransform()->SetEuler({0, 0, offset.Angle() - 90});
@@ -71,7 +70,10 @@ void FatalityBricks::OnBrickCollision(const Collision&)
     isCollided = true;
 }
 
-void FatalityBricks::OnEnable() { ListenWhileEnabled(FatalityRocket::OnExplode, &FatalityBricks::FatalityRocket_OnExplode); }
+void FatalityBricks::OnEnable()
+{
+    ListenWhileEnabled(FatalityRocket::OnExplode, &FatalityBricks::FatalityRocket_OnExplode);
+}
 
 void FatalityBricks::FatalityRocket_OnExplode()
 {
