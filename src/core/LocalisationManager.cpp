@@ -14,6 +14,19 @@ std::string LocalisationManager::GetTextByKey(const std::string& key)
     return found == texts.end() ? key : found->second;
 }
 
+static void ReplaceAll(std::string& text, std::string_view from, std::string_view to)
+{
+    for (size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size())
+        text.replace(at, from.size(), to);
+}
+
+std::string LocalisationManager::GetTextWithNumber(const std::string& key, int32_t number)
+{
+    std::string text = GetTextByKey(key);
+    ReplaceAll(text, Constants::LocalizationTags::NUMBER, std::to_string(number));
+    return text;
+}
+
 std::string LocalisationManager::LocalizedStringOrSource(const std::string& text)
 {
     return InstanceIfExist() ? GetTextByKey(text) : text;
@@ -60,12 +73,6 @@ void LocalisationManager::SetKeysFile(const std::string& textAsset)
         return;
     keysFile = textAsset;
     allTexts.reset();
-}
-
-static void ReplaceAll(std::string& text, std::string_view from, std::string_view to)
-{
-    for (size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size())
-        text.replace(at, from.size(), to);
 }
 
 const LocalisationManager::Texts& LocalisationManager::AllTexts()

@@ -4,6 +4,21 @@
 #include "engine/Template.h"
 #include "render/EffectsManager.h"
 #include "render/FlatUIItem.h"
+#include "ui/InterfaceParts.h"
+
+std::vector<ProposalCell::Adder>& ProposalCell::Adders()
+{
+    static std::vector<Adder> adders;
+    return adders;
+}
+
+std::vector<GUIProposalMenu*> ProposalCell::AddAll(InterfaceParts menu)
+{
+    std::vector<GUIProposalMenu*> cells;
+    for (const Adder add : Adders())
+        cells.push_back(add(menu));
+    return cells;
+}
 
 void GUIProposalMenu::OnEnable()
 {

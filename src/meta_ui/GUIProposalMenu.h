@@ -4,13 +4,35 @@
 #include "progression/ProposalManager.h"
 #include "render/EffectType.h"
 #include "ui/GUIControl.h"
+#include "ui/ScreenAnchor.h"
+
+#include <vector>
 
 class FlatUIItem;
+
+class GUIProposalMenu;
+class InterfaceParts;
+
+// How a kind of offer gets its cell, beside the cell's class:
+//     static const ProposalCell added(&FreeChestProposalMenu::AddTo);
+class ProposalCell
+{
+public:
+    using Adder = GUIProposalMenu* (*)(InterfaceParts& menu); // to the menu's template, at GUIProposalMenu::place
+
+    explicit ProposalCell(Adder add) { Adders().push_back(add); }
+    static std::vector<GUIProposalMenu*> AddAll(InterfaceParts menu);
+
+private:
+    static std::vector<Adder>& Adders();
+};
 
 // A cell of the main menu that shows one kind of offer and reports the tap on it.
 class GUIProposalMenu : public GUIControl
 {
 public:
+    static constexpr ScreenPlace place = ScreenPlace(21, 530, 466, 87).Tall(23, 499, 594, 87);
+
     Event<GUIProposalMenu*> OnProposalClick;
 
     void OnEnable() override;

@@ -41,6 +41,11 @@ void AdvertisingManager::ShowVideo(Action<bool> callback)
     });
 }
 
+bool AdvertisingManager::IsRewardVideoAvailable() const
+{
+    return JSWrapper::inst()->IsRewardVideoAvailable("rewardVideo");
+}
+
 void AdvertisingManager::ShowInterstitial(CVAdsManager::InterstitialLocation)
 {
     JSWrapper::inst()->ShowInterstitial("interstitial");

@@ -27,6 +27,7 @@ public:
 
     // Answers exactly once, maybe within the call. The game neither pauses nor falls silent meanwhile.
     void ShowVideo(Action<bool> callback);
+    bool IsRewardVideoAvailable() const;
     void ShowInterstitial(CVAdsManager::InterstitialLocation);
     void RequestInterstitial(CVAdsManager::InterstitialLocation) {}
     bool IsVideoAvailable() const { return false; }        // mediated ones

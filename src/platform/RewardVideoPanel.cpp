@@ -1,6 +1,5 @@
 #include "platform/RewardVideoPanel.h"
 
-#include "core/Constants.h"
 #include "core/LocalisationManager.h"
 #include "engine/Clock.h"
 #include "engine/Layers.h"
@@ -52,14 +51,6 @@ SceneObject* RewardVideoPanel::MakeTemplate()
 
 void RewardVideoPanel::OnCreate() { closeButton->OnClick += {this, &RewardVideoPanel::Close}; }
 
-static std::string SecondsLeftText(int32_t seconds)
-{
-    constexpr std::string_view tag = Constants::LocalizationTags::NUMBER;
-    std::string text = LocalisationManager::GetTextByKey("ui.video.time");
-    const size_t at = text.find(tag);
-    return at == text.npos ? text : text.replace(at, tag.size(), std::to_string(seconds));
-}
-
 void RewardVideoPanel::OnFrame()
 {
     time += Clock::UnscaledDeltaTime();
@@ -74,7 +65,7 @@ void RewardVideoPanel::OnFrame()
     else
     {
         bar->UpdateFill(std::min(time / length, 1.0f), false);
-        message->SetText(secondsLeft > 0 ? SecondsLeftText(secondsLeft) : "ui.video.earned");
+        message->SetText(secondsLeft > 0 ? LocalisationManager::GetTextWithNumber("ui.video.time", secondsLeft) : "ui.video.earned");
         warning->SetText(secondsLeft > 0 ? "ui.video.warning" : "");
     }
     if (time >= length + goodbye)

@@ -11,6 +11,7 @@
 #include "platform/KestromIds.h"
 #include "platform/SimulatedPlatform.h"
 #include "progression/ProposalManager.h"
+#include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"
 #include "render/ColorQuad.h"
 #include "render/EffectsManager.h"
@@ -77,6 +78,8 @@ void MenuScreen::OnEnable()
     StatisticsManager::OnGemsChanged += {this, &MenuScreen::StatisticsManager_OnGemsChanged};
     ICloudManager::OnProgressDownloaded += {this, &MenuScreen::ICloudManager_OnProgressDownloaded};
 
+    ListenToOffers(true);
+
     JSWrapper::inst()->TrackEvent("enter_game_lobby");
     fade->Owner()->SetActive(false); // it may have been interrupted
     ShowPage();
@@ -84,6 +87,8 @@ void MenuScreen::OnEnable()
     CheckAvailableLevels();
     ShowBalances();
     firstWinBadge->SetActive(Statistics()->DaysSinceLastFirstWin() > 0);
+    Managers::Instance()->CachedProposalManager()->GenerateProposalMenu(true);
+    UpdateBankAlert();
     Managers::Instance()->CachedResourceManager()->UnloadGeneralSpriteCollections(0.1f);
 }
 
@@ -92,6 +97,7 @@ void MenuScreen::OnDisable()
     StatisticsManager::OnCoinsChanged -= {this, &MenuScreen::StatisticsManager_OnCoinsChanged};
     StatisticsManager::OnGemsChanged -= {this, &MenuScreen::StatisticsManager_OnGemsChanged};
     ICloudManager::OnProgressDownloaded -= {this, &MenuScreen::ICloudManager_OnProgressDownloaded};
+    ListenToOffers(false);
 
     if (JSWrapper* store = JSWrapper::InstanceIfExist())
         store->HideBannerCall();
@@ -109,12 +115,15 @@ void MenuScreen::OnDestroy()
 
 void MenuScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
+    Statistics()->MenuScreensCount++;
     AudioManager::StopAudioWithKey("crowd_loop", 1);
     AudioManager::StopAudioWithKey("theme_main");
     AudioManager::StopAudioWithKey("theme_result_screen");
     SetPhase(MenuPhase::Mode);
     SetMode(GameType::VSComputer);
+    Managers::Instance()->CachedProposalManager()->ResetBuyCharacter();
     OnInitializeCharacters();
+    GiveCharacter();
     OnCharacterFirstSelection(true);
     GUIScreen::Show(std::move(onFinished), immediately, delay, callInvokes);
     CustomPlayerPrefs::Save();
@@ -122,6 +131,7 @@ void MenuScreen::Show(WhenDone onFinished, bool immediately, float delay, bool c
 
 void MenuScreen::OnFrame()
 {
+    freeGemsTimer.UpdateTimer(Clock::UnscaledDeltaTime());
     if (isBannerShowed || !TapToStartScreen::Tapped())
         return;
     isBannerShowed = true;
@@ -207,6 +217,31 @@ void MenuScreen::CheckAvailableLevels()
                                        LocalisationManager::GetTextByKey("ui.main.lockedlabel") + " " +
                                        std::to_string(UnlockBorder(mode.mode)));
     }
+    for (const DifficultyButton& difficulty : difficultyButtons)
+        CheckDifficulty(difficulty);
+}
+
+void MenuScreen::CheckDifficulty(const DifficultyButton& difficulty)
+{
+    const TournamentManager* tournaments = Managers::Instance()->CachedTournamentManager();
+    const bool isHard = difficulty.difficulty == TournamentDifficultType::Hard;
+    const std::string name = isHard                                                       ? "legendary"
+                             : difficulty.difficulty == TournamentDifficultType::Medium ? "normal"
+                                                                                        : "easy";
+    const std::string key = "ui.main.tournament_mode." + name + ".description";
+    std::string prize = LocalisationManager::GetTextByKey(
+        !difficulty.lockedButton ? key : key + (isHard ? ".unlocked.android" : ".unlocked"));
+    const std::string coins = tournaments->TournamentCoinsAward(difficulty.difficulty).substr(1); // without its plus
+    for (size_t at = 0; (at = prize.find('%', at)) != prize.npos; at += coins.size())
+        prize.replace(at, 1, coins);
+    difficulty.label->SetText(prize);
+    if (!difficulty.lockedButton)
+        return;
+
+    const bool isUnlocked = isHard ? tournaments->IsHardTournamentUnlocked() : tournaments->IsMediumTournamentUnlocked();
+    difficulty.button->Owner()->SetActive(isUnlocked);
+    difficulty.lockedButton->Owner()->SetActive(!isUnlocked);
+    difficulty.lockedLabel->SetText(key + ".locked");
 }
 
 // ---- Pages ----
@@ -236,6 +271,7 @@ void MenuScreen::ShowPage()
 {
     const bool choosesFighter = currentPhase == MenuPhase::First || currentPhase == MenuPhase::Second;
     navigation->SetActive(!choosesFighter);
+    offersPage->SetActive(!choosesFighter);
     modePage->SetActive(currentPhase == MenuPhase::Mode);
     tournamentPage->SetActive(currentPhase == MenuPhase::Tournament);
     title->Owner()->SetActive(choosesFighter);

@@ -3,6 +3,7 @@
 #include "core/GameType.h"
 #include "engine/Event.h"
 #include "engine/Routine.h"
+#include "meta_ui/GUITimer.h"
 #include "progression/TournamentManager.h"
 #include "ui/GUIScreen.h"
 
@@ -13,7 +14,9 @@ class ColorQuad;
 class FlatTextMesh;
 class FlatUIItem;
 class GUIButton;
+class GUIProposalMenu;
 class InterfaceParts;
+class ShopItemCharacter;
 
 // The menu's pages
 ENUM(MenuPhase, Mode = 0,    // which game?
@@ -50,6 +53,8 @@ public:
     void SetPhase(MenuPhase newPhase);
     MenuPhase CurrentPhase() const { return currentPhase; }
     void CheckAvailableLevels(); // what is locked, and what it waits for
+    void UpdateProposals();      // shows the present offer
+    void HideMenuAndShowRouletteScreen();
     void UpdateMainMenuScreen(bool isForced); // after the player's progress has changed from outside
 
 private:
@@ -71,6 +76,8 @@ private:
     };
     void AddModes(InterfaceParts page);
     void AddDifficulties(InterfaceParts page);
+    void CheckDifficulty(const DifficultyButton& difficulty);
+    void AddOffers(const InterfaceParts& page);
 
     void ModeButton_OnClick(FlatUIItem* sender);
     void LockedButton_OnClick(FlatUIItem* sender);
@@ -79,7 +86,16 @@ private:
     void Achievements_OnClick();
     void Bank_OnClick();
 
+    void ListenToOffers(bool isListening);
+    void Proposal_OnProposalClick(GUIProposalMenu* sender);
+    void GiftManager_OnGiftAvailable();
+    void GiftManager_OnSpecialGiftCharacterOpen(ShopItemCharacter*);
+    void GiveCharacter();
+    void UpdateBankAlert();
+    void FreeGemsTimer_OnTimerChanged(int32_t secondsLeft);
+
     Routine FadeToPage();
+    Routine FadeToRoulette();
     Routine Cover(float from, float to); // with the fade
     void ShowPage(); // of the present phase
     void ShowBalances();
@@ -92,7 +108,8 @@ private:
     std::vector<DifficultyButton> difficultyButtons;
     Ref<GUIButton> backButton, settingsButton, achievementsButton, coinsButton, gemsButton;
     Ref<FlatTextMesh> coinsLabel, gemsLabel, title;
-    Ref<SceneObject> modePage, tournamentPage, navigation, firstWinBadge, bankAlert;
+    Ref<SceneObject> modePage, tournamentPage, offersPage, navigation, firstWinBadge, bankAlert;
+    std::vector<Ref<GUIProposalMenu>> proposalsMenu;
     std::vector<Ref<SceneObject>> characterSelectionRoots;
     Ref<AchievementBanner> achievementBanner;
     Ref<ColorQuad> fade;
@@ -100,9 +117,10 @@ private:
     GameType currentSelectedMode = GameType::VSHuman;
     MenuPhase currentPhase = MenuPhase::Mode;
     bool isBannerShowed = false;
+    GUITimer freeGemsTimer;
     Routine fading;
 
     REFLECT(MenuScreen, modeButtons, difficultyButtons, backButton, settingsButton, achievementsButton, coinsButton,
-            gemsButton, coinsLabel, gemsLabel, title, modePage, tournamentPage, navigation, firstWinBadge, bankAlert,
+            gemsButton, coinsLabel, gemsLabel, title, modePage, tournamentPage, offersPage, proposalsMenu, navigation, firstWinBadge, bankAlert,
             characterSelectionRoots, achievementBanner, fade)
 };

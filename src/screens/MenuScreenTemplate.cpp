@@ -43,6 +43,8 @@ SceneObject* MenuScreen::MakeTemplate()
     menu->AddModes(modes);
     menu->AddDifficulties(difficulties);
 
+    menu->AddOffers(ui.Page("Offers"));
+
     menu->achievementBanner = AchievementBanner::AddTo(ui, KestromIds::Placement::MAIN_MENU);
     menu->fade = ui.Shade(Color::FromHex(0x2b1a3a));
     SceneObject* cover = menu->fade->Owner();

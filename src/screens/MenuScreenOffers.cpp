@@ -1,0 +1,122 @@
+#include "core/CustomPlayerPrefs.h"
+#include "engine/Clock.h"
+#include "meta_ui/GUIProposalMenu.h"
+#include "progression/GiftManager.h"
+#include "progression/PlayerClock.h"
+#include "progression/ProposalManager.h"
+#include "progression/ShopItemCharacter.h"
+#include "progression/StatisticsManager.h"
+#include "render/ColorQuad.h"
+#include "screens/MenuScreen.h"
+#include "session/Managers.h"
+#include "ui/GUIPopupManager.h"
+#include "ui/GUIScreenManager.h"
+#include "ui/InterfaceParts.h"
+
+static ProposalManager* Offers() { return Managers::Instance()->CachedProposalManager(); }
+
+static bool ShowPopup(PopupType type)
+{
+    return Managers::Instance()->CachedGUIPopupManager()->ShowPopup(type, true, nullptr, false, false);
+}
+
+// ---- One offer at a time, in the cell of its kind ----
+
+void MenuScreen::AddOffers(const InterfaceParts& page)
+{
+    offersPage = page.Object();
+    for (GUIProposalMenu* cell : ProposalCell::AddAll(page))
+    {
+        proposalsMenu.emplace_back(cell);
+        cell->Owner()->SetActive(false);
+    }
+}
+
+void MenuScreen::ListenToOffers(bool isListening)
+{
+    const auto listen = [=, this](auto& event, auto method) {
+        if (isListening)
+            event += {this, method};
+        else
+            event -= {this, method};
+    };
+    for (GUIProposalMenu* cell : proposalsMenu)
+        listen(cell->OnProposalClick, &MenuScreen::Proposal_OnProposalClick);
+    listen(ProposalManager::OnProposalsChanged, &MenuScreen::UpdateProposals);
+    listen(ProposalManager::OnFreeChestTaken, &MenuScreen::HideMenuAndShowRouletteScreen);
+    listen(GiftManager::OnGiftAvailable, &MenuScreen::GiftManager_OnGiftAvailable);
+    listen(GiftManager::OnSpecialGiftCharacterOpen, &MenuScreen::GiftManager_OnSpecialGiftCharacterOpen);
+    listen(freeGemsTimer.OnTimerChanged, &MenuScreen::FreeGemsTimer_OnTimerChanged);
+}
+
+void MenuScreen::UpdateProposals()
+{
+    const ProposalMenuType offer = Offers()->CurrentProposalMenu();
+    for (GUIProposalMenu* cell : proposalsMenu)
+        if (cell->TypeProposal() == offer)
+            cell->Activate();
+        else
+            cell->Deactivate();
+
+    if (offer == ProposalMenuType::TryNew && !Managers::Instance()->CachedGUIPopupManager()->ActivePopup() &&
+        ShowPopup(PopupType::TryCharacterProposal))
+        Offers()->SetLastTryCharacterGeneratedMatches(
+            Managers::Instance()->CachedStatisticsManager()->MathesCount());
+}
+
+// Gifts and free chests wait in their cells until they are taken.
+void MenuScreen::Proposal_OnProposalClick(GUIProposalMenu* sender)
+{
+    const auto stays = [](const GUIProposalMenu* cell) {
+        return cell->TypeProposal() == ProposalMenuType::FreeChest || cell->TypeProposal() == ProposalMenuType::Gift;
+    };
+    if (!stays(sender))
+        for (GUIProposalMenu* cell : proposalsMenu)
+            if (!stays(cell))
+                cell->Deactivate();
+    Offers()->GetProposalMenu(sender, ProposalMenuType::None);
+}
+
+void MenuScreen::GiftManager_OnGiftAvailable() { Offers()->GenerateProposalMenu(true); }
+void MenuScreen::GiftManager_OnSpecialGiftCharacterOpen(ShopItemCharacter*) { OnInitializeCharacters(); }
+
+// Somebody who is given to everybody, at the first visit.
+void MenuScreen::GiveCharacter()
+{
+    ShopItemCharacter* gift = Offers()->GiftCharacter();
+    if (!gift || gift->Bought())
+        return;
+    gift->PurchaseComplete();
+    OnCheckBoughtCharacters();
+    ShowPopup(PopupType::GiftPopup);
+}
+
+// ---- Free gems in the shop ----
+
+void MenuScreen::UpdateBankAlert()
+{
+    constexpr int32_t firstOnes = 2; // come without a wait
+    if (Managers::Instance()->CachedStatisticsManager()->FreeGemsReceived() >= firstOnes)
+    {
+        const int64_t now = PlayerClock::Now(), end = CustomPlayerPrefs::GetDateTime("free_gems_timer_ended", now);
+        freeGemsTimer.InitializeTimer(static_cast<double>(end - now) / PlayerClock::second, end > now);
+    }
+    bankAlert->SetActive(!freeGemsTimer.IsTimerActive());
+}
+
+void MenuScreen::FreeGemsTimer_OnTimerChanged(int32_t secondsLeft)
+{
+    if (secondsLeft == 0)
+        UpdateBankAlert();
+}
+
+// ---- To the roulette ----
+
+void MenuScreen::HideMenuAndShowRouletteScreen() { fading = FadeToRoulette(); }
+
+Routine MenuScreen::FadeToRoulette()
+{
+    fade->Owner()->SetActive(true);
+    co_await Cover(0, 1);
+    Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Roulette);
+}
