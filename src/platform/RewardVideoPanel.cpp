@@ -65,7 +65,8 @@ void RewardVideoPanel::OnFrame()
     else
     {
         bar->UpdateFill(std::min(time / length, 1.0f), false);
-        message->SetText(secondsLeft > 0 ? LocalisationManager::GetTextWithNumber("ui.video.time", secondsLeft) : "ui.video.earned");
+        message->SetText(secondsLeft > 0 ? LocalisationManager::GetTextWithNumber("ui.video.time", secondsLeft)
+                                         : "ui.video.earned");
         warning->SetText(secondsLeft > 0 ? "ui.video.warning" : "");
     }
     if (time >= length + goodbye)

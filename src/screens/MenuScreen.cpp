@@ -11,7 +11,6 @@
 #include "platform/KestromIds.h"
 #include "platform/SimulatedPlatform.h"
 #include "progression/ProposalManager.h"
-#include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"
 #include "render/ColorQuad.h"
 #include "render/EffectsManager.h"
@@ -225,7 +224,7 @@ void MenuScreen::CheckDifficulty(const DifficultyButton& difficulty)
 {
     const TournamentManager* tournaments = Managers::Instance()->CachedTournamentManager();
     const bool isHard = difficulty.difficulty == TournamentDifficultType::Hard;
-    const std::string name = isHard                                                       ? "legendary"
+    const std::string name = isHard                                                     ? "legendary"
                              : difficulty.difficulty == TournamentDifficultType::Medium ? "normal"
                                                                                         : "easy";
     const std::string key = "ui.main.tournament_mode." + name + ".description";
@@ -238,7 +237,8 @@ void MenuScreen::CheckDifficulty(const DifficultyButton& difficulty)
     if (!difficulty.lockedButton)
         return;
 
-    const bool isUnlocked = isHard ? tournaments->IsHardTournamentUnlocked() : tournaments->IsMediumTournamentUnlocked();
+    const bool isUnlocked =
+        isHard ? tournaments->IsHardTournamentUnlocked() : tournaments->IsMediumTournamentUnlocked();
     difficulty.button->Owner()->SetActive(isUnlocked);
     difficulty.lockedButton->Owner()->SetActive(!isUnlocked);
     difficulty.lockedLabel->SetText(key + ".locked");

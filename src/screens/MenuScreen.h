@@ -121,6 +121,6 @@ private:
     Routine fading;
 
     REFLECT(MenuScreen, modeButtons, difficultyButtons, backButton, settingsButton, achievementsButton, coinsButton,
-            gemsButton, coinsLabel, gemsLabel, title, modePage, tournamentPage, offersPage, proposalsMenu, navigation, firstWinBadge, bankAlert,
-            characterSelectionRoots, achievementBanner, fade)
+            gemsButton, coinsLabel, gemsLabel, title, modePage, tournamentPage, offersPage, proposalsMenu, navigation,
+            firstWinBadge, bankAlert, characterSelectionRoots, achievementBanner, fade)
 };

@@ -60,8 +60,7 @@ void MenuScreen::UpdateProposals()
 
     if (offer == ProposalMenuType::TryNew && !Managers::Instance()->CachedGUIPopupManager()->ActivePopup() &&
         ShowPopup(PopupType::TryCharacterProposal))
-        Offers()->SetLastTryCharacterGeneratedMatches(
-            Managers::Instance()->CachedStatisticsManager()->MathesCount());
+        Offers()->SetLastTryCharacterGeneratedMatches(Managers::Instance()->CachedStatisticsManager()->MathesCount());
 }
 
 // Gifts and free chests wait in their cells until they are taken.
