@@ -3,6 +3,7 @@
 #include "duel/Level.h"
 #include "duel/LevelsData.h"
 #include "duel/LocationsManager.h"
+#include "engine/Table.h"
 #include "session/ObjectsSpawner.h"
 
 void LevelsManager::OnCreate()
@@ -19,6 +20,7 @@ void LevelsManager::OnCreate()
     if (!objectsSpawner)
     {
         objectsSpawner = SceneObject::Create("ObjectsSpawner", GetTransform())->Add<::ObjectsSpawner>();
+        TableReader::ReadOwnRecord(Reflected(*objectsSpawner));
         objectsSpawner->Init();
     }
     return objectsSpawner;

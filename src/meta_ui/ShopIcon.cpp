@@ -31,6 +31,14 @@ ShopIcon* ShopIcon::AddModel(InterfaceParts& strip)
     return icon;
 }
 
+// Past the collections, which would hold on to it.
+void ShopIcon::OnEnable() { portrait->SetPicture(InterfaceParts::AtlasOf(portraitName), portraitName); }
+void ShopIcon::OnDisable()
+{
+    if (portrait) // it isn't the end of everything
+        portrait->SetPicture("interface", "ui/choice-first");
+}
+
 // What the player has to give for it. Premium ones come from chests alone.
 static std::pair<std::string_view, float> PriceMarkOf(const ShopItemCharacter& item)
 {
@@ -110,19 +118,11 @@ void ShopIcon::SetChoice(bool isSecondPlayer)
 
 void ShopIcon::SetAlpha(float alpha)
 {
-    const bool isSeen = alpha > 0;
-    if (isSeen != Owner()->IsActiveSelf())
-    {
+    if (const bool isSeen = alpha > 0; isSeen != Owner()->IsActiveSelf())
         Owner()->SetActive(isSeen);
-        isSeen ? LoadPortrait() : UnloadPortrait();
-    }
     for (FlatSprite* part : {portrait.Get(), circle.Get(), crown.Get(), price.Get(), check.Get()})
         part->color.a = alpha;
 }
-
-// Past the collections, which would hold on to it.
-void ShopIcon::LoadPortrait() { portrait->SetPicture(InterfaceParts::AtlasOf(portraitName), portraitName); }
-void ShopIcon::UnloadPortrait() { portrait->SetPicture("interface", "ui/choice-first"); }
 
 SceneObject* ShopIcon::AddPlayerMark(const std::string& number)
 {

@@ -16,6 +16,8 @@ public:
     // The one that all are copied from; it is hidden.
     static ShopIcon* AddModel(InterfaceParts& strip);
 
+    void OnEnable() override;
+    void OnDisable() override;
     void OnFrame() override;
 
     void Init(std::string portraitName, const ShopItemCharacter& item);
@@ -31,8 +33,6 @@ public:
 
 private:
     void ShowColours();
-    void LoadPortrait();
-    void UnloadPortrait();
 
     // Template values
     Ref<FlatSprite> portrait, circle, check, price, crown;

@@ -17,6 +17,7 @@
 #include "render/FlatTextMesh.h"
 #include "render/ResourceManager.h"
 #include "screens/AchievementBanner.h"
+#include "screens/MenuScreenScrollView.h"
 #include "screens/TapToStartScreen.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
@@ -76,7 +77,7 @@ void MenuScreen::OnEnable()
     StatisticsManager::OnCoinsChanged += {this, &MenuScreen::StatisticsManager_OnCoinsChanged};
     StatisticsManager::OnGemsChanged += {this, &MenuScreen::StatisticsManager_OnGemsChanged};
     ICloudManager::OnProgressDownloaded += {this, &MenuScreen::ICloudManager_OnProgressDownloaded};
-
+    MenuScreenScrollView::OnSetPhase += {this, &MenuScreen::SetPhase};
     ListenToOffers(true);
 
     JSWrapper::inst()->TrackEvent("enter_game_lobby");
@@ -96,6 +97,7 @@ void MenuScreen::OnDisable()
     StatisticsManager::OnCoinsChanged -= {this, &MenuScreen::StatisticsManager_OnCoinsChanged};
     StatisticsManager::OnGemsChanged -= {this, &MenuScreen::StatisticsManager_OnGemsChanged};
     ICloudManager::OnProgressDownloaded -= {this, &MenuScreen::ICloudManager_OnProgressDownloaded};
+    MenuScreenScrollView::OnSetPhase -= {this, &MenuScreen::SetPhase};
     ListenToOffers(false);
 
     if (JSWrapper* store = JSWrapper::InstanceIfExist())
@@ -281,12 +283,6 @@ void MenuScreen::ShowPage()
         root->SetActive(choosesFighter);
     if (!choosesFighter)
         return;
-    if (characterSelectionRoots.empty()) // there is no carousel yet to choose and start from
-    {
-        Managers::Instance()->CachedScheduler()->CallMethodWithDelay(this, {[] { StartNextDuel(); }}, 0);
-        return;
-    }
-
     if (currentSelectedMode != GameType::VSHuman)
         title->SetText("ui.main.choose.header");
     else

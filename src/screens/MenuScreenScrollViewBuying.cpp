@@ -4,6 +4,9 @@
 #include "core/Scheduler.h"
 #include "meta_ui/ShopScrollView.h"
 #include "online/InviteManager.h"
+#include "platform/GameKestrom.h"
+#include "progression/GiftManager.h"
+#include "progression/ProposalManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/StatisticsManager.h"
 #include "render/EffectsManager.h"
@@ -37,9 +40,11 @@ BuyPanel MenuScreenScrollView::BuyPanelOf(const ShopItemCharacter& item) const
         return BuyPanel::Coins;
     if (item.IsWithoutRoulette())
         return BuyPanel::OnlyInChests;
-    const auto& played = Managers::Instance()->CachedStatisticsManager()->RoulettePlayedCharacters();
-    const bool wasPlayed = std::find(played.begin(), played.end(), item.BaseNameType()) != played.end();
-    return wasPlayed ? BuyPanel::OnlyInChests : BuyPanel::Roulette;
+    Managers* managers = Managers::Instance();
+    const auto& played = managers->CachedStatisticsManager()->RoulettePlayedCharacters();
+    const bool canPlay = managers->CachedProposalManager()->AreRouletteCharactersAvailable() &&
+                         std::find(played.begin(), played.end(), item.BaseNameType()) == played.end();
+    return canPlay ? BuyPanel::Roulette : BuyPanel::OnlyInChests;
 }
 
 BuyPanel MenuScreenScrollView::GiftPanelOf(const ShopItemCharacter& item)
@@ -57,11 +62,21 @@ BuyPanel MenuScreenScrollView::GiftPanelOf(const ShopItemCharacter& item)
     return item.IsMultiplayerWinsGift() ? BuyPanel::OnlineWins : BuyPanel::None;
 }
 
+// The countdown is the shown fighter's.
+static void WatchLockOf(const ShopItemCharacter& item)
+{
+    GiftManager* gifts = Managers::Instance()->CachedGiftManager();
+    for (const LockedByTimerCharacter& locked : gifts->LockedByTimerCharacters())
+        if (item.IsLockedByTimer() && locked.lockedCharacter == item.BaseNameType())
+            gifts->SetCurrentLockedCharacter(locked);
+}
+
 void MenuScreenScrollView::UpdateBuyButtons()
 {
     const ShopItemCharacter* item = SelectedItem();
     if (!item)
         return;
+    WatchLockOf(*item);
     const BuyPanel panel = BuyPanelOf(*item);
     const auto show = [panel](Component* button, BuyPanel when) { button->Owner()->SetActive(panel == when); };
     show(playButton, BuyPanel::Play);
@@ -73,6 +88,8 @@ void MenuScreenScrollView::UpdateBuyButtons()
     show(buyCharacterByAdsButton, BuyPanel::Videos);
     buyCharacterOnCoinsButton->SetText(item->PriceCoinsString());
 
+    Managers* managers = Managers::Instance();
+    const GiftManager* gifts = managers->CachedGiftManager();
     infoPanel->SetActive(true);
     infoBar->Owner()->SetActive(false);
     switch (panel)
@@ -89,14 +106,17 @@ void MenuScreenScrollView::UpdateBuyButtons()
     case BuyPanel::OnTrial:
         ShowInfo("treasure/trophy-gold", 0.6f, "ui.main.mode.tournament", "ui.main.shop.trial.description");
         break;
-    case BuyPanel::Timer: ShowInfo("treasure/lock", 0.8f, "1 d 04:12:30", "ui.main.shop.timer.description"); break;
+    case BuyPanel::Timer:
+        ShowInfo("treasure/lock", 0.8f, gifts->TimerInfo(), "ui.main.shop.timer.description");
+        break;
     case BuyPanel::WatchedVideos:
         ShowProgress("ui/symbol-video", "ui.main.shop.fireman.unlock.description",
-                     Managers::Instance()->CachedStatisticsManager()->VideosWatched(), 15);
+                     managers->CachedStatisticsManager()->VideosWatched(), gifts->VideosForGiftCharacter());
         break;
     case BuyPanel::OnlineWins:
         ShowProgress("ui/symbol-duel", "ui.main.shop.santa.unlock.description",
-                     Managers::Instance()->CachedStatisticsManager()->MatchesWinsMultiplayer(), 10);
+                     managers->CachedStatisticsManager()->MatchesWinsMultiplayer(),
+                     gifts->MultiplayerWinsForGiftCharacter());
         break;
     default: infoPanel->SetActive(false);
     }
@@ -137,11 +157,16 @@ void MenuScreenScrollView::BuyCharacterOnCoins_OnClick()
         ShowPopup(PopupType::MiniBank, true);
         return;
     }
+    GameKestrom::Instance()->TrackCharacterAction(item->GetCharacterID(), KestromIds::Action::ACQUISITION,
+                                                  KestromIds::Origin::SOFT_PURCHASE, "");
     SelectedFigure()->CheckBought();
     UpdateBuyButtons();
     PlayItemPurchasedEffect(*item);
     PlayItemPurchasedSound(item->IsPremium());
     ScrollView_OnContentPositionChange();
+    ProposalManager* proposals = Managers::Instance()->CachedProposalManager();
+    if (item == proposals->TryCharacter()) // no need to lend it any more
+        proposals->GenerateProposalMenu(true);
 }
 
 void MenuScreenScrollView::BuyCharacterByInvite_OnClick()

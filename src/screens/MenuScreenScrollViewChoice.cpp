@@ -12,6 +12,7 @@
 #include "session/GameManager.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
+#include "session/StartGame.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
@@ -42,6 +43,16 @@ void MenuScreenScrollView::PlayButton_OnClick()
         ChooseFirst();
     else if (currentPhase == MenuPhase::Second)
         ChooseSecond();
+}
+
+// Until there is that screen, the match starts at once.
+static void ShowVersusScreen()
+{
+    Managers::Instance()->CachedGUIScreenManager()->ShowScreen(GUIScreenType::Versus, [](const GUIControl* versus) {
+        if (!versus)
+            StartDuel(Spawner()->FirstSelectedCharacterNameType(), Spawner()->SecondSelectedCharacterNameType(),
+                      GameManager::Instance()->CurrentGameType());
+    });
 }
 
 // A group decides who of them fights. Seconds to watch that.
@@ -79,7 +90,7 @@ Routine MenuScreenScrollView::ChooseFirst()
         OnSetPhase(MenuPhase::Second);
         break;
     case GameType::Multiplayer: ChooseOnline(); break;
-    default: SetSecondCharacter(); Managers::Instance()->CachedGUIScreenManager()->ShowScreen(GUIScreenType::Versus);
+    default: SetSecondCharacter(); ShowVersusScreen();
     }
 }
 
@@ -95,7 +106,7 @@ Routine MenuScreenScrollView::ChooseSecond()
         SetSecondCharacter();
         co_await Seconds(watchTime + chooseDelay);
     }
-    Managers::Instance()->CachedGUIScreenManager()->ShowScreen(GUIScreenType::Versus);
+    ShowVersusScreen();
 }
 
 void MenuScreenScrollView::MenuScreen_OnPlayButtonEnable(bool value)
@@ -139,13 +150,20 @@ void MenuScreenScrollView::SetSecondCharacter()
     const ShopItemCharacter* item = SelectedItem();
     const CharacterNameType player = Spawner()->FirstSelectedCharacterNameType();
     CharacterNameType opponent = item ? item->CurrentNameType() : CharacterNameType::None;
-    if (GameManager::Instance()->CurrentGameType() == GameType::VSComputer)
+    const GameType game = GameManager::Instance()->CurrentGameType();
+    if (game == GameType::VSComputer)
         opponent = DrawOpponent(player);
+    else if (game == GameType::Tournament)
+    {
+        TournamentManager* tournament = Managers::Instance()->CachedTournamentManager();
+        tournament->GenerateTournament(currentTournamentDifficult, player);
+        opponent = tournament->EnemyCharacter();
+    }
     if (opponent != CharacterNameType::None)
         Spawner()->SetSecondSelectedCharacter(opponent);
 }
 
-// Easy ones first, then those whom the player hasn't beaten yet.
+// Easy ones first, then now and then a guest, else those whom the player hasn't beaten yet.
 CharacterNameType MenuScreenScrollView::DrawOpponent(CharacterNameType player) const
 {
     StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
@@ -160,6 +178,11 @@ CharacterNameType MenuScreenScrollView::DrawOpponent(CharacterNameType player) c
             easy.push_back(item->BaseNameType());
     if (const CharacterNameType drawn = drawFrom(easy); drawn != CharacterNameType::None)
         return drawn;
+
+    if (Random::Game.UnitInclusive() < Spawner()->SpecialEnemyChance())
+        if (const CharacterNameType drawn = drawFrom(Spawner()->SpecialEnemyCharacters());
+            drawn != CharacterNameType::None)
+            return drawn;
 
     std::vector<CharacterNameType> unbeaten = Spawner()->CharactersNameTypes();
     for (const CharacterNameType beaten : statistics->DefeatedCharacters())

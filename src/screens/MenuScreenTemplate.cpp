@@ -6,6 +6,7 @@
 #include "render/FlatTextMesh.h"
 #include "screens/AchievementBanner.h"
 #include "screens/MenuScreen.h"
+#include "screens/MenuScreenScrollView.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
 
@@ -18,6 +19,7 @@ SceneObject* MenuScreen::MakeTemplate()
     InterfaceParts ui("MenuScreen");
     auto* menu = ui.Add<MenuScreen>();
     ui.NightBackground();
+    menu->characterSelectionRoots = MenuScreenScrollView::AddTo(ui)->CharacterSelectionRoots();
 
     menu->backButton = ui.BackButton();
     menu->title = ui.Title("ui.main.choose.header");

@@ -30,6 +30,9 @@ public:
     GUICharacter* GetGUICharacter(CharacterNameType type); // a template too; none for None
     ShopItemCharacter* GetShopItemCharacter(CharacterNameType type);
     const std::vector<CharacterNameType>& CharactersNameTypes();
+    // Guests whom the computer plays now and then
+    float SpecialEnemyChance() const { return specialEnemyChance; }
+    const std::vector<CharacterNameType>& SpecialEnemyCharacters() const { return specialEnemyCharacters; }
     const std::vector<Ref<ShopItemCharacter>>& Characters(); // those that can be had
     SceneObject* RandomGroundDecal();                        // a new one; none without templates
     std::string GetCharacterLocalizedName(CharacterNameType type);
@@ -66,6 +69,8 @@ private:
     // Template values
     std::vector<Ref<LevelObject>> objectsPrefabs;
     std::vector<Ref<SceneObject>> groundDecals;
+    float specialEnemyChance = 0; // 0 to 1
+    std::vector<CharacterNameType> specialEnemyCharacters;
 
     std::map<LevelObjectType, Ref<LevelObject>> objectsMap;
     std::map<CharacterNameType, Ref<Character>> allCharacters;
@@ -73,5 +78,5 @@ private:
     std::vector<CharacterNameType> charactersNameTypes;
     Ref<Character> firstSelectedCharacter, secondSelectedCharacter;
 
-    REFLECT(ObjectsSpawner, objectsPrefabs, groundDecals)
+    REFLECT(ObjectsSpawner, objectsPrefabs, groundDecals, specialEnemyChance, specialEnemyCharacters)
 };

@@ -323,7 +323,8 @@ FlatTextMesh* InterfaceParts::Text(Vector2 baseline, float size, const std::stri
 
 FlatTextMesh* InterfaceParts::Title(const std::string& textOrKey)
 {
-    return Text({108, 58}, 35, textOrKey, {.anchor = TextAnchor::MiddleLeft, .width = 400});
+    const ScreenPlace besideBack = ScreenPlace::Point(108, 46).Tall(22, 102, 0, 0); // upright: the balances are there
+    return NewText(NewObject("Title", besideBack), 35, textOrKey, {.anchor = TextAnchor::MiddleLeft, .width = 400});
 }
 
 GUIRibbon* InterfaceParts::Ribbon(Vector2 middle, const std::string& textOrKey, PartColour colour)
