@@ -13,7 +13,7 @@ static const Color paleText = Color::FromHex(0xe6ddff), dimText = Color::FromHex
 
 void MenuScreenScrollView::AddStage(InterfaceParts& menu)
 {
-    InterfaceParts stage = menu.Group(ScreenPlace::Point(321, 441).Tall(320, 413, 0, 0), "Stage");
+    InterfaceParts stage = menu.Group(ScreenPlace(271, 391, 100, 100).Tall(278, 383, 84, 84), "Stage");
     avatarStage = stage.Object();
     stage.Halo({327, 276}, 174);
     avatarCell = stage.Pedestal({321, 441});
