@@ -106,9 +106,7 @@ void MenuScreenScrollView::UpdateBuyButtons()
     case BuyPanel::OnTrial:
         ShowInfo("treasure/trophy-gold", 0.6f, "ui.main.mode.tournament", "ui.main.shop.trial.description");
         break;
-    case BuyPanel::Timer:
-        ShowInfo("treasure/lock", 0.8f, gifts->TimerInfo(), "ui.main.shop.timer.description");
-        break;
+    case BuyPanel::Timer: ShowInfo("treasure/lock", 0.8f, gifts->TimerInfo(), "ui.main.shop.timer.description"); break;
     case BuyPanel::WatchedVideos:
         ShowProgress("ui/symbol-video", "ui.main.shop.fireman.unlock.description",
                      managers->CachedStatisticsManager()->VideosWatched(), gifts->VideosForGiftCharacter());
