@@ -116,6 +116,7 @@ void RoutineRunner::StopAll()
         End(*std::shared_ptr(routines[i]));
     if (passes == 0)
         routines.clear();
+    lastEndOfFrame = -1; // the next game counts its frames anew
 }
 
 void Routine::Wait::await_suspend(std::coroutine_handle<>) const

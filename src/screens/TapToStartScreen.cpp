@@ -2,8 +2,10 @@
 
 #include "core/CustomDebug.h"
 #include "engine/Scene.h"
+#include "engine/Template.h"
 #include "screens/LoaderPicture.h"
 #include "ui/GUIButton.h"
+#include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
 
 SceneObject* TapToStartScreen::MakeTemplate()
@@ -16,6 +18,12 @@ SceneObject* TapToStartScreen::MakeTemplate()
     LoaderPicture::AddTo(ui.Object());
     ui.Text({568, 567}, 42, "ui.start.tap");
     return ui.Object();
+}
+
+void GUIScreenManager::CreateStartLoader()
+{
+    constexpr float overPopups = -150;
+    Instantiate(TapToStartScreen::MakeTemplate(), GetTransform())->SetLocalPosition({0, 0, overPopups});
 }
 
 bool TapToStartScreen::Tapped() { return tappedScene == Scene::Number(); }

@@ -171,11 +171,14 @@ void GameManager::StartTutorialMatch()
 
 void GameManager::StartGame()
 {
+    if (std::exchange(isStarting, true))
+        return; // the match that is coming takes what is chosen by then
     gameStartTime = Clock::NowLocal();
-    isGameRunning = true;
     Managers::Instance()->CachedStatisticsManager()->ResetStatistics();
 
     const auto createLevel = [self = Ref(this)](GUIControl*) {
+        self->isStarting = false;
+        self->isGameRunning = true;
         self->SetIsGamePaused(false);
         Managers::Instance()->CachedLevelsManager()->CreateLevel(self->currentGameType, self->cameraController);
         OnGameStart();

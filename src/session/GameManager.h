@@ -67,6 +67,7 @@ private:
 
     std::vector<Ref<SceneObject>> loadedManagers;
     bool isGamePaused = true, isGameRunning = false, isTapToStartScreenExist = false;
+    bool isStarting = false; // until its screen is there
     int64_t gameStartTime = 0; // local ticks
     GameType currentGameType{};
 

@@ -32,9 +32,10 @@ void StartDuel(CharacterNameType player, CharacterNameType opponent, GameType ty
 {
     GameManager* game = GameManager::Instance();
     LevelsManager* levels = Managers::Instance()->CachedLevelsManager();
-    Managers::Instance()->CachedGUIScreenManager()->HideCurrentScreen(true);
     if (levels->CurrentLevel())
         game->StopGame();
+    if (GUIScreen* lastMatch = Managers::Instance()->CachedGUIScreenManager()->GetScreenByType(GUIScreenType::Game))
+        lastMatch->Owner()->Destroy(); // it may lie below the pause
 
     levels->ObjectsSpawner()->SetFirstSelectedCharacter(player);
     levels->ObjectsSpawner()->SetSecondSelectedCharacter(opponent);

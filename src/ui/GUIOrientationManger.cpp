@@ -1,17 +1,20 @@
 #include "ui/GUIOrientationManger.h"
 
 #include "engine/Screen.h"
+#include "ui/SizeHelper.h"
 
 void GUIOrientationManger::OnCreate()
 {
     SingletonComponent::OnCreate();
-    Screen::OnResized += {this, &GUIOrientationManger::Screen_OnResized};
+    ListenWhileEnabled(Screen::OnResized, &GUIOrientationManger::Screen_OnResized);
     Screen_OnResized();
 }
 
-void GUIOrientationManger::Screen_OnResized()
+void GUIOrientationManger::Rotate(GUILayouterRotationType type)
 {
-    using enum GUILayouterRotationType;
-    currentRotationType = Screen::Width() < Screen::Height() ? Portrait : Landscape;
-    OnDeviceOrientationChanged(currentRotationType);
+    currentRotationType = type;
+    SizeHelperSettings::Instance()->Turn(type == GUILayouterRotationType::Portrait);
+    OnDeviceOrientationChanged(type);
 }
+
+void GUIOrientationManger::Screen_OnResized() { Screen::Width() < Screen::Height() ? RotateToPortrait() : RotateToLandscape(); }

@@ -5,7 +5,7 @@
 
 ENUM(GUILayouterRotationType, Both = 0, Portrait = 1, Landscape = 2)
 
-// Tells everybody when the screen was turned or resized.
+// Tells everybody when the screen was turned. A resized window counts as turned, too.
 class GUIOrientationManger : public SingletonComponent<GUIOrientationManger>
 {
 public:
@@ -14,7 +14,12 @@ public:
 
     void OnCreate() override;
 
+    GUILayouterRotationType CurrentRotationType() const { return currentRotationType; }
+    void RotateToPortrait() { Rotate(GUILayouterRotationType::Portrait); }
+    void RotateToLandscape() { Rotate(GUILayouterRotationType::Landscape); }
+
 private:
+    void Rotate(GUILayouterRotationType type);
     void Screen_OnResized();
 
     REFLECT(GUIOrientationManger)

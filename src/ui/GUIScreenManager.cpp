@@ -1,13 +1,21 @@
 #include "ui/GUIScreenManager.h"
 
+#include "core/LocalisationManager.h"
+#include "core/Scheduler.h"
 #include "engine/Camera.h"
+#include "engine/Clock.h"
 #include "engine/Screen.h"
 #include "engine/Template.h"
-#include "ui/GUIOrientationManger.h"
+#include "render/FlatUIManager.h"
+#include "render/LocaleMeshChanger.h"
+#include "render/LocaleSpriteChanger.h"
 #include "ui/InterfaceParts.h"
 #include "ui/ScreenDimentions.h"
+#include "ui/TransitionPlane.h"
 
 #include <algorithm>
+
+constexpr float transitionPlaneHideDelay = 0.5f; // seconds, of which the new screen needs the first ones to be made
 
 void GUIScreenManager::OnCreate()
 {
@@ -16,16 +24,30 @@ void GUIScreenManager::OnCreate()
     uiCamera->layers = static_cast<int32_t>(Layer::MaskOf(Layer::UI));
     uiCamera->clearsBackground = false;
     uiCamera->depth = 100; // over the match
+
+    transitionPlane = Instantiate(TransitionPlane::MakeTemplate(), GetTransform())->Get<TransitionPlane>();
+    transitionPlane->GetTransform()->SetLocalPosition({0, 0, -200});
+
     ListenWhileEnabled(GUIOrientationManger::OnDeviceOrientationChanged,
                        &GUIScreenManager::GUIOrientationManger_OnDeviceOrientationChanged);
+    ListenWhileEnabled(LocalisationManager::OnLanguageChanged,
+                       &GUIScreenManager::LocalisationManager_OnLanguageChanged);
     FitToWindow();
 }
 
-void GUIScreenManager::GUIOrientationManger_OnDeviceOrientationChanged(GUILayouterRotationType)
+void GUIScreenManager::OnFirstFrame()
 {
-    FitToWindow();
-    for (const Entry& entry : screens)
-        entry.screen->Get<GUIScreen>()->Arrange(InterfaceParts::ScreenSize());
+    Scheduler::Instance()->CallMethodWithDelay(
+        this, [this] { CreateStartLoader(); }, 0);
+}
+
+// The view
+
+float GUIScreenManager::GuiScale()
+{
+    const float byWidth = static_cast<float>(ScreenDimentions::Width()) / static_cast<float>(Screen::Width());
+    const float byHeight = static_cast<float>(ScreenDimentions::Height()) / static_cast<float>(Screen::Height());
+    return byHeight < 1 ? std::min(byWidth, byHeight) : std::max(byWidth, byHeight);
 }
 
 void GUIScreenManager::FitToWindow()
@@ -35,86 +57,225 @@ void GUIScreenManager::FitToWindow()
     uiCamera->GetTransform()->SetPosition(pixels / 2);
     const float scale = 1 / GuiScale();
     GetTransform()->SetLocalScale({scale, scale, 1});
+    transitionPlane->Arrange(InterfaceParts::ScreenSize());
 }
 
-float GUIScreenManager::GuiScale()
+void GUIScreenManager::GUIOrientationManger_OnDeviceOrientationChanged(GUILayouterRotationType)
 {
-    const float byWidth = static_cast<float>(ScreenDimentions::Width()) / static_cast<float>(Screen::Width());
-    const float byHeight = static_cast<float>(ScreenDimentions::Height()) / static_cast<float>(Screen::Height());
-    return byHeight < 1 ? std::min(byWidth, byHeight) : std::max(byWidth, byHeight);
+    FitToWindow();
+    for (GUIScreen* screen : Owner()->GetAllInChildren<GUIScreen>(true))
+        screen->Arrange(InterfaceParts::ScreenSize());
 }
 
-void GUIScreenManager::ShowScreen(GUIScreenType type, WhenDone onFinished, bool)
+void GUIScreenManager::LocalisationManager_OnLanguageChanged()
 {
-    if (GUIScreen* hidden = GetScreenByType(type))
-    {
-        hidden->Owner()->SetActive(true);
-        hidden->Arrange(InterfaceParts::ScreenSize());
-        onFinished(hidden);
-        return;
-    }
-
-    const SceneObject* screenTemplate = ScreenTemplate::Make(type);
-    if (!screenTemplate)
-    {
-        CustomDebug::LogWarning("There is no screen " + std::string(EnumName(type)) + " yet");
-        onFinished(nullptr);
-        return;
-    }
-    if (type == GUIScreenType::Main)
-        while (!screens.empty())
-            HideCurrentScreen(true);
-    SceneObject* screen = Instantiate(screenTemplate, GetTransform());
-    screen->SetLocalPosition({0, 0, 500 - 100 * static_cast<float>(screens.size() + 1)});
-    screens.push_back({type, screen});
-    auto* shown = screen->Get<GUIScreen>();
-    shown->SetType(type);
-    shown->Arrange(InterfaceParts::ScreenSize());
-    shown->GUIControl::Show(std::move(onFinished));
+    LocaleMeshChanger::RefreshBelow(Owner());
+    LocaleSpriteChanger::RefreshBelow(Owner());
+    OnLanguageFontsChanged();
 }
 
-void GUIScreenManager::HideCurrentScreen(bool needRemoveFromStack, WhenDone onFinished, bool)
-{
-    if (screens.empty())
-    {
-        onFinished(nullptr);
-        return;
-    }
-    const Ref<SceneObject> screen = screens.back().screen;
-    if (needRemoveFromStack)
-        screens.pop_back();
+// The stack
 
-    auto* control = screen->Get<GUIControl>();
-    if (control)
-        control->Hide(nullptr);
-    if (needRemoveFromStack)
-        screen->Destroy();
-    else
-        screen->SetActive(false);
-    onFinished(control);
-}
-
-void GUIScreenManager::HideCurrentAndShow(GUIScreenType type, WhenDone, bool)
+void GUIScreenManager::ForgetDestroyed() const
 {
-    HideCurrentScreen(false);
-    ShowScreen(type);
-}
-
-void GUIScreenManager::ShowPreviousScreen()
-{
-    HideCurrentScreen(true);
-    if (!screens.empty())
-        screens.back().screen->SetActive(true);
+    std::erase_if(activeScreens, [](const Ref<GUIScreen>& screen) { return !screen; });
 }
 
 GUIScreen* GUIScreenManager::CurrentActiveScreen() const
 {
-    return screens.empty() ? nullptr : screens.back().screen->Get<GUIScreen>();
+    ForgetDestroyed();
+    return activeScreens.empty() ? nullptr : activeScreens.back().Get();
+}
+
+GUIScreenType GUIScreenManager::ActiveScreen() const
+{
+    const GUIScreen* screen = CurrentActiveScreen();
+    return screen ? screen->Type() : GUIScreenType::None;
 }
 
 GUIScreen* GUIScreenManager::GetScreenByType(GUIScreenType type) const
 {
-    const auto found =
-        std::find_if(screens.begin(), screens.end(), [=](const Entry& entry) { return entry.type == type; });
-    return found == screens.end() ? nullptr : found->screen->Get<GUIScreen>();
+    ForgetDestroyed();
+    const auto found = std::find_if(activeScreens.begin(), activeScreens.end(),
+                                    [type](const Ref<GUIScreen>& screen) { return screen->Type() == type; });
+    return found == activeScreens.end() ? nullptr : found->Get();
+}
+
+// Asking
+
+void GUIScreenManager::ShowScreen(GUIScreenType type, WhenDone onFinished, bool needForceTransitionPlane)
+{
+    Ask({.isShow = true, .type = type, .onFinished = std::move(onFinished), .needsPlane = needForceTransitionPlane});
+}
+
+void GUIScreenManager::HideCurrentScreen(bool needRemoveFromStack, WhenDone onFinished, bool needShowTransitionPlane)
+{
+    Ask({.isRemoved = needRemoveFromStack,
+         .onFinished = std::move(onFinished),
+         .needsPlane = needShowTransitionPlane});
+}
+
+void GUIScreenManager::HideCurrentAndShow(GUIScreenType type, bool needShowTransitionPlane)
+{
+    HideCurrentScreen(
+        false, [self = Ref(this), type](GUIControl*) { self->ShowScreen(type); }, needShowTransitionPlane);
+}
+
+void GUIScreenManager::ShowPreviousScreen()
+{
+    ForgetDestroyed();
+    if (activeScreens.size() > 1)
+        HideCurrentAndShow(activeScreens[activeScreens.size() - 2]->Type());
+}
+
+void GUIScreenManager::Ask(Request request)
+{
+    FlatUIManager::Instance()->DisableTouchesForScreenTransition();
+    FlatUIManager::Instance()->SetInputEnabled(false);
+    if (isAnswering)
+        requests.insert(requests.begin() + static_cast<ptrdiff_t>(answers++), std::move(request));
+    else
+        requests.push_back(std::move(request));
+    if (!switching.IsRunning())
+        switching = Switch();
+}
+
+// Doing
+
+Routine GUIScreenManager::Switch()
+{
+    do
+    {
+        while (!requests.empty())
+        {
+            Request request = std::move(requests.front());
+            requests.pop_front();
+            if (request.needsPlane && !transitionPlane->IsTransitionPlaneOnScreen())
+            {
+                transitionPlane->ChangeTransitionScale(true);
+                co_await Until{[this] { return transitionPlane->IsTransitionPlaneOnScreen(); }};
+            }
+            co_await EndOfFrame();
+
+            if (request.isShow)
+                Show(std::move(request));
+            else
+                co_await Hide(std::move(request));
+        }
+        co_await OpenCurtain();
+    } while (!requests.empty());
+
+    FlatUIManager::Instance()->SetLockedForTransition(false);
+    FlatUIManager::Instance()->SetInputEnabled(true);
+}
+
+// What somebody asks for while being answered comes before what others asked for meanwhile: a hide and the show that
+// follows it belong together.
+void GUIScreenManager::Answer(WhenDone onFinished, GUIControl* control)
+{
+    isAnswering = true;
+    answers = 0;
+    onFinished(control);
+    isAnswering = false;
+}
+
+void GUIScreenManager::Show(Request request)
+{
+    GUIScreen* screen = GetScreenByType(request.type);
+    const bool isNew = !screen;
+    if (isNew)
+        screen = MakeScreen(request.type);
+    if (!screen)
+    {
+        CustomDebug::LogError("There is no screen " + std::string(EnumName(request.type)));
+        Answer(std::move(request.onFinished), nullptr);
+        return;
+    }
+
+    screen->Owner()->SetActive(true);
+    if (std::find(screensClearingHistory.begin(), screensClearingHistory.end(), request.type) !=
+        screensClearingHistory.end())
+        EndOtherScreens(screen);
+    activeScreens.emplace_back(screen);
+    screen->Arrange(InterfaceParts::ScreenSize());
+
+    // Its parts come in while the curtain opens.
+    const float delay = transitionPlane->IsTransitionPlaneOnScreen() ? transitionPlaneHideDelay : 0;
+    if (!isNew)
+    {
+        if (!screen->IsShown()) // as its last hide has left it
+            screen->GUIControl::Show(nullptr, false, delay, true);
+        return;
+    }
+    constexpr float rearmost = 500, step = 100, foremost = 100; // popups lie at 0 and nearer
+    screen->GetTransform()->SetLocalPosition(
+        {0, 0, std::max(rearmost - step * static_cast<float>(activeScreens.size()), foremost)});
+    arriving = screen;
+    const auto onShown = std::make_shared<WhenDone>(std::move(request.onFinished));
+    screen->Show(
+        [self = Ref(this), screen = Ref(screen), onShown](GUIControl* shown) {
+            if (self->arriving == screen)
+                self->arriving = nullptr;
+            self->Answer(std::move(*onShown), shown);
+        },
+        false, delay, true);
+}
+
+GUIScreen* GUIScreenManager::MakeScreen(GUIScreenType type)
+{
+    Ref<SceneObject>& made = templates[type];
+    if (!made)
+        made = ScreenTemplate::Make(type);
+    if (!made)
+        return nullptr;
+    made->Get<GUIScreen>()->SetType(type);
+    return Instantiate(made.Get(), GetTransform())->Get<GUIScreen>();
+}
+
+void GUIScreenManager::EndOtherScreens(const GUIScreen* kept)
+{
+    for (const Ref<GUIScreen>& screen : std::exchange(activeScreens, {}))
+        if (screen && screen != kept)
+            screen->Owner()->Destroy();
+}
+
+Routine GUIScreenManager::Hide(Request request)
+{
+    const Ref<GUIScreen> screen = CurrentActiveScreen();
+    if (screen)
+    {
+        if (request.isRemoved)
+            std::erase(activeScreens, screen);
+        const auto isHidden = std::make_shared<bool>(false);
+        screen->Hide([isHidden](GUIControl*) { *isHidden = true; });
+        if (!*isHidden)
+            co_await Until{[isHidden] { return *isHidden; }};
+    }
+    if (screen && request.isRemoved)
+        screen->Owner()->Destroy();
+    else if (screen)
+        screen->Owner()->SetActive(false);
+    Answer(std::move(request.onFinished), screen);
+}
+
+// And waits until the player can use the new screen, or somebody asks for another.
+Routine GUIScreenManager::OpenCurtain()
+{
+    const auto isAsked = [this] { return !requests.empty(); };
+    const double opening = Clock::UnscaledTime() + transitionPlaneHideDelay;
+    co_await Until{[=] { return isAsked() || Clock::UnscaledTime() >= opening; }};
+    if (isAsked())
+        co_return;
+    if (!transitionPlane->IsGone())
+    {
+        transitionPlane->ChangeTransitionScale(false);
+        co_await Until{[=, this] { return isAsked() || transitionPlane->IsGone(); }};
+    }
+
+    constexpr float longestEntrance = 3; // seconds
+    const double end = Clock::UnscaledTime() + longestEntrance;
+    co_await Until{[=, this] { return isAsked() || !arriving || Clock::UnscaledTime() >= end; }};
+    if (arriving && arriving->IsAnimating() && !isAsked())
+        CustomDebug::LogError("This screen never comes to rest: what moves for ever must not count for its animation",
+                              arriving->Owner());
 }

@@ -8,4 +8,5 @@ class ScreenDimentions
 public:
     static int32_t Width();
     static int32_t Height();
+    static bool IsInLandscape();
 };

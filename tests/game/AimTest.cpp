@@ -24,7 +24,7 @@ protected:
         ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .width = width, .height = height, .seed = 3}));
         Run(0.1f);
         StartDuel(fighter, CharacterNameType::Thor, GameType::VSHuman);
-        Run(0.1f);
+        AwaitScreen();
         level = LevelsManager::Instance()->CurrentLevel();
         dragger = level->GetArrowDragger();
         for (int i = 0; i < 1500 && !(dragger->IsDraggingEnabled() && level->CurrentWeapon()); i++)

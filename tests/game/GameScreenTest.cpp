@@ -19,7 +19,7 @@ protected:
         ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3}));
         Run(0.1f);
         StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Shark);
-        Run(0.1f);
+        AwaitScreen();
         screen = GUIScreenManager::Instance()->GameScreen();
     }
     static Bounds BoundsOf(const SceneObject* part)

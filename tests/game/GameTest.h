@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "engine/Screen.h"
 #include "session/StartGame.h"
+#include "ui/GUIScreenManager.h"
 
 #include <gtest/gtest.h>
 
@@ -22,6 +23,14 @@ protected:
     {
         FrameLoop::Stop();
         Screen::Resize(1308, 736);
+    }
+
+    // Until the screen that was asked for takes touches.
+    static void AwaitScreen()
+    {
+        for (int frame = 0; frame < 1000 && GUIScreenManager::Instance()->IsSwitching(); frame++)
+            FrameLoop::Advance(Clock::fixedStep);
+        ASSERT_FALSE(GUIScreenManager::Instance()->IsSwitching());
     }
 
     static void Run(float seconds)

@@ -1,3 +1,4 @@
+#include "GameTest.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/FrameLoop.h"
@@ -15,8 +16,6 @@
 #include "render/TextureCache.h"
 #include "render/TextureManager.h"
 #include "screens/GameScreen.h"
-#include "session/StartGame.h"
-#include "ui/GUIScreenManager.h"
 
 #include <gtest/gtest.h>
 
@@ -222,14 +221,17 @@ TEST_F(Toolkit, WhatLiesInFrontTakesATouchAndTheGameGetsTheRest)
     FlatUIManager::Instance()->SetLockedForTransition(false);
 }
 
-// In the running game: behind the same cameras, in front of the same scene, in any window.
-TEST(GameButtons, AreFoundWhereAPlayerSeesThem)
+class GameButtons : public GameTest
 {
-    Log::SetQuiet(true);
-    ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .seed = 1}));
-    StartGame();
+};
+
+// In the running game: behind the same cameras, in front of the same scene, in any window.
+TEST_F(GameButtons, AreFoundWhereAPlayerSeesThem)
+{
+    ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 1}));
     FrameLoop::Advance(Clock::fixedStep);
     StartNextDuel();
+    AwaitScreen();
     const GUIScreenManager* screens = GUIScreenManager::Instance();
     auto* clicks = SceneObject::Create("Clicks")->Add<Clicks>();
 
@@ -263,8 +265,6 @@ TEST(GameButtons, AreFoundWhereAPlayerSeesThem)
             button->Destroy();
         }
     }
-    FrameLoop::Stop();
-    Screen::Resize(1308, 736);
 }
 
 TEST_F(Toolkit, ScrolledContentRunsOnAndSpringsBack)

@@ -7,6 +7,7 @@
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "session/StartGame.h"
+#include "ui/GUIScreenManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -68,6 +69,16 @@ void Driver::Run(float seconds)
 {
     for (auto frames = std::lround(seconds / frameSeconds); frames > 0; frames--)
         AdvanceFrame();
+}
+
+void Driver::AwaitScreen()
+{
+    constexpr int longest = 1000; // frames
+    for (int frame = 0; GUIScreenManager::Instance()->IsSwitching(); frame++)
+        if (frame < longest)
+            AdvanceFrame();
+        else
+            throw DriverError("the next screen doesn't come");
 }
 
 bool Driver::IsTouching() { return isFingerDown; }

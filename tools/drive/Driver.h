@@ -20,6 +20,8 @@ public:
     static void SetFrameListener(std::function<void()> listener); // after each frame
     static void Run(float seconds); // of the game's unscaled time
 
+    static void AwaitScreen(); // until one that was asked for has come and takes touches
+
     static bool IsTouching();
     static void PutFinger(Vector2 point);
     static void MoveFinger(Vector2 offset, float seconds); // evenly

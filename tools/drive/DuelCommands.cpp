@@ -56,6 +56,7 @@ static std::string StartDuelBetween(DriverArguments& arguments)
             throw DriverError("there is no location " + name);
 
     StartDuel(fighter, opponent, mode, location);
+    Driver::AwaitScreen();
     return std::string(EnumName(fighter)) + " against " + std::string(EnumName(opponent));
 }
 

@@ -20,6 +20,7 @@ static const Camera& DuelCamera() { return *CurrentLevel().GetCameraController()
 static void StartDuelAgainstItself(CharacterNameType fighter)
 {
     StartDuel(fighter, fighter, GameType::VSHuman, LocationType::Brooklyn);
+    Driver::AwaitScreen();
 }
 
 static const std::vector<CharacterNameType>& Fighters()

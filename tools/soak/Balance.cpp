@@ -60,6 +60,7 @@ static void Play(Match& match, int number)
     constexpr float longestMatch = 600; // seconds
     DriverCommands::Run("start seed " + std::to_string(number + 1));
     StartDuel(CharacterNameType::Pilot, CharacterNameType::Pilot, GameType::VSHuman);
+    Driver::AwaitScreen();
     const Level* level = LevelsManager::Instance()->CurrentLevel();
     Arm(level->CharacterFirst(), match.weapons[0]);
     Arm(level->CharacterSecond(), match.weapons[1]);
