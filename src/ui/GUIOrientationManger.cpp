@@ -17,4 +17,7 @@ void GUIOrientationManger::Rotate(GUILayouterRotationType type)
     OnDeviceOrientationChanged(type);
 }
 
-void GUIOrientationManger::Screen_OnResized() { Screen::Width() < Screen::Height() ? RotateToPortrait() : RotateToLandscape(); }
+void GUIOrientationManger::Screen_OnResized()
+{
+    Screen::Width() < Screen::Height() ? RotateToPortrait() : RotateToLandscape();
+}

@@ -37,8 +37,7 @@ void GUIScreenManager::OnCreate()
 
 void GUIScreenManager::OnFirstFrame()
 {
-    Scheduler::Instance()->CallMethodWithDelay(
-        this, [this] { CreateStartLoader(); }, 0);
+    Scheduler::Instance()->CallMethodWithDelay(this, [this] { CreateStartLoader(); }, 0);
 }
 
 // The view
@@ -110,9 +109,7 @@ void GUIScreenManager::ShowScreen(GUIScreenType type, WhenDone onFinished, bool 
 
 void GUIScreenManager::HideCurrentScreen(bool needRemoveFromStack, WhenDone onFinished, bool needShowTransitionPlane)
 {
-    Ask({.isRemoved = needRemoveFromStack,
-         .onFinished = std::move(onFinished),
-         .needsPlane = needShowTransitionPlane});
+    Ask({.isRemoved = needRemoveFromStack, .onFinished = std::move(onFinished), .needsPlane = needShowTransitionPlane});
 }
 
 void GUIScreenManager::HideCurrentAndShow(GUIScreenType type, bool needShowTransitionPlane)
