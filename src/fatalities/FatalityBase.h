@@ -9,6 +9,7 @@
 #include "engine/Table.h"
 
 class AssetLink;
+class Character;
 class CharacterBase;
 class FatalityEffect;
 class FatalityManager;
@@ -82,6 +83,7 @@ protected:
     static constexpr int32_t inPicturePlane = Freeze::PositionZ | Freeze::RotationX | Freeze::RotationY;
 
     CharacterBase* Victim();
+    Character* Shooter(); // none in modes for one
     Level* CurrentLevel();
     BoneFollower* Head();
     BoneFollower* Body();
@@ -89,6 +91,9 @@ protected:
     // What scenes are built of
     void GoLimp(); // for good
     void BlowUp(); // ExplodeCharacter; where bodies stay whole he is thrown up as he is
+    Routine SinkIntoGround(float speed); // units/s; limp, and gone for good
+    Routine FlattenVictim(); // for a moment
+    void PlayShiver();
     void ApplyFatalityEffects(); // of body and head, and the wound
     void EmitPop(Vector3 position);
     void EmitSplashPair(const BoneFollower* bone, Vector3 direction = {0, 1, 0}); // of a head or a body; others none

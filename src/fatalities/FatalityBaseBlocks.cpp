@@ -1,8 +1,10 @@
 #include "core/AssetLink.h"
 #include "core/GameObjectAnimationExtension.h"
 #include "core/GlobalSettings.h"
+#include "core/Scheduler.h"
 #include "duel/Level.h"
 #include "duel/Location.h"
+#include "engine/Clock.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
 #include "fatalities/FatalityEffect.h"
@@ -10,6 +12,7 @@
 #include "fatalities/FatalityMask.h"
 #include "fatalities/SceneStage.h"
 #include "fighters/Character.h"
+#include "sound/AudioManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -17,6 +20,7 @@
 // What finishing scenes are built of.
 
 CharacterBase* FatalityBase::Victim() { return CachedManager()->CurrentCharacter(); }
+Character* FatalityBase::Shooter() { return CurrentLevel()->AnotherCharacter(Victim()); }
 Level* FatalityBase::CurrentLevel() { return CachedManager()->GetLevel(); }
 BoneFollower* FatalityBase::Head() { return CachedManager()->GetUtilityBoneHead(); }
 BoneFollower* FatalityBase::Body() { return CachedManager()->GetUtilityBoneBody(); }
@@ -42,6 +46,47 @@ void FatalityBase::BlowUp()
         part->SetAngularVelocity({0, 0, spin});
     }
     ShowStars();
+}
+
+Routine FatalityBase::SinkIntoGround(float speed)
+{
+    constexpr float depth = 260; // units: nothing looks out
+    const Ref<SkeletonAnimation> skeleton = CachedManager()->CharacterAnimation();
+    GoLimp();
+    PutBehindFloor(*skeleton);
+    for (RigidBody* part : Victim()->RagdollRigidbodies())
+    {
+        part->Owner()->SetLayer(Layer::IgnoreCollisions);
+        part->SetVelocity({0, -speed, 0});
+    }
+    co_await Seconds(depth / speed);
+    if (skeleton)
+        skeleton->Owner()->SetActive(false);
+}
+
+Routine FatalityBase::FlattenVictim()
+{
+    constexpr float flat = 0.35f, pressed = 0.5f, recovery = 0.4f, bounce = 12; // share, seconds, radians
+    const Ref<Transform> skeleton = CachedManager()->CharacterAnimation()->GetTransform();
+    skeleton->SetLocalScale({1 / std::sqrt(flat), flat, 1});
+    co_await Seconds(pressed);
+    for (float time = 0; time < recovery && skeleton; time += Clock::DeltaTime())
+    {
+        const float height = 1 - (1 - flat) * std::cos(bounce * time) * (1 - time / recovery);
+        skeleton->SetLocalScale({1 / std::sqrt(height), height, 1});
+        co_await NextFrame();
+    }
+    if (skeleton)
+        skeleton->SetLocalScale(Vector3::One());
+}
+
+void FatalityBase::PlayShiver()
+{
+    constexpr float duration = 1, fade = 0.5f; // seconds
+    AudioManager::PlayAudioWithKey("frozen_spear_fatality_start_1");
+    AudioManager::PlayAudioWithKey("frozen_spear_fatality_start_2");
+    Scheduler::Instance()->CallMethodWithDelay(
+        this, [] { AudioManager::StopAudioWithKey("frozen_spear_fatality_start_2", fade); }, duration);
 }
 
 void FatalityBase::ApplyFatalityEffects()

@@ -1,7 +1,6 @@
 #include "fatalities/FatalityFreeze.h"
 
 #include "core/GameObjectAnimationExtension.h"
-#include "core/Scheduler.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/CharacterBase.h"
 #include "sound/AudioManager.h"
@@ -10,16 +9,11 @@ static const NamedComponent<FatalityFreeze> named;
 
 void FatalityFreeze::StartFatality(const CollisionInfo& infoCollision)
 {
-    constexpr float chatterDuration = 1, chatterFade = 0.5f; // seconds
     if (isActive)
         return;
     FatalityElement::StartFatality(infoCollision);
     StartAnimation(CachedManager()->AnimationFreeze());
-    AudioManager::PlayAudioWithKey("frozen_spear_fatality_start_1");
-    AudioManager::PlayAudioWithKey("frozen_spear_fatality_start_2");
-    Scheduler::Instance()->CallMethodWithDelay(
-        this, [] { AudioManager::StopAudioWithKey("frozen_spear_fatality_start_2", chatterFade); }, chatterDuration);
-
+    PlayShiver();
     particleSystems = AttachEffects(boneSystems);
     isFreezing = !particleSystems.empty();
     GrowIce();

@@ -106,7 +106,10 @@ void SceneProp::Build()
     if (!actor.empty())
     {
         auto* skeleton = Owner()->Add<SkeletonAnimation>();
-        skeleton->SetData(SkeletonData::Load(actor));
+        const std::shared_ptr<SkeletonData> data = SkeletonData::Load(actor);
+        if (data && actor.starts_with("fighters/"))
+            data->AddEndings();
+        skeleton->SetData(data);
         skeleton->sortingLayer = layer;
     }
     if (gravity)

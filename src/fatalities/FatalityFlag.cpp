@@ -1,0 +1,57 @@
+#include "fatalities/FatalityFlag.h"
+
+#include "core/ObserverPhysics.h"
+#include "duel/Level.h"
+#include "engine/Template.h"
+#include "fatalities/FatalityManager.h"
+#include "fatalities/SceneProp.h"
+#include "fighters/CharacterBase.h"
+#include "sound/AudioManager.h"
+
+static const NamedComponent<FatalityFlag> named;
+
+void FatalityFlag::ReadRow(TableRow& row)
+{
+    prefabSatelite = SceneProp::Take(row, "prefabSatelite");
+    FatalityBase::ReadRow(row);
+}
+
+void FatalityFlag::StartFatality(const CollisionInfo& infoCollision)
+{
+    if (isActive)
+        return;
+    FatalityBase::StartFatality(infoCollision);
+    if (!prefabSatelite)
+        return;
+    currentSatelite = Instantiate(prefabSatelite.Get(), Place{GetTransform()->ToWorld({0, spawnHeight}), {}},
+                                  CurrentLevel()->GetTransform())
+                          ->Owner();
+    currentSatelite->Add<ObserverPhysics>()->EventCollisionEnter += {
+        this, &FatalityFlag::ObserverPhysics_EventCollisionEnter};
+}
+
+void FatalityFlag::ObserverPhysics_EventCollisionEnter(const Collision& collision)
+{
+    constexpr float push = 260; // units/s
+    if (!CachedManager()->WithCharacterCollision(collision.otherCollider))
+        return;
+    currentSatelite->Get<ObserverPhysics>()->EventCollisionEnter.Clear();
+    AudioManager::PlayAudioWithKey("satellite_character_collision");
+    Shake(0.3f, 6);
+    if (Head())
+        EmitPop(Head()->GetTransform()->Position());
+    GoLimp();
+    if (RigidBody* part = Victim()->RagdollRigidbody(bodyName))
+    {
+        part->SetConstraints(inPicturePlane);
+        BreakAllJoint(part);
+        part->SetVelocity({Victim()->IsFlipped() ? push : -push, push, 0});
+    }
+}
+
+void FatalityFlag::StopFatality()
+{
+    FatalityBase::StopFatality();
+    if (currentSatelite)
+        currentSatelite->Destroy();
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "fatalities/FatalitySatelite.h"
+
+class MusicColumn;
+class TwerkingWoman;
+
+// Grandma and friends line up, a loudspeaker drops, and all dance. He stands at attention for his own show.
+class FatalityMedallion : public FatalitySatelite
+{
+public:
+    static constexpr std::string_view START_MUSIC_EVENT = "music";
+
+    void ReadRow(TableRow& row) override;
+    void StartFatality(const CollisionInfo& infoCollision) override;
+    void StopFatality() override;
+    void ExplodeCharacter(bool isNeedBloodEffects) override;
+
+protected:
+    void SetSateliteVelocity() override;
+    void ObserverPhysics_EventTriggerEnter(Collider* other) override;
+
+private:
+    void TakeMedallionAway(const CollisionInfo& blow);
+    void LineUpDancers();
+    Routine StartMusic();
+    void Column_Event(int32_t track, const EventData* event);
+    Routine Show();
+    void ThrowConfetti();
+
+    // Template values
+    AssetLink soundEffectPrefab, bloodEffectPrefab, medallionDisappearEffecctPrefab, moneyRainEffectPrefab;
+    float delay = 0; // seconds from the landing to the music
+    float delayBreakUpCharacter = 0; // seconds of dancing
+    int32_t womansCount = 0;
+    std::vector<Ref<TwerkingWoman>> womansPrefabs; // each dances once
+    float womenOffsetX = 0, womenOffsetY = 0; // units: of the outer ones
+    std::string songName, columnDropSoundName;
+
+    Ref<SceneObject> soundEffect;
+    Ref<MusicColumn> column;
+    std::vector<Ref<TwerkingWoman>> womans;
+
+    REFLECT(FatalityMedallion, soundEffectPrefab, bloodEffectPrefab, medallionDisappearEffecctPrefab,
+            moneyRainEffectPrefab, delay, delayBreakUpCharacter, womansCount, womansPrefabs, womenOffsetX,
+            womenOffsetY, songName, columnDropSoundName)
+};

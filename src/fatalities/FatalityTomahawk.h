@@ -1,0 +1,35 @@
+#pragma once
+
+#include "fatalities/FatalitySatelite.h"
+
+// He sees it coming, makes himself small, and stands to attention. It splits him: into two whole fighters, who look at
+// each other.
+class FatalityTomahawk : public FatalitySatelite
+{
+public:
+    void StartFatality(const CollisionInfo& infoCollision) override;
+    void StopFatality() override;
+    void AnimationEnd(const Animation*) override {} // he stays
+
+protected:
+    void ObserverPhysics_EventTriggerEnter(Collider* other) override;
+
+private:
+    void SplitInTwo();
+    void GetStuck(Collider* other);
+    Routine CleaveCharacter(float timeBeforeCleaving);
+    Routine StepAside(Ref<SkeletonAnimation> half, float side);
+    void TopplePart(SkeletonAnimation* half, float side) const;
+
+    // Template values
+    AssetLink bloodEffectPrefab;
+    float speedOfPushingHalfOfCharacter = 400; // units/s
+    float timeBeforeCharacterDivideUp = 0.6f; // seconds
+    std::string boneForPushing = "head";
+    SortingLayer characterCopySortingLayer = SortingLayer::UnderCharacter;
+
+    Ref<SkeletonAnimation> characterCopy; // the other half
+
+    REFLECT(FatalityTomahawk, bloodEffectPrefab, speedOfPushingHalfOfCharacter, timeBeforeCharacterDivideUp,
+            boneForPushing, characterCopySortingLayer)
+};

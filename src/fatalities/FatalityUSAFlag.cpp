@@ -1,0 +1,76 @@
+#include "fatalities/FatalityUSAFlag.h"
+
+#include "core/GlobalSettings.h"
+#include "duel/Level.h"
+#include "engine/SceneObject.h"
+#include "fatalities/FatalityEffect.h"
+#include "fatalities/FatalityManager.h"
+#include "fighters/CharacterBase.h"
+#include "sound/AudioManager.h"
+
+static const NamedComponent<FatalityUSAFlag> named;
+
+void FatalityUSAFlag::ObserverPhysics_EventTriggerEnter(Collider* other)
+{
+    FatalitySatelite::ObserverPhysics_EventTriggerEnter(other);
+    for (RigidBody* part : Victim()->RagdollRigidbodies())
+        part->SetVelocity({0, jumpForce * 10, 0});
+    if (!isLit)
+        LightFireworks();
+}
+
+Routine FatalityUSAFlag::LightFireworks()
+{
+    isLit = true;
+    co_await Seconds(fireworksDelay);
+    ExplodeCharacter(true);
+    HangInTheAir();
+    FatalityEffect::EmitEffect(fireworksEffectPrefab, CurrentLevel()->GetTransform(),
+                               Victim()->HeadColliderBody()->GetTransform()->Position(), {});
+    for (const SoundElement& sound : sounds)
+        PlayLater(sound);
+}
+
+Routine FatalityUSAFlag::PlayLater(SoundElement sound)
+{
+    co_await Seconds(sound.time);
+    AudioManager::PlayAudioWithKey(sound.soundName);
+}
+
+void FatalityUSAFlag::HangInTheAir()
+{
+    if (RigidBody* root = Victim()->RootRigidBody())
+    {
+        root->SetVelocity({});
+        root->SetKinematic(true);
+    }
+    CachedManager()->CharacterAnimation()->GetSkeleton().SetAttachment(BODY_SLOT_NAME, "");
+}
+
+void FatalityUSAFlag::ExplodeCharacter(bool isNeedBloodEffects)
+{
+    constexpr float spin = 30; // radians/s
+    if (!GlobalSettings::AllowBreakPart)
+    {
+        FatalityBase::ExplodeCharacter(isNeedBloodEffects);
+        return;
+    }
+    Victim()->RemoveAllDriveIntoWeapon();
+    BurstBody({.force = explodeCharacterForce,
+               .trunkVelocity = {0, explodeCharacterForce, 0},
+               .trunkSpin = spin,
+               .spillsBlood = false});
+    EmitSplashPair(Head());
+    EmitSplashPair(Body());
+    MarkWound();
+    for (const std::string_view slot : {"back", "body"})
+        CachedManager()->CharacterAnimation()->GetSkeleton().SetAttachment(slot, "");
+}
+
+// The show is over, and gravity remembers him.
+void FatalityUSAFlag::StopFatality()
+{
+    FatalitySatelite::StopFatality();
+    if (RigidBody* root = Victim()->RootRigidBody())
+        root->SetKinematic(false);
+}
