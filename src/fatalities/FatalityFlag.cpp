@@ -26,8 +26,8 @@ void FatalityFlag::StartFatality(const CollisionInfo& infoCollision)
     currentSatelite = Instantiate(prefabSatelite.Get(), Place{GetTransform()->ToWorld({0, spawnHeight}), {}},
                                   CurrentLevel()->GetTransform())
                           ->Owner();
-    currentSatelite->Add<ObserverPhysics>()->EventCollisionEnter += {
-        this, &FatalityFlag::ObserverPhysics_EventCollisionEnter};
+    currentSatelite->Add<ObserverPhysics>()->EventCollisionEnter +=
+        {this, &FatalityFlag::ObserverPhysics_EventCollisionEnter};
 }
 
 void FatalityFlag::ObserverPhysics_EventCollisionEnter(const Collision& collision)

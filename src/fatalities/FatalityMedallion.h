@@ -42,6 +42,6 @@ private:
     std::vector<Ref<TwerkingWoman>> womans;
 
     REFLECT(FatalityMedallion, soundEffectPrefab, bloodEffectPrefab, medallionDisappearEffecctPrefab,
-            moneyRainEffectPrefab, delay, delayBreakUpCharacter, womansCount, womansPrefabs, womenOffsetX,
-            womenOffsetY, songName, columnDropSoundName)
+            moneyRainEffectPrefab, delay, delayBreakUpCharacter, womansCount, womansPrefabs, womenOffsetX, womenOffsetY,
+            songName, columnDropSoundName)
 };
