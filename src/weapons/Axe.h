@@ -17,6 +17,7 @@ public:
     void ColliderEnable(bool isEnabled);
 
 protected:
+    void CutWithWholeBlade(); // all but the handle passes through who is finished
     virtual void CutThrough(CharacterBase* character, CollisionInfo& info);
     Collider* HeadCollider();
     Collider* HandleCollider(); // none for what strikes as a whole

@@ -1,12 +1,11 @@
 #pragma once
 
-#include "weapons/Axe.h"
+#include "weapons/Sword.h"
 
 // A tap drops it straight down, point first: through whoever stands there, into the ground.
-class BigKnife : public Axe
+class BigKnife : public Sword
 {
 public:
-    void SetCollidersEnabled(bool isEnabled) override;
     void OnTapActivation() override;
     void DriveInto(ICollidable* collidedObject, CollisionInfo& info, float depth) override;
 

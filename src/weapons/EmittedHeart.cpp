@@ -3,11 +3,3 @@
 #include "engine/ComponentNames.h"
 
 static const NamedComponent<EmittedHeart> named;
-
-ICollidable* EmittedHeart::Collided(CollisionInfo& info)
-{
-    ICollidable* collidedObject = WeaponGeneral::Collided(info);
-    if (collidedObject)
-        Explode();
-    return collidedObject;
-}

@@ -1,13 +1,9 @@
 #pragma once
 
-#include "weapons/WeaponGeneral.h"
+#include "weapons/BurstingWeapon.h"
 
-// Breaks on whatever it hits.
-class EmittedHeart : public WeaponGeneral
+class EmittedHeart : public BurstingWeapon
 {
-public:
-    ICollidable* Collided(CollisionInfo& info) override;
-
 private:
     REFLECT(EmittedHeart)
 };

@@ -28,15 +28,7 @@ void Propeller::PrepareBeforeShoot(Character* shootCharacter)
     if (isActive)
         return;
     WeaponGeneral::PrepareBeforeShoot(shootCharacter);
-    SetCollisionWithCharacter(shootCharacter, false);
-}
-
-void Propeller::SetCollisionWithCharacter(Character* character, bool isEnabled)
-{
-    for (Collider* part : character->Owner()->GetAllInChildren<Collider>())
-        for (Collider* own : Colliders())
-            if (own)
-                Physics::IgnoreCollision(part, own, !isEnabled);
+    SetCollisionWith(shootCharacter, false);
 }
 
 void Propeller::Shoot()

@@ -22,7 +22,6 @@ public:
 protected:
     void CompleteTemplate() override;
     void UpdatePhysicalWeapon(float deltaTime) override;
-    virtual void SetCollisionWithCharacter(Character* character, bool isEnabled);
     virtual void CollideWithCharacter(CollisionInfo& info, Character* character, Collider* other);
     virtual void EnableTriggerCollider(Collider* collider);
     virtual void OnRotationEnd();

@@ -59,7 +59,7 @@ void Raccoon::Activate(WeaponActivationType activationType, ICollidable* collide
 {
     Mjolnir::Activate(activationType, collidedObject);
     Play(rocketFlyAnimationName, true);
-    InstantiatePrefab(activationEffect, level->FXsTransform(), GetTransform()->Position());
+    ShowEffect(activationEffect, level->FXsTransform(), GetTransform()->Position());
 }
 
 ICollidable* Raccoon::Collided(CollisionInfo& info)
@@ -102,12 +102,12 @@ void Raccoon::RaccoonAnimation_OnEvent(int32_t, const EventData* event)
     if (event->name == "Explode")
     {
         OnRaccoonExplode();
-        InstantiatePrefab(fatalityExplodeEffect, GetTransform()->Parent(), tailTransform->Position());
+        ShowEffect(fatalityExplodeEffect, GetTransform()->Parent(), tailTransform->Position());
         AudioManager::StopAudioWithKey("raccoon_fatality_jetpack");
         OnHitActivation();
     }
     else if (event->name == "FX_Fire")
-        InstantiatePrefab(fatalityTrailEffect, tailTransform, tailTransform->Position());
+        ShowEffect(fatalityTrailEffect, tailTransform, tailTransform->Position());
 }
 
 RigidBody* Raccoon::AnchorBody(SceneObject* anchor)
@@ -119,10 +119,4 @@ RigidBody* Raccoon::AnchorBody(SceneObject* anchor)
         body->SetKinematic(true);
     }
     return body;
-}
-
-SceneObject* Raccoon::InstantiatePrefab(const AssetLink& prefab, Transform* parent, Vector3 position)
-{
-    const SceneObject* effect = prefab.IsEmpty() ? nullptr : prefab.GetAsset();
-    return effect ? Emission::InstantiatePrefab(effect, parent, position) : nullptr;
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/AssetLink.h"
 #include "engine/Event.h"
 #include "engine/Skeleton.h"
 #include "weapons/Mjolnir.h"
@@ -35,7 +34,6 @@ private:
     void RaccoonAnimation_OnEvent(int32_t track, const EventData* event);
     void Play(const std::string& animation, bool isLooped);
     static RigidBody* AnchorBody(SceneObject* anchor);
-    static SceneObject* InstantiatePrefab(const AssetLink& prefab, Transform* parent, Vector3 position);
 
     // From the weapons table
     AssetLink activationEffect, fatalityExplodeEffect, fatalityTrailEffect;

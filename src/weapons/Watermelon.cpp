@@ -20,9 +20,7 @@ void Watermelon::UpdateWeapon(float deltaTime)
 
 ICollidable* Watermelon::Collided(CollisionInfo& info)
 {
-    ICollidable* collidedObject = WeaponGeneral::Collided(info);
-    if (collidedObject)
-        Explode();
+    ICollidable* collidedObject = BurstingWeapon::Collided(info);
     AudioManager::PlayAudioWithKey("watermelon_collision_1");
     return collidedObject;
 }

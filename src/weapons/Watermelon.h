@@ -1,9 +1,9 @@
 #pragma once
 
-#include "weapons/WeaponGeneral.h"
+#include "weapons/BurstingWeapon.h"
 
 // Bursts on whatever it hits.
-class Watermelon : public WeaponGeneral
+class Watermelon : public BurstingWeapon
 {
 public:
     void OnCreate() override;

@@ -11,10 +11,10 @@ class WeaponCollider : public Component
 {
 public:
     virtual void OnCollide(WeaponGeneral* weapon, CollisionInfo& info, ICollidable* collidedObject);
+    static bool IsLiving(ICollidable* collidedObject); // a fighter or a bird
 
 protected:
     void ShakeCamera(WeaponGeneral* weapon, ICollidable* collidedObject) const;
-    static bool IsLiving(ICollidable* collidedObject); // a fighter or a bird
 
     float shakeDuration = 0.5f; // seconds
     float shakeAmplitude = 5;

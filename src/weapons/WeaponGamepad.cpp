@@ -41,9 +41,7 @@ void WeaponGamepad::OnTapActivation()
     body->SetVelocity({});
     body->SetAngularVelocity({});
     activationAnimation->Play();
-
-    periodicalDamageInfo.position = GetTransform()->Position();
-    level->ApplyPeriodicalDamage(periodicalDamageInfo);
+    StartDamageField();
 }
 
 float WeaponGamepad::Angle() const { return GetTransform()->Euler().z; }

@@ -250,13 +250,17 @@ void WeaponGeneral::RemoveFromCharacter()
     level->RemoveWeapon(this);
 }
 
+void WeaponGeneral::EmitPieces()
+{
+    // A computed flight isn't its body's.
+    const Vector2 flight = isPhysical && CachedRigidbody() ? CachedRigidbody()->Velocity().XY() : velocity.XY();
+    if (Emission* emission = CachedEmission())
+        emission->EmitObjects(level, GetTransform()->Position(), flight.Angle(), flight.Length());
+}
+
 void WeaponGeneral::EmitObjects()
 {
-    Emission* emission = CachedEmission();
-    if (!emission)
-        return;
-    const Vector2 flight = CachedRigidbody() ? CachedRigidbody()->Velocity().XY() : velocity.XY();
-    emission->EmitObjects(level, GetTransform()->Position(), flight.Angle(), flight.Length());
+    EmitPieces();
     Disabled(false);
     level->RemoveWeapon(this);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/AssetLink.h"
 #include "core/ICollidable.h"
 #include "core/TutorialType.h"
 #include "duel/LevelObject.h"
@@ -153,6 +154,10 @@ protected:
     // For what taps and hits do
     bool Explode(bool withDestroy = true, bool withDisable = true); // false: it has no explosion
     void Arm(WeaponActivationType type, CollideObjectType collideType, std::string method, float time = -1); // for once
+    void EmitPieces(); // and goes on itself
+    void StartDamageField(); // the damage over time of its row, for whoever is near
+    SceneObject* ShowEffect(const AssetLink& effect, Transform* parent, Vector3 position); // may be none
+    void SetCollisionWith(const CharacterBase* character, bool isEnabled);
     void FlyStraightOn(); // without gravity, at twice its speed
     void BecomeTrigger(); // from now on it passes through what it meets
     bool IsTargetFinishHim() const;

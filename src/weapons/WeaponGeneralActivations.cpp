@@ -62,6 +62,18 @@ void WeaponGeneral::Arm(WeaponActivationType type, CollideObjectType collideType
     AddActivation(activation);
 }
 
+void WeaponGeneral::StartDamageField()
+{
+    periodicalDamageInfo.position = GetTransform()->Position();
+    level->ApplyPeriodicalDamage(periodicalDamageInfo);
+}
+
+SceneObject* WeaponGeneral::ShowEffect(const AssetLink& effect, Transform* parent, Vector3 position)
+{
+    const SceneObject* prefab = effect.IsEmpty() ? nullptr : effect.GetAsset();
+    return prefab ? Emission::InstantiatePrefab(prefab, parent, position) : nullptr;
+}
+
 bool WeaponGeneral::Explode(bool withDestroy, bool withDisable)
 {
     auto* explosion = Owner()->Get<ExplodeComponent>();
@@ -113,6 +125,7 @@ void WeaponGeneral::ActivateOne(WeaponActivation& activation, WeaponActivationTy
             return;
         Managers::Instance()->CachedTutorialManager()->WeaponWasActivated(this);
         level->WeaponWasActivatedByTap(this);
+        level->CreateWeaponEffect("effects/WeaponTap", false, GetTransform()->Position(), nullptr);
     }
 
     isActivated = true;

@@ -1,6 +1,7 @@
 #include "duel/Ground.h"
 #include "duel/Level.h"
 #include "engine/Skeleton.h"
+#include "fatalities/FatalityBreak.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "session/Managers.h"
@@ -70,6 +71,14 @@ CollisionInfo WeaponGeneral::HitThroughTrigger(Collider* own, Collider* other) c
     return info;
 }
 
+void WeaponGeneral::SetCollisionWith(const CharacterBase* character, bool isEnabled)
+{
+    for (Collider* part : character->Owner()->GetAllInChildren<Collider>())
+        for (Collider* own : Colliders())
+            if (own)
+                Physics::IgnoreCollision(part, own, !isEnabled);
+}
+
 bool WeaponGeneral::IsTargetFinishHim() const
 {
     const Character* target = level ? level->InactiveViveze() : nullptr;
@@ -80,8 +89,12 @@ void WeaponGeneral::Finish(CharacterBase* character, const CollisionInfo& info)
 {
     AudioManager::PlayAudioWithKey(characterHitSound);
     FatalityManager* scenes = character->FatalityManager();
-    if (scenes && !scenes->ActiveFatality())
+    if (!scenes)
+        return;
+    if (!scenes->ActiveFatality())
         scenes->StartFatality(info);
+    else if (auto* breaking = scenes->ActiveFatality()->As<FatalityBreak>()) // a blade that goes on cutting
+        breaking->BreakPart(info);
 }
 
 // The nearest that takes the hit, from the struck collider upwards.

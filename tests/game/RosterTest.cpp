@@ -62,10 +62,15 @@ TEST_F(RosterTest, EveryWeaponStrikesWithTheShapeOfItsPicture)
         ASSERT_TRUE(object) << name;
 
         constexpr float rounding = 8; // units: of a corner that the outline gave up
-        const Bounds picture = object->GetInChildren<Sprite>()->GetBounds();
+        Bounds picture = object->GetInChildren<Sprite>()->GetBounds();
+        for (const Sprite* part : object->GetAllInChildren<Sprite>())
+            if (part->isVisible)
+                picture.Encapsulate(part->GetBounds());
         Vector3 least = picture.Max(), greatest = picture.Min();
         for (const Collider* part : object->GetAllInChildren<Collider>())
         {
+            if (part->Owner()->Name() == "Reach") // what it touches besides
+                continue;
             const Bounds bounds = part->GetBounds();
             least = {std::min(least.x, bounds.Min().x), std::min(least.y, bounds.Min().y)};
             greatest = {std::max(greatest.x, bounds.Max().x), std::max(greatest.y, bounds.Max().y)};

@@ -89,6 +89,44 @@ static void ThrowToShow()
     AwaitRelease();
 }
 
+// One throw step by step, tapped by a sure hand: how its power goes on.
+static std::string DrawMoments(DriverArguments& arguments)
+{
+    constexpr int32_t cellSize = 460, columns = 4, count = 12;
+    constexpr float nearFoe = 450; // units: there it begins
+    const std::string file = arguments.Text("FILE");
+    StartDuel(CharacterNameType::Pilot, CharacterNameType::Pilot, GameType::VSHuman, LocationType::Brooklyn);
+    PutInHand(WeaponCalled(arguments.Text("WEAPON")));
+    const float pause = arguments.Number("SECONDS"); // between two pictures
+    ThrowToShow();
+
+    const Level& level = *CurrentLevel();
+    const Ref<WeaponGeneral> weapon = level.CurrentWeapon();
+    const Ref<Character> foe = level.InactiveViveze();
+    TappingHand hand = TappingHand::OfTheSure();
+    const auto go = [&](float time) {
+        for (; time > 0; time -= Clock::fixedStep)
+        {
+            Driver::AdvanceFrame();
+            if (weapon && hand.Taps(weapon, Clock::fixedStep))
+                DuelPlayer::Tap();
+        }
+    };
+    const auto way = [&] { return weapon->GetTransform()->Position() - foe->BodyTransform()->Position(); };
+    while (weapon && weapon->IsFlying() && way().Length() > nearFoe)
+        go(Clock::fixedStep);
+
+    Sheet sheet(1, cellSize, columns, count);
+    for (int moment = 0; moment < count; moment++)
+    {
+        go(pause);
+        const Vector3 victim = foe->BodyTransform()->Position();
+        const Vector3 seen = weapon ? weapon->GetTransform()->Position() : victim;
+        sheet.Add(*level.GetCameraController()->CachedCamera(), (seen + victim) / 2);
+    }
+    return sheet.Save(file) ? file : throw DriverError("no picture in " + file);
+}
+
 // At the release, right after the tap or the hit, and a moment later.
 static void DrawPower(Sheet& sheet, WeaponType type)
 {
@@ -123,7 +161,7 @@ static void DrawPower(Sheet& sheet, WeaponType type)
 
 static std::string DrawPowers(DriverArguments& arguments)
 {
-    constexpr int32_t cellSize = 300, columns = 12;
+    constexpr int32_t cellSize = 300;
     const std::string file = arguments.Text("FILE");
     std::vector<WeaponType> weapons;
     while (!arguments.AreOver())
@@ -133,6 +171,7 @@ static std::string DrawPowers(DriverArguments& arguments)
             if (number != 0)
                 weapons.push_back(static_cast<WeaponType>(number));
 
+    const int32_t columns = weapons.size() > 12 ? 12 : 6; // few are drawn to be looked at closely
     Sheet sheet(1, cellSize, columns, weapons.size() * 3);
     for (const WeaponType weapon : weapons)
     {
@@ -149,4 +188,6 @@ static const DriverCommands::Adder commands[] = {
     DriverCommands::Adder({"powers", "FILE [WEAPON...]",
                            "saves a sheet of weapons: released, tapped or at the hit, and what comes of it",
                            DrawPowers}),
+    DriverCommands::Adder({"moments", "FILE WEAPON SECONDS",
+                           "saves a sheet of one throw: twelve pictures, so many seconds apart", DrawMoments}),
 };

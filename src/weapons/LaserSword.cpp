@@ -1,0 +1,112 @@
+#include "weapons/LaserSword.h"
+
+#include "core/GameObjectAnimationExtension.h"
+#include "duel/Ground.h"
+#include "engine/ComponentNames.h"
+#include "fighters/Character.h"
+#include "sound/AudioManager.h"
+#include "weapons/Emission.h"
+
+static const NamedComponent<LaserSword> named;
+
+void LaserSword::CompleteTemplate()
+{
+    constexpr float bladeRoot = -34; // units from the middle
+    ShowPicture("weapon/7-hilt");
+
+    SceneObject* root = SceneObject::CreateTemplate("BladeRoot", GetTransform());
+    root->SetLocalPosition({bladeRoot, 0});
+    Sprite* blade = AddPicture("Blade", "weapon/7-blade");
+    blade->Owner()->SetParent(root);
+    blade->GetTransform()->SetLocalPosition({-bladeRoot, 0});
+    blade->sortingOrder = 0; // it comes out of the hilt
+    bladeScaler = root->Add<TweenScale>();
+    bladeScaler->beginScale = {1, 1, 1};
+    bladeScaler->endScale = {0, 1, 1};
+    bladeScaler->duration = 0.25f;
+    bladeScaler->ignoreTimeScale = false;
+    bladeScaler->SetEnabled(false);
+
+    bladeTrigger = Owner()->GetInChildren<Collider>();
+    bladeTrigger->SetTrigger(true);
+}
+
+void LaserSword::OnCreate()
+{
+    WeaponGeneral::OnCreate();
+    disableAngularVelocityBorder = 0.3f;
+}
+
+void LaserSword::Shoot()
+{
+    WeaponGeneral::Shoot();
+    AudioManager::StopAudioWithKey(idleSound);
+}
+
+void LaserSword::OnCollisionEnter(const Collision& collision)
+{
+    WeaponGeneral::OnCollisionEnter(collision);
+    if (isBladeActive && CharacterBase::IsGroundCollision(collision))
+        TurnOffBlade();
+}
+
+void LaserSword::TurnOffBlade()
+{
+    bladeScaler->SetEndState();
+    if (const SceneObject* glow = IdleEffect())
+        GameObjectAnimationExtension::StopFX(glow, true);
+    if (Emission* emission = CachedEmission())
+        emission->StopTrails();
+    SetIsBladeActive(false);
+}
+
+void LaserSword::SetIsBladeActive(bool value)
+{
+    if (isBladeActive == value)
+        return;
+    isBladeActive = value;
+    if (!value)
+        AudioManager::PlayAudioWithKey("laser_sword_off");
+}
+
+void LaserSword::SetIsCharacterDamaged(bool value)
+{
+    if (isCharacterDamaged == value)
+        return;
+    isCharacterDamaged = value;
+    if (value)
+        AudioManager::PlayAudioWithKey("laser_sword_character_hit");
+}
+
+void LaserSword::SetCollidersEnabled(bool isEnabled)
+{
+    if (!IsTargetFinishHim())
+    {
+        WeaponGeneral::SetCollidersEnabled(isEnabled);
+        return;
+    }
+    for (Collider* collider : Colliders())
+        if (collider)
+        {
+            collider->SetSolid(true);
+            if (collider != bladeTrigger)
+                collider->Owner()->SetLayer(Layer::IgnoreCharacterCollisions);
+        }
+}
+
+void LaserSword::OnTriggerEnter(Collider* other)
+{
+    if (!isCollideEnabled)
+        return;
+    CollisionInfo info = HitThroughTrigger(bladeTrigger, other);
+    if (auto* character = other->Owner()->GetInParents<Character>())
+    {
+        Collided(info);
+        isCollideEnabled = true; // it cuts on
+        if (character->IsFinishHim())
+            Finish(character, info);
+        SetIsCharacterDamaged(true);
+    }
+    else if (isBladeActive && other->Owner()->GetInParents<Ground>())
+        AudioManager::PlayAudioWithKey("laser_sword_blade_ground_hit");
+}

@@ -1,0 +1,16 @@
+#include "weapons/Marshmallow.h"
+
+#include "engine/ComponentNames.h"
+#include "weapons/WeaponCollider.h"
+
+static const NamedComponent<Marshmallow> named;
+
+void Marshmallow::DriveInto(ICollidable* collidedObject, CollisionInfo& info, float depth)
+{
+    const PendingAction sticking(level); // the turn goes on until the fire has begun
+    WeaponGeneral::DriveInto(collidedObject, info, depth);
+    if (!WeaponCollider::IsLiving(collidedObject))
+        return;
+    StartDamageField();
+    isActivated = true;
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "weapons/WeaponGeneral.h"
+
+// Sticks to a fighter and burns on.
+class Marshmallow : public WeaponGeneral
+{
+public:
+    void DriveInto(ICollidable* collidedObject, CollisionInfo& info, float depth) override;
+
+private:
+    REFLECT(Marshmallow)
+};

@@ -1,0 +1,13 @@
+#include "weapons/Molotov.h"
+
+#include "engine/ComponentNames.h"
+
+static const NamedComponent<Molotov> named;
+
+void Molotov::OnHitActivation()
+{
+    isCollideEnabled = false;
+    RemoveAllActivations();
+    EmitObjects();
+    Explode();
+}

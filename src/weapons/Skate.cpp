@@ -1,0 +1,5 @@
+#include "weapons/Skate.h"
+
+#include "engine/ComponentNames.h"
+
+static const NamedComponent<Skate> named;

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "weapons/WeaponGeneral.h"
+
+class Skate : public WeaponGeneral
+{
+private:
+    REFLECT(Skate)
+};

@@ -1,0 +1,5 @@
+#include "weapons/Snowball.h"
+
+#include "engine/ComponentNames.h"
+
+static const NamedComponent<Snowball> named;

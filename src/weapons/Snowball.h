@@ -1,0 +1,9 @@
+#pragma once
+
+#include "weapons/BurstingWeapon.h"
+
+class Snowball : public BurstingWeapon
+{
+private:
+    REFLECT(Snowball)
+};

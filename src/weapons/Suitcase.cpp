@@ -1,0 +1,24 @@
+#include "weapons/Suitcase.h"
+
+#include "engine/ComponentNames.h"
+#include "weapons/Emission.h"
+
+static const NamedComponent<Suitcase> named;
+
+ICollidable* Suitcase::Collided(CollisionInfo& info)
+{
+    ICollidable* collidedObject = WeaponGeneral::Collided(info);
+    if (Emission* emission = CachedEmission(); emission && isTrailActive)
+    {
+        isTrailActive = false;
+        emission->StopTrails();
+    }
+    return collidedObject;
+}
+
+// It stays where it lies, empty.
+void Suitcase::EmitObjects()
+{
+    EmitPieces();
+    ShowPicture("weapon/70-open");
+}

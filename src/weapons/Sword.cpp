@@ -1,0 +1,13 @@
+#include "weapons/Sword.h"
+
+#include "engine/ComponentNames.h"
+
+static const NamedComponent<Sword> named;
+
+void Sword::SetCollidersEnabled(bool isEnabled)
+{
+    if (IsTargetFinishHim())
+        CutWithWholeBlade();
+    else
+        Axe::SetCollidersEnabled(isEnabled);
+}

@@ -1,0 +1,36 @@
+#include "weapons/Syringe.h"
+
+#include "engine/ComponentNames.h"
+
+#include <cmath>
+
+static const NamedComponent<Syringe> named;
+
+void Syringe::CompleteTemplate()
+{
+    constexpr float barrelX = -26, pistonX = -16; // units: the parts' middles, seen from the whole
+    ShowPicture("weapon/16-barrel");
+    Owner()->GetInChildren<Sprite>()->GetTransform()->SetLocalPosition({barrelX, 0});
+    piston = AddPicture("Piston", "weapon/16-piston");
+    piston->GetTransform()->SetLocalPosition({pistonX, 0});
+    piston->sortingOrder = 0; // behind the glass
+}
+
+void Syringe::DriveInto(ICollidable* collidedObject, CollisionInfo& info, float depth)
+{
+    WeaponGeneral::DriveInto(collidedObject, info, depth);
+    needsToInject = true;
+    pistonInitialPositionX = piston->GetTransform()->LocalPosition().x;
+}
+
+void Syringe::UpdateWeapon(float deltaTime)
+{
+    constexpr float closeEnough = 2, remaining = 0.1f; // units; share of the way
+    WeaponGeneral::UpdateWeapon(deltaTime);
+    if (!needsToInject)
+        return;
+    Transform* place = piston->GetTransform();
+    needsToInject = std::abs(place->LocalPosition().x - pistonTargetPositionX) > closeEnough;
+    const float way = pistonInitialPositionX - pistonTargetPositionX;
+    place->SetLocalPosition({pistonTargetPositionX + way * remaining * deltaTime, place->LocalPosition().y, 0});
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "weapons/WeaponGeneral.h"
+
+// Where it sticks, its piston goes in.
+class Syringe : public WeaponGeneral
+{
+public:
+    void UpdateWeapon(float deltaTime) override;
+    void DriveInto(ICollidable* collidedObject, CollisionInfo& info, float depth) override;
+
+protected:
+    void CompleteTemplate() override;
+
+private:
+    Ref<Sprite> piston;
+    float pistonTargetPositionX = 78; // units, once it is in
+
+    bool needsToInject = false;
+    float pistonInitialPositionX = 0;
+
+    REFLECT(Syringe, piston, pistonTargetPositionX)
+};
