@@ -23,12 +23,13 @@ ICollidable* EruptingWeapon::Collided(CollisionInfo& info)
 void EruptingWeapon::Erupt(bool isFatalityStartedWithDelay, float fatalityDelay)
 {
     constexpr float forceUnit = 3e6f, below = 100; // units under the body
-    currentCharacter->ApplyExplosionForce({.position = currentCharacter->BodyTransform()->Position() - Vector3(0, below),
-                                           .force = forceFountain * forceUnit,
-                                           .minForce = minForceFountain,
-                                           .radius = radiusFountain,
-                                           .damage = damageFountain,
-                                           .weaponType = weaponType,
-                                           .isFatalityStartedWithDelay = isFatalityStartedWithDelay,
-                                           .fatalityDelay = fatalityDelay});
+    currentCharacter->ApplyExplosionForce(
+        {.position = currentCharacter->BodyTransform()->Position() - Vector3(0, below),
+         .force = forceFountain * forceUnit,
+         .minForce = minForceFountain,
+         .radius = radiusFountain,
+         .damage = damageFountain,
+         .weaponType = weaponType,
+         .isFatalityStartedWithDelay = isFatalityStartedWithDelay,
+         .fatalityDelay = fatalityDelay});
 }

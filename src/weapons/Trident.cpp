@@ -59,8 +59,7 @@ void Trident::RaiseFountain()
 
     const EffectType fountain =
         IsUpgraded() ? EffectType::WeapomUpgradeTridentActivationFountain : EffectType::WeapomTridentActivationFountain;
-    SceneObject* effect =
-        Instantiate(EffectsManager::Instance()->EffectPrefabByType(fountain), level->FXsTransform());
+    SceneObject* effect = Instantiate(EffectsManager::Instance()->EffectPrefabByType(fountain), level->FXsTransform());
     effect->SetPosition(level->Location()->GetPositionOnFloor(currentCharacter->BodyTransform()->Position().x));
 
     const bool isLastBlow = currentCharacter->IsFinishHim();

@@ -30,7 +30,8 @@ void TurtleShell::PrepareBeforeShoot(Character* shootCharacter)
 void TurtleShell::OnHitActivation()
 {
     isActivate = true;
-    const bool isRight = !currentCharacter || GetTransform()->Position().x > currentCharacter->GetTransform()->Position().x;
+    const bool isRight =
+        !currentCharacter || GetTransform()->Position().x > currentCharacter->GetTransform()->Position().x;
     direction = isRight ? 1.0f : -1.0f;
     GetTransform()->SetLocalRotation({});
 }
