@@ -1,9 +1,11 @@
 #include "engine/FrameLoop.h"
+#include "engine/Trouble.h"
 #include "session/StartGame.h"
 
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
+#include <exception>
 #include <random>
 #include <string>
 #include <string_view>
@@ -28,15 +30,28 @@ int main(int argumentCount, char** arguments)
 
     const EngineSettings settings{
         .hasWindow = hasWindow, .seed = std::random_device()(), .preferencesFolder = PreferencesFolder()};
-    if (!FrameLoop::Start(settings))
-        return 1;
-
     // Whoever stops us from a terminal keeps the player's progress too.
     for (const int stop : {SIGINT, SIGTERM, SIGHUP})
         std::signal(stop, [](int) { FrameLoop::Quit(); });
-    const bool hasStarted = StartGame();
-    if (hasStarted)
-        FrameLoop::Run();
+    bool isGood = false;
+    try
+    {
+        isGood = FrameLoop::Start(settings);
+        if (isGood)
+        {
+            StartGame();
+            FrameLoop::Run();
+            isGood = !Trouble::HasEndedGame();
+        }
+    }
+    catch (const std::exception& error)
+    {
+        isGood = false;
+        if (!Trouble::HasEndedGame())
+            Trouble::Report(std::string("The game can't go on: ") + error.what());
+    }
     FrameLoop::Stop();
-    return hasStarted ? 0 : 1;
+    if (hasWindow)
+        Trouble::TellAll();
+    return isGood ? 0 : 1;
 }

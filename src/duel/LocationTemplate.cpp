@@ -9,6 +9,7 @@
 #include "engine/SceneObject.h"
 #include "engine/Sprite.h"
 #include "engine/Table.h"
+#include "engine/Trouble.h"
 
 #include <algorithm>
 
@@ -179,8 +180,9 @@ SceneObject* Location::MakeTemplate(LocationType type)
 {
     const std::string name(EnumName(type)), file = "locations/" + name + ".location.json";
     LocationLook look;
-    if (const auto json = Files::ReadAsset(file))
-        TableReader::ReadText(*json, Reflected(look), file);
+    const auto json = Files::ReadAsset(file);
+    if (!json || !TableReader::ReadText(*json, Reflected(look), file))
+        Trouble::EndGame("The place " + name + " can't be read; ./play makes it anew."); // no ground to stand on
 
     SceneObject* whole = SceneObject::CreateTemplate(name);
     SceneObject::CreateTemplate("Parts", whole);

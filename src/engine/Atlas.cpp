@@ -6,6 +6,7 @@
 #include <cmath>
 #include <filesystem>
 #include <nlohmann/json.hpp>
+#include <unordered_set>
 
 std::shared_ptr<const Atlas> Atlas::Load(const std::string& name)
 {
@@ -14,9 +15,15 @@ std::shared_ptr<const Atlas> Atlas::Load(const std::string& name)
     if (auto atlas = known.lock())
         return atlas;
 
+    static std::unordered_set<std::string> broken; // each is told of once
+    if (broken.contains(name))
+        return {};
     const auto text = Files::ReadAsset(name + ".atlas.json");
     if (!text)
+    {
+        broken.insert(name);
         return {};
+    }
     auto atlas = std::make_shared<Atlas>();
     try
     {
@@ -45,6 +52,7 @@ std::shared_ptr<const Atlas> Atlas::Load(const std::string& name)
     catch (const nlohmann::json::exception& error)
     {
         Log::Error("The atlas " + name + " is broken: " + error.what());
+        broken.insert(name);
         return {};
     }
     atlas->SortRegions();

@@ -8,6 +8,7 @@
 #include <cstring>
 #include <fcntl.h>
 #include <filesystem>
+#include <sstream>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -71,6 +72,21 @@ std::optional<std::string> Files::ReadAsset(std::string_view name)
 }
 
 bool Files::Exists(const std::string& path) { return access(path.c_str(), F_OK) == 0; }
+
+// The bake leaves a line for each file: its length, a space and its name.
+std::vector<std::string> Files::DamagedAssets()
+{
+    std::vector<std::string> damaged;
+    std::istringstream lines(ReadText(AssetPath("contents.txt")).value_or(""));
+    std::string length;
+    for (std::string name; lines >> length && std::getline(lines >> std::ws, name);)
+    {
+        struct stat status{};
+        if (stat(AssetPath(name).c_str(), &status) != 0 || std::to_string(status.st_size) != length)
+            damaged.push_back(name);
+    }
+    return damaged;
+}
 
 static bool WriteAndSync(const std::string& path, std::string_view content)
 {

@@ -16,6 +16,7 @@ public:
     static std::optional<std::string> ReadText(const std::string& path); // empty if it can't be read
     static std::optional<std::string> ReadAsset(std::string_view name);  // logged if it is missing
     static bool Exists(const std::string& path);
+    static std::vector<std::string> DamagedAssets(); // baked files that are missing, or not as long as they were
 
     // Written beside the old file, synced and renamed: the old one or the new one is there, never a half. False after a
     // log line, on a full disk for example; the old file is then untouched.

@@ -11,6 +11,7 @@
 #include "engine/Screen.h"
 #include "engine/StepBlend.h"
 #include "engine/Table.h"
+#include "engine/Trouble.h"
 #include "engine/Window.h"
 
 #include <algorithm>
@@ -107,11 +108,20 @@ bool FrameLoop::Advance(float seconds)
     return !isQuitting;
 }
 
+// Nothing moves that is worth more than a few pictures a second: nobody looks, or a paused game is left alone.
+static bool IsResting()
+{
+    constexpr double leftAlone = 3; // seconds
+    return Window::IsOpen() && (!Window::IsSeen() || (Clock::TimeScale() == 0 &&
+                                                      Clock::UnscaledTime() > Window::LastEventTime() + leftAlone));
+}
+
 void FrameLoop::Run()
 {
     using Time = std::chrono::steady_clock;
-    constexpr auto shortestFrame = std::chrono::milliseconds(4); // where no display makes us wait
+    using Seconds = std::chrono::duration<float>;
     constexpr auto lookForSavedTables = std::chrono::seconds(1);
+    constexpr float restingFrame = 0.1f, shareOfFrame = 0.95f; // the display itself, if it makes us wait, does the rest
 
     Time::time_point last = Time::now(), lastLook = last;
     float seconds = Clock::fixedStep;
@@ -122,9 +132,13 @@ void FrameLoop::Run()
             TableReader::NoticeSavedFiles();
             lastLook = last;
         }
-        std::this_thread::sleep_until(last + shortestFrame);
+        Trouble::TellAll();
+        if (IsResting())
+            Window::AwaitEvent(restingFrame);
+        const Seconds shortestFrame(shareOfFrame / Window::RefreshRate());
+        std::this_thread::sleep_until(last + std::chrono::duration_cast<Time::duration>(shortestFrame));
         const Time::time_point now = Time::now();
-        seconds = std::chrono::duration<float>(now - last).count();
+        seconds = Seconds(now - last).count();
         last = now;
     }
 }

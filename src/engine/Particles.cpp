@@ -33,7 +33,7 @@ void ParticleSystem::SetPictures(std::shared_ptr<const Atlas> newAtlas)
     for (const std::string& name : regionNames)
         if (const AtlasRegion* region = atlas ? atlas->Find(name) : nullptr)
             regions.push_back(region);
-        else
+        else if (atlas)
             Log::Error("There is no picture " + name + " in the atlas " + atlasName, Owner());
 }
 

@@ -27,7 +27,8 @@ void Sprite::SetPicture(std::shared_ptr<const Atlas> newAtlas, std::string_view 
     if (picture)
         return;
 
-    Log::Error("There is no picture " + regionName + " in the atlas " + (atlas ? atlas->Name() : atlasName), Owner());
+    if (atlas) // otherwise that was told
+        Log::Error("There is no picture " + regionName + " in the atlas " + atlas->Name(), Owner());
     atlas = Atlas::Missing();
     picture = &atlas->Regions().front();
 }

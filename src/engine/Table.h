@@ -2,6 +2,7 @@
 
 #include "engine/JsonNode.h"
 #include "engine/Reflect.h"
+#include "engine/Trouble.h"
 
 #include <map>
 #include <optional>
@@ -77,8 +78,13 @@ public:
     {
         static std::map<std::string, Table, std::less<>> tables;
         Table& table = tables[assetName];
-        if (std::exchange(table.edition, TableReader::Edition()) != TableReader::Edition())
-            table.rows = ReadTable<Row>(assetName);
+        if (std::exchange(table.edition, TableReader::Edition()) == TableReader::Edition())
+            return table.rows;
+        std::vector<Row> rows = ReadTable<Row>(assetName);
+        if (!rows.empty())
+            table.rows = std::move(rows);
+        else if (table.rows.empty()) // otherwise the old ones hold until its mistake is mended
+            Trouble::EndGame("The table " + assetName + " can't be read; the line above says why.");
         return table.rows;
     }
 

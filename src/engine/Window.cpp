@@ -1,23 +1,38 @@
 #include "engine/Window.h"
 
+#include "engine/Clock.h"
 #include "engine/FrameLoop.h"
 #include "engine/Graphics.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
+#include "engine/Trouble.h"
 
 #include <SDL.h>
 
 static SDL_Window* window = nullptr;
 static SDL_GLContext context = nullptr;
 static bool isForPictures = false;
+static double lastEventTime = 0;
 
-static bool Fail(const char* what)
+// The player is told where somebody was to see the window.
+static bool Fail(const std::string& what, bool isHidden)
 {
-    Log::Error(std::string(what) + ": " + SDL_GetError());
+    const std::string text = what + " (" + SDL_GetError() + ")";
+    if (isHidden)
+        Log::Error(text);
+    else
+        Trouble::Report(text);
     Window::Close();
     return false;
+}
+
+// Without a display the library draws into memory, where nobody sees it.
+static bool IsThereADisplay()
+{
+    const std::string_view driver = SDL_GetCurrentVideoDriver() ? SDL_GetCurrentVideoDriver() : "";
+    return driver != "offscreen" && driver != "dummy" && driver != "evdev" && !driver.empty();
 }
 
 // Nothing but a colour buffer: the order of drawing replaces depth, and a software renderer pays for each buffer.
@@ -39,17 +54,21 @@ bool Window::OpenContext(const EngineSettings& settings, bool isHidden)
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-        return Fail("There is no display");
+    const bool hasVideo = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    if (hasVideo && !isHidden && !IsThereADisplay())
+        SDL_SetError("nothing but memory to draw into");
+    if (!hasVideo || (!isHidden && !IsThereADisplay()))
+        return Fail("There is no display to play on. Start the game from a desktop", isHidden);
 
     AskForContext();
     window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.width,
                               settings.height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window)
-        return Fail("Can't open a window");
+        return Fail("The display gives the game no window", isHidden);
     context = SDL_GL_CreateContext(window);
     if (!context)
-        return Fail("Can't draw by OpenGL ES 3");
+        return Fail("The game draws by OpenGL ES 3, which this display doesn't offer; newer graphics drivers may help",
+                    isHidden);
     Graphics::Start();
     return true;
 }
@@ -90,6 +109,21 @@ void Window::Close()
 bool Window::IsOpen() { return window && !isForPictures; }
 
 void Window::Present() { SDL_GL_SwapWindow(window); }
+
+float Window::RefreshRate()
+{
+    constexpr float usual = 60;
+    SDL_DisplayMode mode{};
+    if (!IsOpen() || SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window), &mode) != 0 || mode.refresh_rate <= 0)
+        return usual;
+    return static_cast<float>(mode.refresh_rate);
+}
+
+bool Window::IsSeen() { return IsOpen() && !(SDL_GetWindowFlags(window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)); }
+
+double Window::LastEventTime() { return lastEventTime; }
+
+void Window::AwaitEvent(float longest) { SDL_WaitEventTimeout(nullptr, static_cast<int>(longest * 1000)); }
 
 // ---- Events ----
 
@@ -159,6 +193,8 @@ bool Window::PollEvents()
     bool isWanted = true;
     SDL_Event event;
     while (SDL_PollEvent(&event))
+    {
+        lastEventTime = Clock::UnscaledTime();
         switch (event.type)
         {
         case SDL_QUIT: isWanted = false; break;
@@ -179,5 +215,6 @@ bool Window::PollEvents()
         case SDL_FINGERMOTION: HandleFinger(event.tfinger, TouchPhase::Moved); break;
         case SDL_FINGERUP: HandleFinger(event.tfinger, TouchPhase::Ended); break;
         }
+    }
     return isWanted;
 }

@@ -21,6 +21,11 @@ public:
     // Shows what was drawn; waits for the display if the settings say so.
     static void Present();
 
+    static float RefreshRate(); // of its display, a second
+    static bool IsSeen(); // not minimised or hidden
+    static double LastEventTime(); // unscaled seconds: when the player last did something
+    static void AwaitEvent(float longest); // seconds
+
     static inline Event<> OnLowMemory; // the device is running out: what isn't needed now may go
 
 private:

@@ -7,25 +7,35 @@
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/Template.h"
+#include "engine/Trouble.h"
 #include "platform/JSWrapper.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIScreenManager.h"
 
-bool StartGame()
-{
-    if (!Files::Exists(Files::AssetPath("tables/fighters.json")))
-    {
-        Log::Error("The game can't start without its assets in " + Files::AssetPath(""));
-        return false;
-    }
+#include <algorithm>
 
+// A game without some of its sounds can be played; one without a picture or a fighter should be mended first.
+static void CheckAssets()
+{
+    std::vector<std::string> damaged = Files::DamagedAssets();
+    const auto needed = std::partition(damaged.begin(), damaged.end(),
+                                       [](const std::string& name) { return name.ends_with(".ogg"); });
+    if (needed != damaged.begin())
+        Log::Error("Sounds are missing or damaged, " + damaged.front() + " among them; ./play makes them anew");
+    if (needed != damaged.end())
+        Trouble::EndGame("Files of the game are missing or damaged, " + *needed +
+                         " among them. Start it by ./play: that makes them anew.");
+}
+
+void StartGame()
+{
+    CheckAssets();
     Instantiate(JSWrapper::MakeTemplate());
     auto* camera = Instantiate(CameraController::MakeTemplate())->Get<CameraController>();
     auto* game = Instantiate(GameManager::MakeTemplate())->Get<GameManager>();
     game->SetCameraController(camera);
-    return true;
 }
 
 void StartDuel(CharacterNameType player, CharacterNameType opponent, GameType type, LocationType location)

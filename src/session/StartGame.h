@@ -5,8 +5,8 @@
 #include "duel/Location.h"
 
 // Puts the game's first objects into the scene. The engine is running; the program, the driver and tests call it once.
-// False after a log line if there are no fighters to play with.
-bool StartGame();
+// Ends the game with a word to the player where its files are damaged.
+void StartGame();
 
 // In place of whatever is played now. Without a location the game chooses one.
 void StartDuel(CharacterNameType player, CharacterNameType opponent, GameType type = GameType::VSComputer,

@@ -40,8 +40,7 @@ void Driver::Start(const EngineSettings& settings, float framesPerSecond)
         throw DriverError("the engine doesn't start");
     isRunning = true;
     frameSeconds = 1 / framesPerSecond;
-    if (!StartGame())
-        throw DriverError("the game doesn't start");
+    StartGame();
     AdvanceFrame(); // the managers come with it
 }
 

@@ -27,7 +27,7 @@ int main(int argumentCount, char** arguments)
             if (const std::string answer = DriverCommands::Run(line); !answer.empty())
                 std::cout << answer << std::endl;
     }
-    catch (const DriverError& error)
+    catch (const std::exception& error)
     {
         std::cout << "error: " << error.what() << std::endl;
         status = 1;

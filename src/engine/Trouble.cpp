@@ -1,0 +1,55 @@
+#include "engine/Trouble.h"
+
+#include "engine/FrameLoop.h"
+#include "engine/Log.h"
+
+#include <SDL.h>
+#include <algorithm>
+#include <mutex>
+#include <stdexcept>
+#include <utility>
+#include <vector>
+
+static std::mutex guard; // of all below
+static std::vector<std::string> known, untold;
+static bool hasEndedGame = false;
+
+void Trouble::Report(std::string_view text)
+{
+    {
+        const std::lock_guard lock(guard);
+        if (std::find(known.begin(), known.end(), text) != known.end())
+            return;
+        known.emplace_back(text);
+        untold.emplace_back(text);
+    }
+    Log::Error(text);
+}
+
+void Trouble::EndGame(std::string_view text)
+{
+    Report(text);
+    {
+        const std::lock_guard lock(guard);
+        hasEndedGame = true;
+    }
+    FrameLoop::Quit(); // a routine keeps what is thrown in it to itself
+    throw std::runtime_error(std::string(text));
+}
+
+bool Trouble::HasEndedGame()
+{
+    const std::lock_guard lock(guard);
+    return hasEndedGame;
+}
+
+void Trouble::TellAll()
+{
+    std::vector<std::string> texts;
+    {
+        const std::lock_guard lock(guard);
+        texts = std::exchange(untold, {});
+    }
+    for (const std::string& text : texts) // without a display this does nothing: the log has it
+        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_WARNING, "Overarm", text.c_str(), nullptr);
+}
