@@ -78,13 +78,14 @@ public:
     {
         static std::map<std::string, Table, std::less<>> tables;
         Table& table = tables[assetName];
-        if (std::exchange(table.edition, TableReader::Edition()) == TableReader::Edition())
+        if (table.edition == TableReader::Edition())
             return table.rows;
         std::vector<Row> rows = ReadTable<Row>(assetName);
         if (!rows.empty())
             table.rows = std::move(rows);
         else if (table.rows.empty()) // otherwise the old ones hold until its mistake is mended
             Trouble::EndGame("The table " + assetName + " can't be read; the line above says why.");
+        table.edition = TableReader::Edition();
         return table.rows;
     }
 
