@@ -20,8 +20,8 @@
 static void CheckAssets()
 {
     std::vector<std::string> damaged = Files::DamagedAssets();
-    const auto needed = std::partition(damaged.begin(), damaged.end(),
-                                       [](const std::string& name) { return name.ends_with(".ogg"); });
+    const auto needed =
+        std::partition(damaged.begin(), damaged.end(), [](const std::string& name) { return name.ends_with(".ogg"); });
     if (needed != damaged.begin())
         Log::Error("Sounds are missing or damaged, " + damaged.front() + " among them; ./play makes them anew");
     if (needed != damaged.end())
