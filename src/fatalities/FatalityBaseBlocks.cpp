@@ -25,7 +25,11 @@ Level* FatalityBase::CurrentLevel() { return CachedManager()->GetLevel(); }
 BoneFollower* FatalityBase::Head() { return CachedManager()->GetUtilityBoneHead(); }
 BoneFollower* FatalityBase::Body() { return CachedManager()->GetUtilityBoneBody(); }
 
-void FatalityBase::GoLimp() { Victim()->ApplyCharacterRagdoll(false); }
+void FatalityBase::GoLimp()
+{
+    Victim()->SetForceNotRestore(true);
+    Victim()->ApplyCharacterRagdoll(false);
+}
 
 void FatalityBase::BlowUp()
 {

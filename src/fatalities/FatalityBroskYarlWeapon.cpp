@@ -35,7 +35,7 @@ void FatalityBroskYarlWeapon::ShowHand()
     AnimationState& state = currentAnimation->State();
     state.OnEvent += {this, &FatalityBroskYarlWeapon::Hand_Event};
     state.OnComplete += {this, &FatalityBroskYarlWeapon::Hand_Complete};
-    state.SetAnimation(0, LIKE_FATALITY, false);
+    hand->Play(LIKE_FATALITY);
 }
 
 void FatalityBroskYarlWeapon::Hand_Event(int32_t, const EventData* event)
@@ -59,6 +59,7 @@ void FatalityBroskYarlWeapon::ExplodeCharacter(bool isNeedBloodEffects)
     if (!GlobalSettings::AllowBreakPart)
     {
         FlattenVictim();
+        ShowStars();
         return;
     }
     ApplyFatalityEffects();

@@ -144,5 +144,11 @@ RigidBody* SceneProp::Throw(Vector3 velocity, float spin)
     return body;
 }
 
+void SceneProp::Play(std::string_view animation, bool isLooped)
+{
+    Actor()->State().SetAnimation(0, animation, isLooped)->mixDuration = 0;
+    Actor()->Advance(0);
+}
+
 Sprite* SceneProp::Picture() const { return Owner()->Get<Sprite>(); }
 SkeletonAnimation* SceneProp::Actor() const { return Owner()->Get<SkeletonAnimation>(); }

@@ -34,6 +34,7 @@ public:
 
     // Lets a copy go: from then on it falls.
     RigidBody* Throw(Vector3 velocity, float spin = 0); // radians/s
+    void Play(std::string_view animation, bool isLooped = false); // from its very first pose
     Sprite* Picture() const;
     SkeletonAnimation* Actor() const;
 

@@ -24,6 +24,8 @@ void Raccoon::CompleteTemplate()
     tailTransform->Add<BoneFollower>()->Follow(raccoonAnimation, "tail");
     springJointRoot = SceneObject::CreateTemplate("FirstAnchor", actor);
     springJointSecondRoot = SceneObject::CreateTemplate("SecondAnchor", actor);
+    for (SceneObject* anchor : {springJointRoot.Get(), springJointSecondRoot.Get()})
+        anchor->Add<BoneFollower>()->Follow(raccoonAnimation, "body");
 }
 
 void Raccoon::OnEnable() { raccoonAnimation->State().OnEvent += {this, &Raccoon::RaccoonAnimation_OnEvent}; }

@@ -1,0 +1,94 @@
+#include "fatalities/FatalityBroom.h"
+
+#include "core/Scheduler.h"
+#include "duel/Level.h"
+#include "engine/Template.h"
+#include "fatalities/FatalityEffect.h"
+#include "fatalities/FatalityManager.h"
+#include "fatalities/SceneProp.h"
+#include "fatalities/SceneStage.h"
+#include "fatalities/SpringLift.h"
+#include "fighters/Character.h"
+#include "sound/AudioManager.h"
+
+static const NamedComponent<FatalityBroom> named;
+
+void FatalityBroom::ReadRow(TableRow& row)
+{
+    skullAnimationPrefab = SceneProp::Take(row, "skullAnimationPrefab");
+    FatalityBase::ReadRow(row);
+}
+
+void FatalityBroom::StartFatality(const CollisionInfo& infoCollision)
+{
+    if (isActive)
+        return;
+    FatalityBase::StartFatality(infoCollision);
+    GoLimp();
+    Scheduler::Instance()->CallMethodWithDelay(this, [this] { ShowSkull(); }, fatalityAnimationDelay);
+}
+
+void FatalityBroom::PlayFatalityStartSound() { AudioManager::PlayAudioWithKey("fatality_start"); }
+
+void FatalityBroom::ShowSkull()
+{
+    const RigidBody* root = Victim()->RootRigidBody();
+    if (skullAnimationPrefab && root)
+    {
+        const float depth = Victim() == CurrentLevel()->CharacterFirst() ? skullLeftCharacterUnderOffset : 0;
+        const Vector3 place = root->GetTransform()->Position() + Vector3(0, skullPositionOffset, depth);
+        skull = Instantiate(skullAnimationPrefab.Get(), Place{place, {}}, GetTransform());
+        skull->Play("idle", true);
+        EmitPop(place);
+    }
+    lift = SpringLift::Hang(Victim(), GetTransform());
+    if (view)
+        view->Follow(nullptr);
+    AudioManager::PlayAudioWithKey("witch_fatality");
+}
+
+// Its countdown begins with the gulp.
+void FatalityBroom::UpdateFatality(float deltaTime)
+{
+    if (!isActive)
+        return;
+    if (!lift)
+    {
+        if (skull)
+            FatalityBase::UpdateFatality(deltaTime);
+        return;
+    }
+    if (lift->Risen() >= skullMouthPositionOffset)
+        return;
+    lift->Rise(jointSpeedPerFrame);
+    if (lift->Risen() >= skullMouthPositionOffset)
+        BurstInMouth();
+}
+
+Routine FatalityBroom::BurstInMouth()
+{
+    constexpr float taste = 0.5f, spitSpeed = 300; // seconds, units/s
+    skull->Actor()->State().SetAnimation(0, "bite", false);
+    AudioManager::PlayAudioWithKey("candy_trident_shark_bite");
+    co_await Seconds(taste);
+
+    if (lift)
+        lift->Owner()->Destroy();
+    if (skull)
+        skull->Actor()->State().SetAnimation(0, "idle", true);
+    for (RigidBody* part : Victim()->RagdollRigidbodies())
+        part->SetVelocity({0, -spitSpeed, 0});
+    ExplodeCharacter(true);
+    if (FatalityEffect* effects = CachedEffect(); effects && Head())
+        effects->EmitBloodEffect(Victim()->CharacterType(), GetTransform(), Head()->GetTransform()->Position(), {});
+    ApplyFatalityEffects();
+    PlayCrowdHappySound();
+    ShowStars();
+}
+
+void FatalityBroom::StopFatality()
+{
+    FatalityBase::StopFatality();
+    if (lift)
+        lift->Owner()->Destroy();
+}

@@ -1,0 +1,114 @@
+#include "fatalities/FatalitySkateboard.h"
+
+#include "duel/Level.h"
+#include "duel/Location.h"
+#include "engine/Clock.h"
+#include "engine/Random.h"
+#include "engine/SceneObject.h"
+#include "fatalities/FatalityEffect.h"
+#include "fatalities/FatalityManager.h"
+#include "fighters/Character.h"
+#include "sound/AudioManager.h"
+
+static const NamedComponent<FatalitySkateboard> named;
+
+void FatalitySkateboard::StartFatality(const CollisionInfo& infoCollision)
+{
+    if (isActive)
+        return;
+    FatalityBase::StartFatality(infoCollision);
+    skater = Shooter();
+    Victim()->SetAnimation(0, "finish_him", true);
+    if (!skater)
+        return;
+    isRight = IsRightSide();
+    StartFatalityAnimation();
+}
+
+bool FatalitySkateboard::IsSkaterLeft()
+{
+    return skater->GetTransform()->Position().x < Victim()->GetTransform()->Position().x;
+}
+
+// Where the ground is level; on flat ground he rides on.
+bool FatalitySkateboard::IsRightSide()
+{
+    Location* location = CurrentLevel()->Location();
+    const float x = Victim()->GetTransform()->Position().x;
+    const float here = location->GetPositionOnFloor(x).y;
+    const float left = location->GetPositionOnFloor(x - checkingGroundDistance).y;
+    const float right = location->GetPositionOnFloor(x + checkingGroundDistance).y;
+    if (left == right)
+        return IsSkaterLeft();
+    return here == right || (here != left && right < left);
+}
+
+Routine FatalitySkateboard::StartFatalityAnimation()
+{
+    co_await Seconds(delayBeforeStart);
+    if (!skater)
+        co_return;
+    SkeletonAnimation* rider = skater->GetSkeletonAnimation();
+    rider->State().ClearTracks();
+    rider->State().SetAnimation(0, ANIMATION_NAME, false);
+    const bool isMirrored = isRight == skater->IsFlipped();
+    skater->GetTransform()->SetLocalScale({isMirrored ? -1.0f : 1.0f, 1, 1});
+    skater->UpdatePosition(Victim()->GetTransform()->Position());
+    rider->Advance(0);
+    rider->State().OnEvent += {this, &FatalitySkateboard::Skater_Event};
+    currentPosition = Victim()->GetTransform()->LocalPosition();
+}
+
+void FatalitySkateboard::Skater_Event(int32_t, const EventData* event)
+{
+    if (event->name == SKATE_HIT)
+        BuryInGround();
+    else if (event->name == FOOTBALL_KICK)
+        DoFreekick();
+}
+
+Routine FatalitySkateboard::BuryInGround()
+{
+    const Ref<Transform> victim = Victim()->GetTransform();
+    const Vector3 start = currentPosition;
+    currentPosition.y -= burialDepth;
+    PutBehindFloor(*CachedManager()->CharacterAnimation());
+    AudioManager::PlayAudioWithKey("hit_wood");
+    EmitGroundRow(groundEffectPrefab, 1, 0);
+    Shake(0.15f, 4);
+    for (float time = 0; time < oneKickBuringDuration && victim; time += Clock::DeltaTime())
+    {
+        victim->SetLocalPosition(Lerp(start, currentPosition, time / oneKickBuringDuration));
+        co_await NextFrame();
+    }
+    if (victim)
+        victim->SetLocalPosition(currentPosition);
+}
+
+// All but the head stays where it is.
+void FatalitySkateboard::DoFreekick()
+{
+    constexpr float maxSpin = 15; // radians/s
+    GoLimp();
+    RigidBody* head = Head() ? Victim()->RagdollRigidbody(Head()->BoneName()) : nullptr;
+    for (RigidBody* part : Victim()->RagdollRigidbodies())
+        if (part != head)
+            part->SetKinematic(true);
+    FatalityBase::PlayCrowdHappySound();
+    if (!head)
+        return;
+    BreakAllJoint(head);
+    head->SetConstraints(inPicturePlane);
+    head->SetMaxAngularVelocity(maxSpin);
+    head->SetVelocity({headDirection.x * (isRight ? -1.0f : 1.0f), headDirection.y, 0});
+    head->SetAngularVelocity({0, 0, Random::Game.Range(5, maxSpin)});
+    EmitPop(head->GetTransform()->Position());
+    Shake(0.2f, 6);
+}
+
+void FatalitySkateboard::StopFatality()
+{
+    FatalityBase::StopFatality();
+    if (skater)
+        skater->GetSkeletonAnimation()->State().OnEvent -= {this, &FatalitySkateboard::Skater_Event};
+}

@@ -1,0 +1,74 @@
+#include "fatalities/FatalitySpikySeed.h"
+
+#include "core/Scheduler.h"
+#include "duel/Level.h"
+#include "engine/Template.h"
+#include "fatalities/FatalityEffect.h"
+#include "fatalities/FatalityManager.h"
+#include "fatalities/SceneProp.h"
+#include "fighters/CharacterBase.h"
+#include "sound/AudioManager.h"
+
+static const NamedComponent<FatalitySpikySeed> named;
+
+void FatalitySpikySeed::ReadRow(TableRow& row)
+{
+    spikyTreeAnimation = SceneProp::Take(row, "spikyTreeAnimation");
+    FatalityBase::ReadRow(row);
+}
+
+void FatalitySpikySeed::StartFatality(const CollisionInfo& infoCollision)
+{
+    if (isActive || !spikyTreeAnimation)
+        return;
+    FatalityBase::StartFatality(infoCollision);
+    Scheduler::Instance()->CallMethodWithDelay(this, [this] { GrowTree(); }, treeAppearDelay);
+    Victim()->SetAnimation(0, "finish_him", true);
+}
+
+std::string_view FatalitySpikySeed::AnimationName()
+{
+    switch (Victim()->CharacterType())
+    {
+    case CharacterType::Beefy:
+        return "grow_up_skeleton_beefy";
+    case CharacterType::Plumpy:
+        return "grow_up_skeleton_plumpy";
+    default:
+        return "grow_up_skeleton";
+    }
+}
+
+void FatalitySpikySeed::GrowTree()
+{
+    const Place place{Victim()->GetTransform()->Position(), {}};
+    SceneProp* tree = Instantiate(spikyTreeAnimation.Get(), place, CurrentLevel()->GetTransform());
+    spikyTree = tree->Actor();
+    spikyTree->State().OnEvent += {this, &FatalitySpikySeed::SpikyTreeAnimation_State_Event};
+    tree->Play(AnimationName());
+    StartBloodEffects();
+}
+
+void FatalitySpikySeed::SpikyTreeAnimation_State_Event(int32_t, const EventData* event)
+{
+    if (event->name != CHARACTER_BREAK_EVENT_NAME)
+        return;
+    CachedManager()->CharacterAnimation()->isVisible = false;
+    AudioManager::PlayAudioWithKey(EXPLOSION_SOUND);
+    Shake(0.2f, 6);
+}
+
+Routine FatalitySpikySeed::StartBloodEffects()
+{
+    co_await Seconds(bloodEffectsDelay);
+    if (FatalityEffect* effects = CachedEffect())
+        effects->EmitBloodEffect(Victim()->CharacterType(), CurrentLevel()->GetTransform(),
+                                 Victim()->HeadCollider()->GetTransform()->Position(), {});
+}
+
+void FatalitySpikySeed::StopFatality()
+{
+    constexpr float fade = 0.5f; // seconds
+    FatalityBase::StopFatality();
+    AudioManager::StopAudioWithKey(EXPLOSION_SOUND, fade);
+}

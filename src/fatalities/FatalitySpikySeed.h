@@ -1,0 +1,29 @@
+#pragma once
+
+#include "fatalities/FatalityBase.h"
+
+// Something tickles. A bowl with spikes grows under him and its lid turns over him: occupied. The shoes kick politely.
+class FatalitySpikySeed : public FatalityBase
+{
+public:
+    static constexpr std::string_view EXPLOSION_SOUND = "blood_fountain_loop",
+                                      CHARACTER_BREAK_EVENT_NAME = "Break";
+
+    void ReadRow(TableRow& row) override;
+    void StartFatality(const CollisionInfo& infoCollision) override;
+    void StopFatality() override;
+
+private:
+    std::string_view AnimationName(); // for his build
+    void GrowTree();
+    void SpikyTreeAnimation_State_Event(int32_t track, const EventData* event);
+    Routine StartBloodEffects();
+
+    // Template values
+    Ref<SceneProp> spikyTreeAnimation;
+    float treeAppearDelay = 0, bloodEffectsDelay = 0; // seconds, the second from the first
+
+    Ref<SkeletonAnimation> spikyTree;
+
+    REFLECT(FatalitySpikySeed, spikyTreeAnimation, treeAppearDelay, bloodEffectsDelay)
+};
