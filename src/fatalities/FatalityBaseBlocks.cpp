@@ -170,6 +170,7 @@ std::vector<RigidBody*> FatalityBase::BurstBody(const BodyBurst& burst)
 
     CharacterBase* victim = Victim();
     victim->StartDefaultAnimation();
+    CachedManager()->CharacterAnimation()->State().SetAnimation(0, CachedManager()->AnimationFace(), true);
     GoLimp();
 
     BoneFollower* bodyBone = Body();
@@ -212,6 +213,27 @@ std::vector<RigidBody*> FatalityBase::BurstBody(const BodyBurst& burst)
     for (RigidBody* part : parts)
         burst.isTornApart ? BreakAllJoint(part) : BreakSelfJoint(part);
     return parts;
+}
+
+void FatalityBase::BurstApart(const BodyBurst& burst)
+{
+    Victim()->RemoveAllDriveIntoWeapon();
+    BurstBody(burst);
+    ApplyFatalityEffects();
+}
+
+void FatalityBase::HideHead()
+{
+    if (Bone* head = Head() ? CachedManager()->CharacterAnimation()->GetSkeleton().FindBone(Head()->BoneName()) : nullptr)
+        head->fixedScale = 0;
+}
+
+void FatalityBase::Mount(Character* rider, Transform* seat)
+{
+    rider->SetIsFlipped(false);
+    rider->GetTransform()->SetParent(seat, false);
+    rider->GetTransform()->SetLocalPosition({});
+    rider->GetTransform()->SetLocalRotation({});
 }
 
 void FatalityBase::TearOff(Collider* partCollider, BoneFollower* bone)

@@ -116,13 +116,17 @@ void FatalityArrowHuntress::OnCollisionEnter(const Collision& collision)
 
 void FatalityRocket::OnFirstFrame()
 {
-    GetTransform()->SetRight(Owner()->Get<RigidBody>()->Velocity());
+    if (isPointed)
+        GetTransform()->SetRight(Owner()->Get<RigidBody>()->Velocity());
     AddTrail();
     AudioManager::PlayAudioWithKey("rocket_activation");
 }
 
 void FatalityRocket::OnCollisionEnter(const Collision& collision)
 {
+    if (hasLanded)
+        return;
+    hasLanded = true;
     if (trail)
         trail->Destroy();
     FatalityEffect::EmitEffect(brickCollisionEffectPrefab, GetTransform()->Parent(), GetTransform()->Position(), {});
@@ -139,7 +143,8 @@ void FatalityRocket::OnCollision(Collider* part)
         Scene()->BlowApart(explodeForce, part);
         OnExplode();
     }
-    Owner()->SetActive(false);
+    if (isPointed)
+        Owner()->SetActive(false);
 }
 
 void FatalityRocket::ExplodeRocket()

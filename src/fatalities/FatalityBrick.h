@@ -66,10 +66,13 @@ public:
 private:
     void OnCollision(Collider* part);
 
-    float explodeForce = 0; // units/s, template value
-    bool isExplosionAvailable = true;
+    // Template values
+    float explodeForce = 0; // units/s
+    bool isPointed = true;  // flies head on; otherwise it tumbles, and is heavy enough to stay
 
-    REFLECT(FatalityRocket, explodeForce)
+    bool isExplosionAvailable = true, hasLanded = false;
+
+    REFLECT(FatalityRocket, explodeForce, isPointed)
 };
 
 // Hisses until its rain lights it.

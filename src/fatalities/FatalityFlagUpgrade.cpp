@@ -50,20 +50,12 @@ Routine FatalityFlagUpgrade::CreateSatellite()
     if (!moon)
         co_return;
     currentSatelite->SetLocalRotation({});
-    Mount();
+    if (shooter)
+        Mount(shooter, moon->CosmonautGameObject());
     const Vector3 launch = SateliteBody()->Velocity();
     moon->SetVelocity({launch.x / moonVelocityDeviders.x, launch.y / moonVelocityDeviders.y});
     Shake(longestFlight, moonStartShakeAmplitude);
     AudioManager::PlayAudioWithKey("flag_upgraded_moon_flying");
-}
-
-void FatalityFlagUpgrade::Mount()
-{
-    if (!shooter)
-        return;
-    shooter->GetTransform()->SetParent(moon->CosmonautGameObject(), false);
-    shooter->GetTransform()->SetLocalPosition({});
-    shooter->GetTransform()->SetLocalRotation({});
 }
 
 void FatalityFlagUpgrade::CharacterCollided(Collider* part, bool)

@@ -25,7 +25,6 @@ protected:
 
 private:
     void Shooter_Event(int32_t track, const EventData* event);
-    void Mount();
     void EmitStrip(float x);
 
     // Template values

@@ -55,14 +55,10 @@ void FatalityUSAFlag::ExplodeCharacter(bool isNeedBloodEffects)
         FatalityBase::ExplodeCharacter(isNeedBloodEffects);
         return;
     }
-    Victim()->RemoveAllDriveIntoWeapon();
-    BurstBody({.force = explodeCharacterForce,
-               .trunkVelocity = {0, explodeCharacterForce, 0},
-               .trunkSpin = spin,
-               .spillsBlood = false});
-    EmitSplashPair(Head());
-    EmitSplashPair(Body());
-    MarkWound();
+    BurstApart({.force = explodeCharacterForce,
+                .trunkVelocity = {0, explodeCharacterForce, 0},
+                .trunkSpin = spin,
+                .spillsBlood = false});
     for (const std::string_view slot : {"back", "body"})
         CachedManager()->CharacterAnimation()->GetSkeleton().SetAttachment(slot, "");
 }

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/Event.h"
+#include "engine/Routine.h"
+#include "fatalities/SceneProp.h"
+
+// Jumps at a head and holds on.
+class Crab : public SceneProp
+{
+public:
+    static constexpr std::string_view CRAB_GRAB = "attack";
+
+    Event<> OnHeadTouched;
+
+    void OnFirstFrame() override { Grab(); }
+
+private:
+    Routine Grab();
+
+    REFLECT(Crab)
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/AssetLink.h"
+#include "fatalities/FatalityBase.h"
+
+// The hunter lands on his spot, and he hangs in the air. Too many cuts to see; nothing happens. The blade goes home,
+// click: now.
+class FatalityCrossbarArrow : public FatalityBase
+{
+public:
+    static constexpr std::string_view FATALITY = "fatality", FATALITY_APPEAR = "fatality_appear",
+                                      FATALITY_FIRST_HIT_EVENT_NAME = "Fatallity_Down",
+                                      FATALITY_SWORD_HIT_EVENT_NAME = "Fatallity_Sword_Hit";
+    static constexpr float HANGING_SPEED = 10; // units/s
+
+    void StartFatality(const CollisionInfo& infoCollision) override;
+    void UpdateFatality(float deltaTime) override;
+    void StopFatality() override;
+
+private:
+    Routine StartFirstHitAnimation();
+    void Hunter_Event(int32_t track, const EventData* event);
+    void ThrowUpCharacter();
+    Routine StartBeastHunterMainAnimation();
+    Routine ShowCuts();
+    void BreakUpCharacter();
+
+    // Template values
+    float delayBeforeStart = 0, breakUpDelay = 0; // seconds
+    Vector3 throwUpDirection; // units/s
+    AssetLink smokeEffectPrefab, cutEffectPrefab;
+
+    Ref<Character> beastHunter;
+    bool isCharacterFly = false, isHanging = false;
+
+    REFLECT(FatalityCrossbarArrow, delayBeforeStart, breakUpDelay, throwUpDirection, smokeEffectPrefab,
+            cutEffectPrefab)
+};

@@ -1,0 +1,92 @@
+#include "fatalities/FatalityCrowbar.h"
+
+#include "core/GlobalSettings.h"
+#include "core/Scheduler.h"
+#include "duel/Level.h"
+#include "engine/Template.h"
+#include "fatalities/Crab.h"
+#include "fatalities/FatalityEffect.h"
+#include "fatalities/FatalityManager.h"
+#include "fighters/CharacterBase.h"
+#include "sound/AudioManager.h"
+
+static const NamedComponent<FatalityCrowbar> named;
+
+void FatalityCrowbar::ReadRow(TableRow& row)
+{
+    crabPrefab = SceneProp::Take<Crab>(row, "crabPrefab");
+    FatalityBase::ReadRow(row);
+}
+
+Vector3 FatalityCrowbar::PortalPosition()
+{
+    return Victim()->HeadColliderBody()->GetTransform()->Position() + portalOffset;
+}
+
+void FatalityCrowbar::StartFatality(const CollisionInfo& infoCollision)
+{
+    constexpr float noiseDuration = 2; // seconds
+    if (isActive)
+        return;
+    FatalityBase::StartFatality(infoCollision);
+    StartAnimation(CachedManager()->AnimationSkullcrabDeath());
+    holeEffect = FatalityEffect::EmitEffect(holeFatalityEffectPrefab, CurrentLevel()->GetTransform(),
+                                            PortalPosition(), {});
+    AudioManager::PlayAudioWithKey("fire_shuriken_fatality_explode");
+    Scheduler::Instance()->CallMethodWithDelay(
+        this, [] { AudioManager::StopAudioWithKey("fire_shuriken_fatality_explode"); }, noiseDuration);
+    LetCrabJump();
+}
+
+Routine FatalityCrowbar::LetCrabJump()
+{
+    co_await Seconds(delayCrabAppear);
+    if (!crabPrefab)
+        co_return;
+    crab = Instantiate(crabPrefab.Get(), Place{PortalPosition(), {}}, CurrentLevel()->GetTransform());
+    crab->OnHeadTouched += {this, &FatalityCrowbar::StartCoroutineOnTouched};
+}
+
+void FatalityCrowbar::StartCoroutineOnTouched() { CoroutineOnTouched(); }
+
+Routine FatalityCrowbar::CoroutineOnTouched()
+{
+    AudioManager::PlayAudioWithKey("crowbar_fatality_crab_crawl");
+    if (Head())
+        crab->GetTransform()->SetParent(Head()->GetTransform());
+    co_await Seconds(timeBeforeHeadExplode);
+
+    FatalityEffect::EmitEffect(explodeEffectPrefab, CurrentLevel()->GetTransform(),
+                               Victim()->HeadCollider()->GetBounds().centre, {});
+    HideHead();
+    if (crab)
+        crab->Owner()->SetActive(false);
+    ExplodeCharacter(true);
+}
+
+void FatalityCrowbar::ExplodeCharacter(bool isNeedBloodEffects)
+{
+    AudioManager::PlayAudioWithKey("frozen_spear_fatality_explode_4");
+    FatalityBase::PlayCrowdHappySound();
+    if (!GlobalSettings::AllowBreakPart)
+    {
+        FatalityBase::ExplodeCharacter(isNeedBloodEffects);
+        return;
+    }
+    Victim()->StartDefaultAnimation();
+    if (FatalityEffect* effects = CachedEffect(); effects && Head())
+        effects->EmitBloodEffect(Victim()->CharacterType(), Head()->GetTransform(),
+                                 Head()->GetTransform()->Position(), eulersAngles);
+    GoLimp();
+    Shake(1, 5);
+}
+
+void FatalityCrowbar::StopFatality()
+{
+    if (crab)
+        crab->OnHeadTouched.Clear();
+    FatalityBase::StopFatality();
+    StopAnimation(currentAnimation);
+    if (holeEffect)
+        holeEffect->Destroy();
+}

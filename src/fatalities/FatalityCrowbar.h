@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/AssetLink.h"
+#include "fatalities/FatalityBase.h"
+
+class Crab;
+
+// What is that up there? A crab. It jumps: a hat with claws. Pop; he pats where his head was, and shrugs.
+class FatalityCrowbar : public FatalityBase
+{
+public:
+    void ReadRow(TableRow& row) override;
+    void StartFatality(const CollisionInfo& infoCollision) override;
+    void StopFatality() override;
+    void ExplodeCharacter(bool isNeedBloodEffects) override;
+    void PlayCrowdHappySound() override {} // it cheers at the pop
+
+private:
+    Routine LetCrabJump();
+    void StartCoroutineOnTouched();
+    Routine CoroutineOnTouched();
+    Vector3 PortalPosition();
+
+    // Template values
+    float delayCrabAppear = 2, timeBeforeHeadExplode = 2; // seconds
+    AssetLink holeFatalityEffectPrefab, explodeEffectPrefab;
+    Vector3 portalOffset; // from the head
+    Ref<Crab> crabPrefab;
+    Vector3 eulersAngles{0, 0, 90}; // of the splash, degrees
+
+    Ref<Crab> crab;
+    Ref<SceneObject> holeEffect;
+
+    REFLECT(FatalityCrowbar, delayCrabAppear, timeBeforeHeadExplode, holeFatalityEffectPrefab, explodeEffectPrefab,
+            portalOffset, crabPrefab, eulersAngles)
+};

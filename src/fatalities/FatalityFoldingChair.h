@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/AssetLink.h"
+#include "fatalities/FatalityBase.h"
+
+// He lies; the bell has rung. The wrestler comes from the top rope, elbow first. Nobody is under him any more.
+class FatalityFoldingChair : public FatalityBase
+{
+public:
+    static constexpr std::string_view DEATH_DRUMMEL_FATALITY = "drummel_fatality", KICK_EVENT = "Down_Fight";
+
+    void StartFatality(const CollisionInfo& infoCollision) override;
+    void StopFatality() override;
+    void PlayCrowdHappySound() override {} // it cheers at the end
+
+private:
+    Routine PlayScene();
+    void DrummelTransposition();
+    void Drummel_Event(int32_t track, const EventData* event);
+    Routine BurstVictim();
+    void SmokeCreation();
+
+    // Template values
+    float delayBeforeStart = 3; // seconds
+    int32_t bloodEffectMultiplier = 5;
+    AssetLink smokeEffectPrefab;
+    Vector3 flashOffset; // of either cloud from the wrestler
+    float drummelfallOffset = -50; // units from the victim
+    std::string drummelFallingSound;
+    float bodyPartsAppearDelay = 0.2f; // seconds
+    std::vector<AssetLink> leftovers;
+
+    Ref<Character> drummel;
+
+    REFLECT(FatalityFoldingChair, delayBeforeStart, bloodEffectMultiplier, smokeEffectPrefab, flashOffset,
+            drummelfallOffset, drummelFallingSound, bodyPartsAppearDelay, leftovers)
+};

@@ -1,0 +1,136 @@
+#include "fatalities/FatalityShotgun.h"
+
+#include "core/GlobalSettings.h"
+#include "core/Scheduler.h"
+#include "duel/Level.h"
+#include "engine/Template.h"
+#include "fatalities/FatalityBrick.h"
+#include "fatalities/FatalityEffect.h"
+#include "fatalities/FatalityManager.h"
+#include "fatalities/Vehicle.h"
+#include "fighters/Character.h"
+#include "sound/AudioManager.h"
+
+#include <cmath>
+
+static const NamedComponent<FatalityShotgun> named;
+
+void FatalityShotgun::ReadRow(TableRow& row)
+{
+    cyborgBlockPrefab = SceneProp::Take<FatalityRocket>(row, "cyborgBlockPrefab");
+    bikePrefab = SceneProp::Take<Bike>(row, "bikePrefab");
+    FatalityBase::ReadRow(row);
+}
+
+void FatalityShotgun::StartFatality(const CollisionInfo& infoCollision)
+{
+    if (isActive)
+        return;
+    FatalityBase::StartFatality(infoCollision);
+    GoLimp();
+    isRight = Victim()->GetTransform()->Position().x < 0;
+    archi = Shooter();
+    if (archi && bikePrefab)
+        StartBike();
+}
+
+void FatalityShotgun::PlayFatalityStartSound() { AudioManager::PlayAudioWithKey("fatality_start"); }
+
+Routine FatalityShotgun::StartBike()
+{
+    co_await Seconds(delayBike);
+    if (!archi)
+        co_return;
+    bike = Instantiate(bikePrefab.Get(), CurrentLevel()->GetTransform());
+    bike->SetIsRight(isRight);
+    xStartPosition = Victim()->BodyTransform()->Position().x + (isRight ? leftXPosition : -leftXPosition);
+    SkeletonAnimation* rider = archi->GetSkeletonAnimation();
+    rider->State().ClearTracks();
+    rider->State().SetAnimation(0, ON_BIKE_ANIMATION, true);
+    rider->sortingLayer = SortingLayer::FX_Weapon_Front;
+    rider->sortingOrder = 1; // on it
+    Mount(archi, bike->SeatPlace());
+    Ride(0);
+    Scheduler::Instance()->CallMethodWithDelay(
+        this, [] { AudioManager::PlayAudioWithKey("fatality_shotgun_bike_drive_sound"); }, bikeSoundDelay);
+}
+
+void FatalityShotgun::UpdateFatality(float deltaTime)
+{
+    FatalityBase::UpdateFatality(deltaTime);
+    if (bike && timer < rideDuration)
+        Ride(deltaTime);
+}
+
+void FatalityShotgun::Ride(float deltaTime)
+{
+    timer += deltaTime;
+    const float way = timer * bikeSpeed;
+    bike->SetBikePosition(xStartPosition + (isRight ? -way : way), deltaTime);
+    const float distance = archi ? archi->GetTransform()->Position().x - Victim()->BodyTransform()->Position().x : 0;
+    if (archi && !isArchiApproach && std::abs(distance) < distanceToBlockRelease)
+        LiftBlock();
+}
+
+void FatalityShotgun::LiftBlock()
+{
+    isArchiApproach = true;
+    AnimationState& state = archi->GetSkeletonAnimation()->State();
+    state.SetAnimation(0, RELEASE_ANIMATION, false);
+    state.AddAnimation(0, ON_BIKE_ANIMATION, true);
+    state.OnEvent += {this, &FatalityShotgun::Archi_Event};
+}
+
+void FatalityShotgun::Archi_Event(int32_t, const EventData* event)
+{
+    if (event->name != BLOCK_RELEASE_NAME)
+        return;
+    archi->GetSkeletonAnimation()->State().OnEvent -= {this, &FatalityShotgun::Archi_Event};
+    ReleaseWeapon();
+}
+
+void FatalityShotgun::ReleaseWeapon()
+{
+    constexpr float freeFlight = 0.5f, spin = 1; // seconds without touching anything, radians/s
+    if (!cyborgBlockPrefab)
+        return;
+    const Vector3 offset{isRight ? -blockReleaseOffset.x : blockReleaseOffset.x, blockReleaseOffset.y};
+    const Place place{archi->WeaponAnchorTransform()->Position() + offset, {}};
+    block = Instantiate(cyborgBlockPrefab.Get(), place, GetTransform());
+    FatalityEffect::EmitEffect(blockEffectPrefab, block->GetTransform(), place.position, {});
+    block->OnShellCollide += {this, &FatalityShotgun::Block_OnShellCollide};
+
+    // It comes down on him, wherever the rider threw it.
+    const float airTime = 2 * blockReleaseForce / -Physics::gravity.y;
+    const float way = Victim()->BodyTransform()->Position().x - place.position.x;
+    block->Throw({way / airTime, blockReleaseForce, 0}, spin);
+    block->Owner()->Get<Collider>()->SetSolid(false);
+    Scheduler::Instance()->CallMethodWithDelay(
+        block.Get(), [this] { block->Owner()->Get<Collider>()->SetSolid(true); }, freeFlight);
+}
+
+void FatalityShotgun::Block_OnShellCollide()
+{
+    ExplodeCharacter(true);
+    Shake(1, 14);
+}
+
+void FatalityShotgun::ExplodeCharacter(bool isNeedBloodEffects)
+{
+    constexpr float spin = 30; // radians/s
+    if (GlobalSettings::AllowBreakPart)
+        BurstApart({.force = explodeCharacterForce,
+                    .trunkVelocity = {0, explodeCharacterForce, 0},
+                    .trunkSpin = spin,
+                    .spillsBlood = false});
+    else
+        FatalityBase::ExplodeCharacter(isNeedBloodEffects);
+}
+
+void FatalityShotgun::StopFatality()
+{
+    FatalityBase::StopFatality();
+    FatalityBase::PlayCrowdHappySound();
+    if (archi)
+        archi->GetSkeletonAnimation()->State().OnEvent -= {this, &FatalityShotgun::Archi_Event};
+}

@@ -1,0 +1,181 @@
+#include "fatalities/FatalitySpinner.h"
+
+#include "duel/Level.h"
+#include "duel/Location.h"
+#include "engine/SceneObject.h"
+#include "fatalities/FatalityEffect.h"
+#include "fatalities/FatalityManager.h"
+#include "fatalities/FatalityMask.h"
+#include "fatalities/SceneStage.h"
+#include "fighters/CharacterBase.h"
+#include "sound/AudioManager.h"
+
+#include <algorithm>
+
+static const NamedComponent<FatalitySpinner> named;
+
+void FatalitySpinner::StartFatality(const CollisionInfo& infoCollision)
+{
+    constexpr float rumble = 3; // units
+    if (isActive)
+        return;
+    FatalityBase::StartFatality(infoCollision);
+    centre = PlaceForBlade(infoCollision.position);
+    side = Victim()->GetTransform()->Position().x < centre.x ? -1.0f : 1.0f;
+    collisionEffect = FatalityEffect::EmitEffect(collisionEffectPrefab, CurrentLevel()->GetTransform(), centre, {});
+    if (collisionEffect)
+        collisionEffect->SetLocalScale({side, 1, 1});
+    Victim()->SetAnimation(0, "finish_him", true);
+    Shake(rotationDuration + delayBeforeRotation, rumble);
+    AudioManager::PlayAudioWithKey("spinner_fatality_idle");
+}
+
+// Beside him, and so high that he fits under it.
+Vector3 FatalitySpinner::PlaceForBlade(Vector3 hit)
+{
+    constexpr float distance = 150, height = 270; // units
+    const Vector3 feet = Victim()->GetTransform()->Position();
+    const float x = feet.x + (hit.x < feet.x ? -distance : distance);
+    return {x, CurrentLevel()->Location()->GetPositionOnFloor(x).y + height, 0};
+}
+
+void FatalitySpinner::UpdateFatality(float deltaTime)
+{
+    FatalityBase::UpdateFatality(deltaTime);
+    if (!isActive || isBodyDestroyed)
+        return;
+    GrowBlade(deltaTime);
+    waitingTime += deltaTime;
+    if (isCharacterRotating)
+        Rotate(deltaTime);
+    else if (waitingTime > delayBeforeRotation)
+        BeginRotation();
+}
+
+void FatalitySpinner::GrowBlade(float deltaTime)
+{
+    growthTime += deltaTime;
+    const float share = collisionRadiusChangeCurve.Evaluate(std::min(growthTime / collisionRadiusChangeDuration, 1.0f));
+    reach = Lerp(collisionRadiusBegin, collisionRadiusEnd, share);
+}
+
+void FatalitySpinner::BeginRotation()
+{
+    GoLimp();
+    RigidBody* trunk = Victim()->RootRigidBody();
+    if (!trunk)
+        return;
+    isCharacterRotating = true;
+    for (RigidBody* part : Victim()->RagdollRigidbodies())
+    {
+        part->Owner()->SetLayer(Layer::IgnoreCollisions);
+        part->SetUseGravity(false);
+        rotatingCharacterRigidbodies.push_back(part);
+    }
+    trunk->SetKinematic(true);
+    const Vector3 way = trunk->GetTransform()->Position() - centre;
+    startRadius = way.Length();
+    startAngle = way.XY().Angle();
+    startTurn = trunk->GetTransform()->Euler().z;
+}
+
+// The trunk goes round, nearer each time, and the joints drag the rest after it.
+void FatalitySpinner::Rotate(float deltaTime)
+{
+    rotationTime += deltaTime;
+    RigidBody* trunk = Victim()->RootRigidBody();
+    const float radius = startRadius * (1 - rotationTime / rotationDuration), turn = side * rotationVelocity * rotationTime;
+    if (!trunk || rotationTime >= rotationDuration || radius < reach * onlyBodyColliderRelativeRadius)
+    {
+        EndRotation();
+        return;
+    }
+    const bool isMirrored = trunk->GetTransform()->Forward().z < 0;
+    trunk->GetTransform()->SetPosition(centre + Vector3(Vector2(radius, 0).Rotated(startAngle + turn)));
+    trunk->GetTransform()->SetEuler({0, isMirrored ? 180.0f : 0.0f, startTurn + (isMirrored ? -turn : turn)});
+    cutTime -= deltaTime;
+    if (cutTime <= 0)
+        CutNearestPart();
+}
+
+void FatalitySpinner::CutNearestPart()
+{
+    RigidBody* nearest = nullptr;
+    float nearestDistance = reach;
+    for (RigidBody* part : rotatingCharacterRigidbodies)
+    {
+        const float distance = part && part != Victim()->RootRigidBody()
+                                   ? (part->GetTransform()->Position() - centre).Length()
+                                   : nearestDistance;
+        if (distance < nearestDistance)
+        {
+            nearest = part;
+            nearestDistance = distance;
+        }
+    }
+    if (nearest)
+        CutOff(nearest);
+}
+
+// It flies off along the turn. What hangs on it still hangs on it.
+void FatalitySpinner::CutOff(RigidBody* part)
+{
+    cutTime = delayBetweenCuts;
+    const bool isTrunk = part == Victim()->RootRigidBody();
+    const Vector3 position = part->GetTransform()->Position();
+    const Vector2 out = (position - centre).XY().Normalized();
+    const Vector3 way = isTrunk ? Vector3(0, 1) : Vector3(-out.y * side, out.x * side);
+    const auto isLoose = [part](const Ref<RigidBody>& other) {
+        for (RigidBody* at = other; at;)
+        {
+            if (at == part)
+                return true;
+            const auto* joint = at->Owner()->Get<HingeJoint>();
+            at = joint ? joint->ConnectedBody() : nullptr;
+        }
+        return false;
+    };
+    for (const Ref<RigidBody>& loose : rotatingCharacterRigidbodies)
+        if (loose && isLoose(loose))
+        {
+            loose->Owner()->SetLayer(Layer::CharacterGuts);
+            loose->SetUseGravity(true);
+            loose->SetConstraints(inPicturePlane);
+            loose->SetVelocity(way * (isTrunk ? forceBodyAfterCollision : forceAfterCollision));
+        }
+    std::erase_if(rotatingCharacterRigidbodies, isLoose);
+    BreakSelfJoint(part);
+
+    BoneFollower* bone = CachedManager()->GetUtilityBone(part->Owner()->Name());
+    if (isTrunk || part->Owner()->Name() == RAGDOLL_HEAD_PART_NAME)
+        EmitSplashPair(bone, way);
+    if (FatalityMask* mask = CachedMask())
+        mask->Activate(CachedManager()->GetCollider(bone), bone);
+    FatalityEffect::EmitEffect(removePartEffectPrefab, CurrentLevel()->FXsTransform(), position, {});
+    AudioManager::PlayAudioWithKey("spinner_hit_character");
+}
+
+void FatalitySpinner::EndRotation()
+{
+    if (view)
+        view->Follow(nullptr);
+    isCharacterRotating = false;
+    isBodyDestroyed = true;
+    currentTime = delayAfterRotation;
+    if (RigidBody* trunk = Victim()->RootRigidBody())
+    {
+        trunk->SetKinematic(false);
+        CutOff(trunk);
+    }
+    if (collisionEffect)
+        collisionEffect->Destroy();
+    AudioManager::StopAudioWithKey("spinner_fatality_idle", 0.5f);
+}
+
+void FatalitySpinner::StopFatality()
+{
+    if (isCharacterRotating)
+        EndRotation();
+    FatalityBase::StopFatality();
+    AudioManager::StopAudioWithKey("spinner_fatality_idle");
+}
