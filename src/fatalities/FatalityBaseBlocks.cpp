@@ -54,7 +54,7 @@ void FatalityBase::BlowUp()
 
 Routine FatalityBase::SinkIntoGround(float speed)
 {
-    constexpr float depth = 260; // units: nothing looks out
+    constexpr float depth = 140; // units: nothing looks out of the ground
     const Ref<SkeletonAnimation> skeleton = CachedManager()->CharacterAnimation();
     GoLimp();
     PutBehindFloor(*skeleton);

@@ -27,7 +27,7 @@ Routine FatalityFireShuriken::CrashCharacter()
 
 void FatalityFireShuriken::ThrowOut(const AssetLink& piece, Vector3 portal)
 {
-    constexpr float way = 160, lift = 220, spin = 9; // units/s, radians/s
+    constexpr float way = 260, lift = 380, spin = 9; // units/s, radians/s
     SceneObject* object = piece.GetInstance();
     auto* prop = object ? object->Get<SceneProp>() : nullptr;
     if (!prop)

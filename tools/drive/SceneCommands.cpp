@@ -29,6 +29,8 @@ static std::string PlayScene(DriverArguments& arguments)
     while (!arguments.AreOver())
         if (const std::string option = arguments.Text("an option"); option == "fighter")
             request.victim = static_cast<CharacterNameType>(arguments.Whole("N"));
+        else if (option == "left")
+            request.isVictimLeft = true;
         else if (option == "location")
         {
             const std::string name = arguments.Text("NAME");
@@ -77,13 +79,17 @@ static Image Strip(const FatalityManager& scenes)
     return strip;
 }
 
-// A strip for each weapon that has a scene, or for those named.
+// A strip for each weapon that has a scene, or for those named; "left": of the left fighter's end.
 static std::string SaveStrips(DriverArguments& arguments)
 {
     const std::string folder = arguments.Text("FOLDER");
     std::vector<WeaponType> weapons;
+    bool isVictimLeft = false;
     while (!arguments.AreOver())
-        weapons.push_back(WeaponCalled(arguments.Text("WEAPON")));
+        if (const std::string name = arguments.Text("WEAPON"); name == "left")
+            isVictimLeft = true;
+        else
+            weapons.push_back(WeaponCalled(name));
     if (weapons.empty())
         for (const auto& [name, number] : EnumInfoOf(static_cast<WeaponType*>(nullptr)).values)
             if (number != 0)
@@ -94,7 +100,9 @@ static std::string SaveStrips(DriverArguments& arguments)
     int32_t saved = 0;
     for (const WeaponType weapon : weapons)
     {
-        const SceneRequest request{.weapon = weapon, .victim = fighters[static_cast<size_t>(weapon) % fighters.size()]};
+        const SceneRequest request{.weapon = weapon,
+                                   .victim = fighters[static_cast<size_t>(weapon) % fighters.size()],
+                                   .isVictimLeft = isVictimLeft};
         if (!ScenePlayer::Begin(request))
             continue;
         const Ref<FatalityManager> scenes = ScenePlayer::Victim()->FatalityManager();
@@ -117,8 +125,8 @@ static std::string SwitchGore(DriverArguments& arguments)
 }
 
 static const DriverCommands::Adder commands[] = {
-    DriverCommands::Adder({"scene", "WEAPON [fighter N] [location NAME]",
+    DriverCommands::Adder({"scene", "WEAPON [fighter N] [left] [location NAME]",
                            "begins the finishing scene of a weapon's last blow", PlayScene}),
-    DriverCommands::Adder({"scenes", "FOLDER [WEAPON ...]", "saves eight moments of each finishing scene", SaveStrips}),
+    DriverCommands::Adder({"scenes", "FOLDER [left] [WEAPON ...]", "saves eight moments of each finishing scene", SaveStrips}),
     DriverCommands::Adder({"pieces", "on|off", "whether finishing scenes may take bodies apart", SwitchGore}),
 };

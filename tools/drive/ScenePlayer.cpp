@@ -33,11 +33,28 @@ void ScenePlayer::Prepare(const SceneRequest& request)
     if (shooter == CharacterNameType::None)
         shooter = CharacterNameType::Pilot;
     ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
-    spawner->SetFirstSelectedCharacter(shooter);
-    SetWeapon(*spawner->FirstSelectedCharacter(), request.weapon);
-    StartDuel(shooter, request.victim, GameType::VSHuman, request.location);
-    if (!DuelPlayer::AwaitTurn(longestTurn))
-        throw DriverError("the turn doesn't come");
+    if (request.isVictimLeft)
+    {
+        spawner->SetSecondSelectedCharacter(shooter);
+        SetWeapon(*spawner->SecondSelectedCharacter(), request.weapon);
+        StartDuel(request.victim, shooter, GameType::VSHuman, request.location);
+    }
+    else
+    {
+        spawner->SetFirstSelectedCharacter(shooter);
+        SetWeapon(*spawner->FirstSelectedCharacter(), request.weapon);
+        StartDuel(shooter, request.victim, GameType::VSHuman, request.location);
+    }
+    const auto awaitTurn = [] {
+        if (!DuelPlayer::AwaitTurn(longestTurn))
+            throw DriverError("the turn doesn't come");
+    };
+    awaitTurn();
+    if (request.isVictimLeft)
+    {
+        CurrentLevel().NextTurn(true);
+        awaitTurn();
+    }
 
     Character* victim = Victim();
     victim->ForceHealth(0);

@@ -13,6 +13,7 @@ struct SceneRequest
     WeaponType weapon{};
     CharacterNameType victim = CharacterNameType::Lumberjack;
     LocationType location = LocationType::None; // any
+    bool isVictimLeft = false; // the scene comes from the other side
 };
 
 // Begins finishing scenes, each by a real throw at a fighter who waits for the last blow.

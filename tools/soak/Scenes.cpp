@@ -52,6 +52,7 @@ static std::vector<Pairing> AllPairings()
 }
 
 static bool HasPieces(int number) { return number % 4 == 3; }
+static bool IsVictimLeft(int number) { return number % 3 == 2; }
 
 // The crowd goes on until the result.
 static std::vector<std::string> Loops()
@@ -74,7 +75,7 @@ static void Play(int number, const Pairing& pairing, SceneRun& run)
     });
     DriverCommands::Run("start seed " + std::to_string(number + 1));
     GlobalSettings::AllowBreakPart = GlobalSettings::AllowBodyCut = HasPieces(number);
-    const auto start = ScenePlayer::Begin({.weapon = pairing.weapon, .victim = pairing.victim});
+    const auto start = ScenePlayer::Begin({.weapon = pairing.weapon, .victim = pairing.victim, .isVictimLeft = IsVictimLeft(number)});
     if (start)
     {
         const Ref<FatalityManager> scenes = ScenePlayer::Victim()->FatalityManager();
@@ -103,7 +104,8 @@ static void Play(int number, const Pairing& pairing, SceneRun& run)
 static std::string CommandsOf(int number, const Pairing& pairing)
 {
     return "start seed " + std::to_string(number + 1) + "; pieces " + (HasPieces(number) ? "on" : "off") + "; scene " +
-           std::string(EnumName(pairing.weapon)) + " fighter " + std::to_string(static_cast<int>(pairing.victim));
+           std::string(EnumName(pairing.weapon)) + " fighter " + std::to_string(static_cast<int>(pairing.victim)) +
+           (IsVictimLeft(number) ? " left" : "");
 }
 
 bool CheckScenes(int limit)
