@@ -33,6 +33,7 @@ void FatalityBroom::PlayFatalityStartSound() { AudioManager::PlayAudioWithKey("f
 void FatalityBroom::ShowSkull()
 {
     const RigidBody* root = Victim()->RootRigidBody();
+    raiseStartPosition = root ? root->GetTransform()->Position().y : 0;
     if (skullAnimationPrefab && root)
     {
         const float depth = Victim() == CurrentLevel()->CharacterFirst() ? skullLeftCharacterUnderOffset : 0;
@@ -41,7 +42,8 @@ void FatalityBroom::ShowSkull()
         skull->Play("idle", true);
         EmitPop(place);
     }
-    lift = SpringLift::Hang(Victim(), GetTransform());
+    constexpr Vector3 neck{130, 0, 0}; // from his middle: the head goes in first
+    lift = SpringLift::Hang(Victim(), GetTransform(), neck);
     if (view)
         view->Follow(nullptr);
     AudioManager::PlayAudioWithKey("witch_fatality");
@@ -58,10 +60,13 @@ void FatalityBroom::UpdateFatality(float deltaTime)
             FatalityBase::UpdateFatality(deltaTime);
         return;
     }
-    if (lift->Risen() >= skullMouthPositionOffset)
+    if (isInMouth)
         return;
     lift->Rise(jointSpeedPerFrame);
-    if (lift->Risen() >= skullMouthPositionOffset)
+    const RigidBody* root = Victim()->RootRigidBody();
+    const float risen = root ? root->GetTransform()->Position().y - raiseStartPosition : skullMouthPositionOffset;
+    isInMouth = risen >= skullMouthPositionOffset || lift->Risen() > 2 * skullMouthPositionOffset;
+    if (isInMouth)
         BurstInMouth();
 }
 

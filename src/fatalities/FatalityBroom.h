@@ -28,6 +28,8 @@ private:
 
     Ref<SceneProp> skull;
     Ref<SpringLift> lift;
+    float raiseStartPosition = 0; // his height on the ground
+    bool isInMouth = false;
 
     REFLECT(FatalityBroom, fatalityAnimationDelay, jointSpeedPerFrame, skullAnimationPrefab, skullPositionOffset,
             skullMouthPositionOffset, skullLeftCharacterUnderOffset)

@@ -22,11 +22,12 @@ void FatalityUSAFlag::ObserverPhysics_EventTriggerEnter(Collider* other)
 Routine FatalityUSAFlag::LightFireworks()
 {
     isLit = true;
+    constexpr float below = 280; // units: the effect rises round him
     co_await Seconds(fireworksDelay);
     ExplodeCharacter(true);
     HangInTheAir();
     FatalityEffect::EmitEffect(fireworksEffectPrefab, CurrentLevel()->GetTransform(),
-                               Victim()->HeadColliderBody()->GetTransform()->Position(), {});
+                               Victim()->HeadColliderBody()->GetTransform()->Position() - Vector3(0, below), {});
     for (const SoundElement& sound : sounds)
         PlayLater(sound);
 }
