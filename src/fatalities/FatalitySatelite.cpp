@@ -13,6 +13,7 @@
 #include "fighters/CharacterBase.h"
 #include "sound/AudioManager.h"
 
+#include <algorithm>
 #include <cmath>
 
 static const NamedComponent<FatalitySatelite> named;
@@ -89,11 +90,12 @@ RigidBody* FatalitySatelite::SateliteBody() const
     return currentSatelite ? currentSatelite->Get<RigidBody>() : nullptr;
 }
 
+// Onto the middle of him, or it would slide off.
 void FatalitySatelite::SetSateliteVelocity()
 {
-    if (RigidBody* body = SateliteBody())
-        body->SetVelocity(
-            FallVelocity(currentSatelite->Position(), Body()->GetTransform()->Position(), startVerticalSpeed));
+    const Vector3 body = Body()->GetTransform()->Position(), head = Head() ? Head()->GetTransform()->Position() : body;
+    if (RigidBody* satelite = SateliteBody())
+        satelite->SetVelocity(FallVelocity(currentSatelite->Position(), (body + head) / 2, startVerticalSpeed));
 }
 
 void FatalitySatelite::FallStraight()
@@ -190,6 +192,12 @@ void FatalitySatelite::CharacterCollided(Collider* part, bool isSoundNeed)
         FatalityBase::PlayCrowdHappySound();
     if (trail)
         trail->Destroy();
+    if (RigidBody* satelite = SateliteBody(); satelite && !shouldPierceInGround) // it stays with him
+    {
+        satelite->SetVelocity({0, std::min(satelite->Velocity().y, 0.0f), 0});
+        satelite->SetAngularVelocity({});
+        satelite->Owner()->Get<Collider>()->SetFriction(2);
+    }
     Shake(0.5f, shakeForce);
     if (isApplyCharacterRagdollNeeded)
         ShowStars();
