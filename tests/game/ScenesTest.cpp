@@ -6,8 +6,11 @@
 #include "engine/Screen.h"
 #include "fatalities/FatalityBase.h"
 #include "fatalities/FatalityManager.h"
+#include "sound/SoundObject.h"
 
 #include <gtest/gtest.h>
+
+#include <set>
 
 // The right fighter is struck by the last blow of the left one's own weapon.
 class ScenesTest : public testing::Test
@@ -122,4 +125,69 @@ TEST_F(ScenesTest, CameraShowsTheVictimAndTheGroundRoundItInATallWindowToo)
             EXPECT_TRUE(view.Contains(feet.XY() + point)) << point.x << ", " << point.y << " at " << width;
     }
     Screen::Resize(1308, 736);
+}
+
+static constexpr WeaponType weaponsWithGuests[] = {
+    WeaponType::Skate,           WeaponType::Chair,    WeaponType::Shotgun,        WeaponType::FlagUpgrade,
+    WeaponType::TrashCanUpgrade, WeaponType::Turkey,   WeaponType::Broomstick,     WeaponType::HatchetUpgrade,
+    WeaponType::ArrowUpgrade,    WeaponType::Spinner,  WeaponType::Jackhammer,     WeaponType::Seed,
+    WeaponType::DiamondPickaxe,  WeaponType::Tomahawk, WeaponType::MjolnirUpgrade,
+};
+
+static std::set<std::string> Loops()
+{
+    std::set<std::string> keys;
+    for (const SoundObject* sound : SoundObject::All())
+        if (sound->IsPlaying() && sound->Loop() && !sound->IsStopped() && !sound->SoundID().starts_with("crowd"))
+            keys.insert(sound->SoundID());
+    return keys;
+}
+
+TEST_F(ScenesTest, MatchCanBeLeftInTheMiddleOfAnyScene)
+{
+    for (const WeaponType weapon : weaponsWithGuests)
+        for (const float moment : {1.3f, 2.3f, 3.3f})
+        {
+            TestDuel duel(ThrownBy(weapon));
+            duel.AwaitAim();
+            const std::set<std::string> loopsBefore = Loops();
+            ASSERT_TRUE(Strike(duel, "body"));
+            const int64_t errors = Log::ErrorCount();
+            duel.Run(Seconds(moment));
+            duel.TheLevel().RemoveLevel();
+            duel.Run(Seconds(2));
+            EXPECT_EQ(Log::ErrorCount(), errors) << EnumName(weapon) << " at " << moment;
+            EXPECT_EQ(Loops(), loopsBefore) << EnumName(weapon) << " at " << moment;
+        }
+}
+
+// The other fighter takes part, from whichever side, and is there for the end.
+TEST_F(ScenesTest, ShooterComesToTheVictimAndWins)
+{
+    for (const WeaponType weapon : {WeaponType::Skate, WeaponType::Chair, WeaponType::Shotgun, WeaponType::FlagUpgrade,
+                                    WeaponType::TrashCanUpgrade})
+    {
+        TestDuel duel(ThrownBy(weapon));
+        ASSERT_TRUE(Strike(duel, "body"));
+        const auto isNear = [&duel] {
+            const Vector3 way = duel.First().GetTransform()->Position() - duel.Second().BodyTransform()->Position();
+            return std::abs(way.x) < 250;
+        };
+        EXPECT_TRUE(duel.RunUntil(isNear, Seconds(5))) << EnumName(weapon);
+        EXPECT_TRUE(duel.RunUntil([&] { return duel.TheLevel().IsLevelFinished(); })) << EnumName(weapon);
+        EXPECT_EQ(duel.TheLevel().LostCharacter(), &duel.Second());
+        EXPECT_TRUE(duel.First().GetSkeletonAnimation()->Owner()->IsActive());
+    }
+}
+
+TEST_F(ScenesTest, OnlyTheHeadOfABuriedFighterFlies)
+{
+    TestDuel duel(ThrownBy(WeaponType::Skate));
+    ASSERT_TRUE(Strike(duel, "body"));
+    const float ground = duel.Second().GetTransform()->Position().y;
+    ASSERT_TRUE(duel.RunUntil([&] { return duel.Second().RootRigidBody(); }, Seconds(6)));
+    EXPECT_LT(duel.Second().GetTransform()->Position().y, ground - 100);
+    duel.Run(Seconds(0.3f));
+    for (const RigidBody* part : duel.Second().RagdollRigidbodies())
+        EXPECT_EQ(part->IsKinematic(), part != duel.Second().HeadRigidBody());
 }
