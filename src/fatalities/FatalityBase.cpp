@@ -48,9 +48,30 @@ void FatalityBase::StartFatality(const CollisionInfo& infoCollision)
 
 void FatalityBase::StopFatality()
 {
+    constexpr float fade = 0.5f; // seconds
     isActive = false;
+    StopLoops(fade);
     if (view)
         view->End();
+}
+
+void FatalityBase::OnDestroy()
+{
+    if (AudioManager::InstanceIfExist())
+        StopLoops(0);
+}
+
+void FatalityBase::PlayLoop(std::string_view key)
+{
+    AudioManager::PlayLoopAudioWithKey(key);
+    loops.emplace_back(key);
+}
+
+void FatalityBase::StopLoops(float fade)
+{
+    for (const std::string& key : loops)
+        AudioManager::StopAudioWithKey(key, fade);
+    loops.clear();
 }
 
 void FatalityBase::UpdateFatality(float deltaTime)

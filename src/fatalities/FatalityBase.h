@@ -47,6 +47,7 @@ public:
 
     virtual void ReadRow(TableRow& row) { row.SetFields(GetType().fields(this)); } // first take out the scene's props
 
+    void OnDestroy() override;
     virtual void InitFatality(FatalityManager* manager);
     virtual void StartFatality(const CollisionInfo& infoCollision);
     virtual void UpdateFatality(float deltaTime);
@@ -63,6 +64,8 @@ public:
     void BreakRelativeJoint(RigidBody* body); // from its children
     HingeJoint* GetRelativeJoint(RigidBody* body);
     void ShowBrutalityEffect(float delay); // once in a fighter's life
+
+    void PlayLoop(std::string_view key); // until the scene ends, or the match is left
 
     // What a scene drops on the victim does to it, whatever bodies may do elsewhere
     void TearOff(Collider* part, BoneFollower* bone);
@@ -110,6 +113,7 @@ protected:
     void EmitGroundRow(const AssetLink& effect, int32_t count, float spacing); // centred on the victim
     void Shake(float duration, float amplitude);
 
+    void StopLoops(float fade); // seconds
     void CurrentManager_CharacterAnimation_state_Event(int32_t track, const EventData* event);
 
     // Template values
@@ -128,6 +132,7 @@ protected:
     Ref<BoneFollower> startFatalityUtilityBone;
     bool isBrutalityShowed = false;
     Ref<SceneStage> view;
+    std::vector<std::string> loops; // that it plays
 
     REFLECT(FatalityBase, typeWeapon, activationType, time, explodeForce, stage)
 };

@@ -158,7 +158,7 @@ void FatalityRocket::ExplodeRocket()
 void FatalityTNT::OnFirstFrame()
 {
     FatalityBrick::OnFirstFrame();
-    AudioManager::PlayLoopAudioWithKey("arrow_firework_idle");
+    Scene()->PlayLoop("arrow_firework_idle");
     observerPhysics = Owner()->Add<ObserverPhysics>();
     observerPhysics->EventCollisionEnter += {this, &FatalityTNT::Clunk};
 }

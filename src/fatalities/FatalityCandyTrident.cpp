@@ -33,7 +33,7 @@ void FatalityCandyTrident::ShowGeysers()
     if (!isActive)
         return;
     EmitGroundRow(geyserEffectPrefab, geyserEffectsCount, geyserSpacing);
-    AudioManager::PlayLoopAudioWithKey("candy_trident_bubbles");
+    PlayLoop("candy_trident_bubbles");
     Shake(geyserShakeDuration, geyserShakeAmplitude);
 }
 
@@ -98,5 +98,4 @@ void FatalityCandyTrident::StopFatality()
 {
     FatalityTrident::StopFatality();
     StopAnimation(currentAnimation);
-    AudioManager::StopAudioWithKey("candy_trident_bubbles", 0.5f);
 }

@@ -18,10 +18,7 @@
 
 static const NamedComponent<FatalityHatchetBrutality> named;
 
-void FatalityHatchetBrutality::OnEnable()
-{
-    ListenWhileEnabled(Axe::OnFloor, &FatalityHatchetBrutality::Axe_OnFloor);
-}
+void FatalityHatchetBrutality::OnEnable() { ListenWhileEnabled(Axe::OnFloor, &FatalityHatchetBrutality::Axe_OnFloor); }
 
 void FatalityHatchetBrutality::StartFatality(const CollisionInfo& infoCollision)
 {
@@ -89,7 +86,7 @@ void FatalityHatchetBrutality::RaiseAxe(float deltaTime)
     if (raiseTime < timeMoveToCharacter)
         return;
     currentWeaponState = State::Cut;
-    AudioManager::PlayLoopAudioWithKey("axe_upgraded_brutality_flying");
+    PlayLoop("axe_upgraded_brutality_flying");
 }
 
 void FatalityHatchetBrutality::Sweep(float deltaTime)

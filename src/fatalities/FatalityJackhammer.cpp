@@ -41,7 +41,7 @@ Routine FatalityJackhammer::StartDrill()
         drill->Play("drill");
     }
     StartAnimation(CachedManager()->AnimationJackhammer());
-    AudioManager::PlayAudioWithKey("fatality_jackhammer_drill");
+    PlayLoop("fatality_jackhammer_drill");
 }
 
 void FatalityJackhammer::Drill_State_Event(int32_t, const EventData* event)
@@ -60,7 +60,7 @@ Routine FatalityJackhammer::StartBloodEffects()
     for (int32_t fountain = 0; fountain < bloodEffectCount; fountain++)
     {
         FatalityEffect::EmitEffect(bloodEffectPrefab, GetTransform(), Victim()->BodyTransform()->Position(), {});
-        AudioManager::PlayAudioWithKey("blood_fountain_loop");
+        PlayLoop("blood_fountain_loop");
         co_await Seconds(delayBetweenBloodEffects);
     }
 }
@@ -98,6 +98,4 @@ void FatalityJackhammer::StopFatality()
 {
     FatalityBase::StopFatality();
     StopAnimation(currentAnimation);
-    AudioManager::StopAudioWithKey("fatality_jackhammer_drill");
-    AudioManager::StopAudioWithKey("blood_fountain_loop");
 }

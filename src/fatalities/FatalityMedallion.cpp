@@ -103,7 +103,7 @@ Routine FatalityMedallion::Show()
 {
     CachedManager()->CharacterAnimation()->State().SetAnimation(0, CachedManager()->AnimationGuillotinePose(), true);
     ThrowConfetti();
-    AudioManager::PlayAudioWithKey(songName);
+    PlayLoop(songName);
     for (TwerkingWoman* dancer : womans)
         if (dancer)
             dancer->ApplyTwerking();
@@ -135,11 +135,4 @@ void FatalityMedallion::ExplodeCharacter(bool isNeedBloodEffects)
     }
     FatalityBase::ExplodeCharacter(false);
     Shake(0.5f, 5);
-}
-
-void FatalityMedallion::StopFatality()
-{
-    constexpr float fade = 0.5f; // seconds
-    FatalitySatelite::StopFatality();
-    AudioManager::StopAudioWithKey(songName, fade);
 }

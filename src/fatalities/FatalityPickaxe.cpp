@@ -58,9 +58,3 @@ void FatalityPickaxe::ExplodeCharacter(bool isNeedBloodEffects)
             effects->EmitGutsEffect(Victim()->CharacterType(), GetTransform(), Body()->GetTransform()->Position(), {});
     Shake(1, 5);
 }
-
-void FatalityPickaxe::StopFatality()
-{
-    FatalitySatelite::StopFatality();
-    AudioManager::StopAudioWithKey("arrow_firework_idle");
-}

@@ -11,7 +11,6 @@ class FatalityPickaxe : public FatalitySatelite
 public:
     void ReadRow(TableRow& row) override;
     void StartFatality(const CollisionInfo& infoCollision) override;
-    void StopFatality() override;
     void ExplodeCharacter(bool isNeedBloodEffects) override;
 
 protected:

@@ -30,12 +30,9 @@ std::string_view FatalitySpikySeed::AnimationName()
 {
     switch (Victim()->CharacterType())
     {
-    case CharacterType::Beefy:
-        return "grow_up_skeleton_beefy";
-    case CharacterType::Plumpy:
-        return "grow_up_skeleton_plumpy";
-    default:
-        return "grow_up_skeleton";
+    case CharacterType::Beefy: return "grow_up_skeleton_beefy";
+    case CharacterType::Plumpy: return "grow_up_skeleton_plumpy";
+    default: return "grow_up_skeleton";
     }
 }
 
@@ -54,7 +51,7 @@ void FatalitySpikySeed::SpikyTreeAnimation_State_Event(int32_t, const EventData*
     if (event->name != CHARACTER_BREAK_EVENT_NAME)
         return;
     CachedManager()->CharacterAnimation()->isVisible = false;
-    AudioManager::PlayAudioWithKey(EXPLOSION_SOUND);
+    PlayLoop(EXPLOSION_SOUND);
     Shake(0.2f, 6);
 }
 
@@ -64,11 +61,4 @@ Routine FatalitySpikySeed::StartBloodEffects()
     if (FatalityEffect* effects = CachedEffect())
         effects->EmitBloodEffect(Victim()->CharacterType(), CurrentLevel()->GetTransform(),
                                  Victim()->HeadCollider()->GetTransform()->Position(), {});
-}
-
-void FatalitySpikySeed::StopFatality()
-{
-    constexpr float fade = 0.5f; // seconds
-    FatalityBase::StopFatality();
-    AudioManager::StopAudioWithKey(EXPLOSION_SOUND, fade);
 }

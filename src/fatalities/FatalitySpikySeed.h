@@ -6,12 +6,10 @@
 class FatalitySpikySeed : public FatalityBase
 {
 public:
-    static constexpr std::string_view EXPLOSION_SOUND = "blood_fountain_loop",
-                                      CHARACTER_BREAK_EVENT_NAME = "Break";
+    static constexpr std::string_view EXPLOSION_SOUND = "blood_fountain_loop", CHARACTER_BREAK_EVENT_NAME = "Break";
 
     void ReadRow(TableRow& row) override;
     void StartFatality(const CollisionInfo& infoCollision) override;
-    void StopFatality() override;
 
 private:
     std::string_view AnimationName(); // for his build

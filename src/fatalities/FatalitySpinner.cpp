@@ -27,7 +27,7 @@ void FatalitySpinner::StartFatality(const CollisionInfo& infoCollision)
         collisionEffect->SetLocalScale({side, 1, 1});
     Victim()->SetAnimation(0, "finish_him", true);
     Shake(rotationDuration + delayBeforeRotation, rumble);
-    AudioManager::PlayAudioWithKey("spinner_fatality_idle");
+    PlayLoop("spinner_fatality_idle");
 }
 
 // Beside him, and so high that he fits under it.
@@ -84,7 +84,8 @@ void FatalitySpinner::Rotate(float deltaTime)
 {
     rotationTime += deltaTime;
     RigidBody* trunk = Victim()->RootRigidBody();
-    const float radius = startRadius * (1 - rotationTime / rotationDuration), turn = side * rotationVelocity * rotationTime;
+    const float radius = startRadius * (1 - rotationTime / rotationDuration),
+                turn = side * rotationVelocity * rotationTime;
     if (!trunk || rotationTime >= rotationDuration || radius < reach * onlyBodyColliderRelativeRadius)
     {
         EndRotation();
@@ -169,7 +170,7 @@ void FatalitySpinner::EndRotation()
     }
     if (collisionEffect)
         collisionEffect->Destroy();
-    AudioManager::StopAudioWithKey("spinner_fatality_idle", 0.5f);
+    StopLoops(0.5f);
 }
 
 void FatalitySpinner::StopFatality()
@@ -177,5 +178,4 @@ void FatalitySpinner::StopFatality()
     if (isCharacterRotating)
         EndRotation();
     FatalityBase::StopFatality();
-    AudioManager::StopAudioWithKey("spinner_fatality_idle");
 }
