@@ -224,7 +224,8 @@ void FatalityBase::BurstApart(const BodyBurst& burst)
 
 void FatalityBase::HideHead()
 {
-    if (Bone* head = Head() ? CachedManager()->CharacterAnimation()->GetSkeleton().FindBone(Head()->BoneName()) : nullptr)
+    if (Bone* head =
+            Head() ? CachedManager()->CharacterAnimation()->GetSkeleton().FindBone(Head()->BoneName()) : nullptr)
         head->fixedScale = 0;
 }
 

@@ -33,6 +33,5 @@ private:
     Ref<Character> beastHunter;
     bool isCharacterFly = false, isHanging = false;
 
-    REFLECT(FatalityCrossbarArrow, delayBeforeStart, breakUpDelay, throwUpDirection, smokeEffectPrefab,
-            cutEffectPrefab)
+    REFLECT(FatalityCrossbarArrow, delayBeforeStart, breakUpDelay, throwUpDirection, smokeEffectPrefab, cutEffectPrefab)
 };

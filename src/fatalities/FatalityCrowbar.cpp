@@ -30,8 +30,8 @@ void FatalityCrowbar::StartFatality(const CollisionInfo& infoCollision)
         return;
     FatalityBase::StartFatality(infoCollision);
     StartAnimation(CachedManager()->AnimationSkullcrabDeath());
-    holeEffect = FatalityEffect::EmitEffect(holeFatalityEffectPrefab, CurrentLevel()->GetTransform(),
-                                            PortalPosition(), {});
+    holeEffect =
+        FatalityEffect::EmitEffect(holeFatalityEffectPrefab, CurrentLevel()->GetTransform(), PortalPosition(), {});
     AudioManager::PlayAudioWithKey("fire_shuriken_fatality_explode");
     Scheduler::Instance()->CallMethodWithDelay(
         this, [] { AudioManager::StopAudioWithKey("fire_shuriken_fatality_explode"); }, noiseDuration);
@@ -75,8 +75,8 @@ void FatalityCrowbar::ExplodeCharacter(bool isNeedBloodEffects)
     }
     Victim()->StartDefaultAnimation();
     if (FatalityEffect* effects = CachedEffect(); effects && Head())
-        effects->EmitBloodEffect(Victim()->CharacterType(), Head()->GetTransform(),
-                                 Head()->GetTransform()->Position(), eulersAngles);
+        effects->EmitBloodEffect(Victim()->CharacterType(), Head()->GetTransform(), Head()->GetTransform()->Position(),
+                                 eulersAngles);
     GoLimp();
     Shake(1, 5);
 }

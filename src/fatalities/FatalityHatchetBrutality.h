@@ -7,8 +7,8 @@
 class Axe;
 class SpringLift;
 
-// He floats, and the golden axe circles him: in front of him to the right, behind him to the left. Stuffing flies, until
-// both are tired, and fall.
+// He floats, and the golden axe circles him: in front of him to the right, behind him to the left. Stuffing flies,
+// until both are tired, and fall.
 class FatalityHatchetBrutality : public FatalityBreak
 {
 public:

@@ -29,7 +29,8 @@ Routine FatalityHole::CoroutineAnimationFinished(float delayAnimation, float del
     holeEffect = FatalityEffect::EmitEffect(holeEffectPrefab, CurrentLevel()->GetTransform(), holePosition, {});
     if (holeEffect && Victim()->IsFlipped())
         holeEffect->SetLocalScale({-1, 1, 1});
-    for (const std::string_view sound : {"turtle_shell_activation", "magic_arrow_activation_1", "magic_arrow_fatality_2"})
+    for (const std::string_view sound :
+         {"turtle_shell_activation", "magic_arrow_activation_1", "magic_arrow_fatality_2"})
         AudioManager::PlayAudioWithKey(sound);
     Scheduler::Instance()->CallMethodWithDelay(
         this, [] { AudioManager::StopAudioWithKey("magic_arrow_fatality_2"); }, delayFatalityEffect);

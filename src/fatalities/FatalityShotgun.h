@@ -6,13 +6,13 @@
 class Bike;
 class FatalityRocket;
 
-// An engine, far off. The shooter rides by, and throws up a piano; higher than one thinks. A long, falling chord; finale.
+// An engine, far off. The shooter rides by, and throws up a piano; higher than one thinks. A long, falling chord;
+// finale.
 class FatalityShotgun : public FatalityBase
 {
 public:
     static constexpr std::string_view ON_BIKE_ANIMATION = "fatality_archi_idle",
-                                      RELEASE_ANIMATION = "fatality_archi_action",
-                                      BLOCK_RELEASE_NAME = "Block_Release";
+                                      RELEASE_ANIMATION = "fatality_archi_action", BLOCK_RELEASE_NAME = "Block_Release";
 
     void ReadRow(TableRow& row) override;
     void StartFatality(const CollisionInfo& infoCollision) override;

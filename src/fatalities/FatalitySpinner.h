@@ -3,8 +3,8 @@
 #include "core/AssetLink.h"
 #include "fatalities/FatalityBase.h"
 
-// A small wind, then a large one: round the plughole he goes, and the blade in it takes him piece by piece. At the end he
-// is sorted.
+// A small wind, then a large one: round the plughole he goes, and the blade in it takes him piece by piece. At the end
+// he is sorted.
 class FatalitySpinner : public FatalityBase
 {
 public:

@@ -102,9 +102,8 @@ void FatalityTrashCar::ExplodeCharacter(bool isNeedBloodEffects)
         effects->EmitGUICameraEffects(BrutalityEffectType::Finished);
     if (GlobalSettings::AllowBreakPart)
     {
-        BurstApart({.force = explodeCharacterForce,
-                    .trunkVelocity = {0, explodeCharacterForce, 0},
-                    .spillsBlood = false});
+        BurstApart(
+            {.force = explodeCharacterForce, .trunkVelocity = {0, explodeCharacterForce, 0}, .spillsBlood = false});
         return;
     }
     const Vector3 punch{isRight ? -300.0f : 300.0f, 340, 0}; // units/s

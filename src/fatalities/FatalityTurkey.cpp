@@ -86,8 +86,8 @@ void FatalityTurkey::TurkeyAnimation_State_Complete(int32_t)
 {
     if (!isTurkeyLanded || isNeedToFly)
         return;
-    const float choice = Random::Game.Range(
-        0, biteAnimationProbability + biteFlyAnimationProbability + idleAnimationProbability);
+    const float choice =
+        Random::Game.Range(0, biteAnimationProbability + biteFlyAnimationProbability + idleAnimationProbability);
     if (choice < biteAnimationProbability)
         Play("bite");
     else
@@ -112,8 +112,7 @@ Routine FatalityTurkey::Walk(float duration)
 void FatalityTurkey::Fly()
 {
     constexpr float longestHesitation = 2; // seconds
-    Scheduler::Instance()->CallMethodWithDelay(this, [this] { FlyAway(); },
-                                               Random::Game.Range(0, longestHesitation));
+    Scheduler::Instance()->CallMethodWithDelay(this, [this] { FlyAway(); }, Random::Game.Range(0, longestHesitation));
 }
 
 // Whoever holds something in its beak has no time to lose.

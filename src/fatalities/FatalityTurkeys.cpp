@@ -64,8 +64,7 @@ float FatalityTurkeys::ChooseSide(float x)
 void FatalityTurkeys::CreateTurkey()
 {
     constexpr float room = 100; // units
-    const float x =
-        ChooseSide(Random::Game.Range(turkeySpawnPoint.x + leftBorder, turkeySpawnPoint.x + rightBorder));
+    const float x = ChooseSide(Random::Game.Range(turkeySpawnPoint.x + leftBorder, turkeySpawnPoint.x + rightBorder));
     const float side = x > 0 ? 1.0f : -1.0f;
     const Vector3 body = Body()->GetTransform()->Position(), start = body + Vector3(x, turkeySpawnPoint.y);
     FatalityTurkey* turkey = Instantiate(turkeyPrefab.Get(), Place{start, {}}, GetTransform());
@@ -113,9 +112,8 @@ void FatalityTurkeys::FatalityTurkey_OnTurkeyBite(Transform* beak)
     const auto birds = static_cast<float>(std::max<size_t>(turkeys.size(), 1));
     Shake(biteShakeDuration * birds, biteShakeAmplitude * birds);
 
-    BoneFollower* bone = Random::Game.Chance(gutsProbability)
-                             ? Body()
-                             : CachedManager()->GetUtilityBoneByPosition(beak->Position());
+    BoneFollower* bone =
+        Random::Game.Chance(gutsProbability) ? Body() : CachedManager()->GetUtilityBoneByPosition(beak->Position());
     if (!bone || std::find(breakBonesNames.begin(), breakBonesNames.end(), bone->BoneName()) != breakBonesNames.end() ||
         !Random::Game.Chance(breakProbability))
         return;

@@ -127,6 +127,7 @@ static std::string SwitchGore(DriverArguments& arguments)
 static const DriverCommands::Adder commands[] = {
     DriverCommands::Adder({"scene", "WEAPON [fighter N] [left] [location NAME]",
                            "begins the finishing scene of a weapon's last blow", PlayScene}),
-    DriverCommands::Adder({"scenes", "FOLDER [left] [WEAPON ...]", "saves eight moments of each finishing scene", SaveStrips}),
+    DriverCommands::Adder(
+        {"scenes", "FOLDER [left] [WEAPON ...]", "saves eight moments of each finishing scene", SaveStrips}),
     DriverCommands::Adder({"pieces", "on|off", "whether finishing scenes may take bodies apart", SwitchGore}),
 };

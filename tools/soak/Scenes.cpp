@@ -75,7 +75,8 @@ static void Play(int number, const Pairing& pairing, SceneRun& run)
     });
     DriverCommands::Run("start seed " + std::to_string(number + 1));
     GlobalSettings::AllowBreakPart = GlobalSettings::AllowBodyCut = HasPieces(number);
-    const auto start = ScenePlayer::Begin({.weapon = pairing.weapon, .victim = pairing.victim, .isVictimLeft = IsVictimLeft(number)});
+    const auto start =
+        ScenePlayer::Begin({.weapon = pairing.weapon, .victim = pairing.victim, .isVictimLeft = IsVictimLeft(number)});
     if (start)
     {
         const Ref<FatalityManager> scenes = ScenePlayer::Victim()->FatalityManager();
