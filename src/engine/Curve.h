@@ -13,6 +13,9 @@ public:
     static Curve Linear(float startTime = 0, float startValue = 0, float endTime = 1, float endValue = 1);
     static Curve EaseInOut(float startTime = 0, float startValue = 0, float endTime = 1, float endValue = 1);
 
+    // From 0 to 1, as animation tools write it: drawn towards (x1, y1) and then (x2, y2).
+    static Curve Bezier(float x1, float y1, float x2, float y2);
+
     float Evaluate(float time) const;
     bool IsEmpty() const { return keys.empty(); }
     const std::vector<Keyframe>& Keys() const { return keys; }

@@ -39,6 +39,18 @@ DrawList::Room FrameDrawList::Add(const Key& key, const std::shared_ptr<Material
     return {{&vertices[firstVertex], pieceVertexCount}, {&indices[firstIndex], pieceIndexCount}};
 }
 
+void FrameDrawList::Fade(size_t firstVertex, float opacity)
+{
+    const auto share = static_cast<uint32_t>(std::clamp(opacity, 0.0f, 1.0f) * 256);
+    for (size_t i = firstVertex; i < vertexCount; i++)
+    {
+        // Two channels at a time; they are premultiplied.
+        constexpr uint32_t pair = 0x00ff00ff;
+        const uint32_t color = vertices[i].color;
+        vertices[i].color = ((color & pair) * share >> 8 & pair) | ((color >> 8 & pair) * share & ~pair);
+    }
+}
+
 // How far the picture is shrunk, judged by the first triangle.
 int32_t FrameDrawList::PictureLevel(const Piece& piece) const
 {

@@ -17,7 +17,8 @@ public:
 
     void Clear();
     Room Add(const Key& key, const std::shared_ptr<Material>& material, size_t vertexCount, size_t indexCount) override;
-    void Sort(); // then the rest can be read
+    void Fade(size_t firstVertex, float opacity); // all from this one on
+    void Sort();                                  // then the rest can be read
 
     const Rect* window = nullptr; // of the pieces to come; kept by their renderer until the frame is drawn
 

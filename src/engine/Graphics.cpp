@@ -254,8 +254,11 @@ void Graphics::DrawCamera(const Camera& camera, const Rect& area)
     for (Renderer* renderer : renderers)
         if (IsSeen(*renderer, camera, view))
         {
+            const size_t firstVertex = list.Vertices().size();
             list.window = renderer->window.get();
             renderer->Draw(list);
+            if (renderer->opacity && *renderer->opacity < 1)
+                list.Fade(firstVertex, *renderer->opacity);
         }
     if (list.Vertices().empty())
         return;

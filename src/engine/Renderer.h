@@ -73,6 +73,7 @@ public:
     // It is seen only within this part of the world, such as the cells of a list; none: everywhere. Others may share
     // it.
     std::shared_ptr<const Rect> window;
+    std::shared_ptr<const float> opacity; // shared by all that fade together; none: 1
 
     std::shared_ptr<Material> material; // none: the plain one for the picture
     Material& OwnMaterial(); // a copy for this renderer alone, made once

@@ -1,20 +1,41 @@
 #include "screens/PauseScreen.h"
 
+#include "core/LocalisationManager.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
+#include "meta_ui/LeavingTournamentPopup.h"
+#include "platform/AdvertisingManager.h"
+#include "platform/JSWrapper.h"
+#include "progression/TournamentManager.h"
+#include "screens/AudioSwitches.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "sound/SoundsManager.h"
+#include "ui/GUIPopupManager.h"
+#include "ui/GUIRibbon.h"
 #include "ui/GUIScreenManager.h"
+#include "ui/InterfaceParts.h"
+#include "ui/TutorialManager.h"
 
 static const ScreenTemplate added(GUIScreenType::Pause, &PauseScreen::MakeTemplate);
 
 SceneObject* PauseScreen::MakeTemplate()
 {
-    SceneObject* screen = SceneObject::CreateTemplate("PauseScreen");
-    screen->Add<PauseScreen>();
-    return screen;
+    InterfaceParts ui("PauseScreen");
+    auto* screen = ui.Add<PauseScreen>();
+    ui.Shade(Color::FromHex(0x2a1760).WithAlpha(0.6f));
+
+    InterfaceParts panel = ui.Panel({307, 123, 521, 403});
+    panel.Ribbon("ui.game.pause")->leastWidth = 400;
+    screen->buttonResume = panel.Button(
+        {339, 177, 459, 115}, {.text = "ui.pause.continue", .colour = PartColour::Green, .icon = "ui/symbol-play"});
+    screen->buttonMusic =
+        panel.Button({339, 311, 222, 80}, {.text = "ui.audio.music", .icon = "ui/symbol-music-on", .textSize = 25});
+    screen->buttonSound =
+        panel.Button({575, 311, 222, 80}, {.text = "ui.audio.sound", .icon = "ui/symbol-sound-on", .textSize = 25});
+    screen->buttonMenu = panel.Button({339, 410, 459, 83}, {.text = "ui.pause.menu"});
+    return ui.Object();
 }
 
 static void SetThemeVolumes(float result, float main)
@@ -28,11 +49,19 @@ static void SetThemeVolumes(float result, float main)
 
 void PauseScreen::OnEnable()
 {
-    NoticeScreen::OnEnable();
+    ListenWhileEnabled(buttonResume->OnClick, &PauseScreen::Resume);
+    ListenWhileEnabled(buttonMenu->OnClick, &PauseScreen::Leave);
+    ListenWhileEnabled(buttonMusic->OnClick, &PauseScreen::MusicButton_OnClick);
+    ListenWhileEnabled(buttonSound->OnClick, &PauseScreen::SoundButton_OnClick);
+    ListenWhileEnabled(AudioManager::OnMusicChanged, &PauseScreen::AudioManager_OnMusicChanged);
+    ListenWhileEnabled(AudioManager::OnSoundChanged, &PauseScreen::AudioManager_OnSoundChanged);
+    ListenWhileEnabled(LocalisationManager::OnLanguageChanged, &PauseScreen::ShowSwitches);
+
     AudioManager::PlayAudioWithKey("pause_menu_appear");
     inGameCategoryVolume = SoundsManager::Instance()->GetCategoryVolume("InGame");
     SoundsManager::Instance()->SetCategoryVolume("InGame", 0);
     SetThemeVolumes(1, 0);
+    buttonMenu->SetIsAvailable(Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded());
 }
 
 void PauseScreen::OnDisable()
@@ -44,8 +73,81 @@ void PauseScreen::OnDisable()
     SetThemeVolumes(0, 1);
 }
 
-void PauseScreen::Dismiss()
+void PauseScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
-    Managers::Instance()->CachedGUIScreenManager()->ShowPreviousScreen();
-    Managers::Instance()->CachedGameManager()->SetIsGamePaused(false);
+    ShowSwitches();
+    GUIScreen::Show(std::move(onFinished), immediately, delay, callInvokes);
+    AdvertisingManager::Instance()->ShowInterstitial(CVAdsManager::InterstitialLocation::GAMEPLAY);
+    JSWrapper::inst()->HideBannerCall();
+}
+
+// ---- Back to the match ----
+
+void PauseScreen::Resume()
+{
+    JSWrapper::inst()->ShowBannerCall("banner");
+    const GameType mode = Managers::Instance()->CachedGameManager()->CurrentGameType();
+    Managers::Instance()->CachedGUIScreenManager()->HideCurrentScreen(true, [mode](GUIControl*) {
+        if (mode == GameType::BirdsHunt)
+            Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::Timer); // which lets it go on
+        else
+            Managers::Instance()->CachedGameManager()->SetIsGamePaused(false);
+        Managers::Instance()->CachedGUIScreenManager()->ShowScreen(GUIScreenType::Game);
+    });
+}
+
+// ---- Away from it ----
+
+void PauseScreen::Leave()
+{
+    const GameType mode = Managers::Instance()->CachedGameManager()->CurrentGameType();
+    if (mode != GameType::Multiplayer && mode != GameType::Tournament)
+    {
+        LeaveGame();
+        return;
+    }
+    const PopupType question = mode == GameType::Multiplayer ? PopupType::LeavingBattle : PopupType::LeavingTournament;
+    if (GUIPopup* popup = Managers::Instance()->CachedGUIPopupManager()->ShowPopup(question))
+        popup->OnPopupHide += {this, &PauseScreen::LeavePopup_OnHide};
+}
+
+void PauseScreen::LeavePopup_OnHide(GUIPopup* popup)
+{
+    const auto* question = popup->As<LeavingTournamentPopup>();
+    if (!question || !question->IsLeave())
+        return;
+    if (Managers::Instance()->CachedGameManager()->CurrentGameType() == GameType::Tournament)
+        TournamentManager::Instance()->ResetTournament();
+    LeaveGame();
+}
+
+void PauseScreen::LeaveGame()
+{
+    Managers::Instance()->CachedGUIScreenManager()->HideCurrentScreen(
+        true,
+        [](GUIControl*) {
+            GameManager* game = Managers::Instance()->CachedGameManager();
+            game->SetIsGamePaused(false);
+            game->StopGame();
+            Managers::Instance()->CachedGUIScreenManager()->ShowScreen(GUIScreenType::Main);
+        },
+        true);
+}
+
+// ---- Sound ----
+
+void PauseScreen::ShowSwitches()
+{
+    AudioManager_OnMusicChanged(AudioManager::Instance()->IsMusicEnabled());
+    AudioManager_OnSoundChanged(AudioManager::Instance()->IsSoundsEnabled());
+}
+
+void PauseScreen::AudioManager_OnMusicChanged(bool isEnabled) { AudioSwitches::ShowMusic(buttonMusic, isEnabled); }
+void PauseScreen::AudioManager_OnSoundChanged(bool isEnabled) { AudioSwitches::ShowSound(buttonSound, isEnabled); }
+void PauseScreen::MusicButton_OnClick() { AudioSwitches::SwitchMusic(); }
+
+void PauseScreen::SoundButton_OnClick()
+{
+    AudioSwitches::SwitchSound();
+    inGameCategoryVolume = AudioManager::Instance()->IsSoundsEnabled() ? 1 : 0;
 }

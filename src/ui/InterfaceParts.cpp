@@ -6,6 +6,7 @@
 #include "engine/Screen.h"
 #include "engine/Sprite.h"
 #include "render/ColorQuad.h"
+#include "render/FadeGroup.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatProgressBar.h"
 #include "render/FlatTextMesh.h"
@@ -17,6 +18,10 @@
 #include "ui/GUIScreenManager.h"
 #include "ui/IdleMotion.h"
 #include "ui/ProgressBar.h"
+#include "ui/ScreenEntrance.h"
+#include "ui/TweenColor.h"
+#include "ui/TweenPosition.h"
+#include "ui/TweenScale.h"
 
 #include <algorithm>
 #include <cassert>
@@ -87,21 +92,22 @@ Text* InterfaceParts::AddText(Transform* parent, std::string_view name, Vector2 
 // ---- Objects ----
 
 InterfaceParts::InterfaceParts(std::string_view name)
-    : parent(SceneObject::CreateTemplate(name)), isWhole(true), nextOrder(std::make_shared<int32_t>(0))
+    : parent(SceneObject::CreateTemplate(name)), isWhole(true), entersOneByOne(true), count(std::make_shared<Count>())
 {
     parent->SetLayer(Layer::UI);
 }
 
-InterfaceParts::InterfaceParts(SceneObject* parent) : parent(parent), nextOrder(std::make_shared<int32_t>(0))
+InterfaceParts::InterfaceParts(SceneObject* parent) : parent(parent), count(std::make_shared<Count>())
 {
     for (const Renderer* renderer : parent->GetAllInChildren<Renderer>(true))
-        *nextOrder = std::max(*nextOrder, renderer->sortingOrder + 1);
+        count->nextOrder = std::max(count->nextOrder, renderer->sortingOrder + 1);
 }
 
 InterfaceParts::InterfaceParts(const InterfaceParts& outer, SceneObject* parent, const ScreenPlace& place)
     : parent(parent),
+      entersOneByOne(outer.entersOneByOne),
       area{place.wide.x * unit, place.wide.y * unit, place.Size().x, place.Size().y},
-      nextOrder(outer.nextOrder)
+      count(outer.count)
 {
 }
 
@@ -115,19 +121,66 @@ static SceneObject* NewChild(std::string_view name, SceneObject* parent)
 
 // Its origin is the middle of the place. A part of the whole hangs on an object that is anchored in the view, so that
 // the part itself is free to move.
-SceneObject* InterfaceParts::NewObject(std::string_view name, const ScreenPlace& place)
+SceneObject* InterfaceParts::NewObject(std::string_view name, const ScreenPlace& place, Entrance entrance)
 {
     if (isWhole)
     {
         auto* anchor = NewChild("Place", parent)->Add<ScreenAnchor>();
         anchor->place = place;
         anchor->isFromMiddle = parent->GetInParents<GUIPopup>() != nullptr;
-        return NewChild(name, anchor->Owner());
+        SceneObject* part = NewChild(name, anchor->Owner());
+        AddEntrance(part, place, entrance);
+        return part;
     }
     SceneObject* object = NewChild(name, parent);
     const Vector2 away = place.Centre() - area.Centre();
     object->SetLocalPosition({away.x, -away.y});
+    AddEntrance(object, place, entrance);
     return object;
+}
+
+void InterfaceParts::AddEntrance(SceneObject* part, const ScreenPlace& place, Entrance entrance)
+{
+    constexpr float pause = 0.05f, longestPause = 0.4f; // seconds from one to the next, and for the last
+    constexpr float sideWay = 104, popupWay = 20;       // units; from above half as much
+    constexpr float slideTime = 0.32f, riseTime = 0.2f, popTime = 0.28f, leaveTime = 0.18f;
+    constexpr float popupDelay = 0.15f; // its panel comes first
+    auto* control = parent->GetInParents<GUIControl>();
+    if (!control || !entersOneByOne || entrance == Entrance::None)
+        return;
+
+    const bool isPopup = control->As<GUIPopup>() != nullptr, isSliding = isPopup || entrance == Entrance::Slide;
+    if (isSliding && !isPopup && !isWhole)
+        return; // with its panel
+    Tweener* tween = nullptr;
+    if (isSliding)
+    {
+        const float fromMiddle = place.Centre().x - wholeView.Centre().x;
+        const Vector3 away = isPopup                               ? Vector3{0, -popupWay}
+                             : std::abs(fromMiddle) < sideWay / 2 ? Vector3{0, sideWay / 2}
+                                                                  : Vector3{std::copysign(sideWay, fromMiddle), 0};
+        auto* slide = part->Add<TweenPosition>();
+        slide->useAbsolutePosValues = true;
+        slide->endPosition = part->LocalPosition();
+        slide->beginPosition = slide->endPosition + away * unit;
+        slide->animationCurve = Curve::Bezier(0.2f, 0.9f, 0.3f, 1);
+        slide->duration = isPopup ? riseTime : slideTime;
+        tween = slide;
+    }
+    else
+    {
+        auto* pop = part->Add<TweenScale>();
+        pop->beginScale = {0.6f, 0.6f, 1};
+        pop->animationCurve = Curve::Bezier(0.34f, 1.56f, 0.64f, 1);
+        pop->duration = popTime;
+        tween = pop;
+    }
+    tween->useCurve = true;
+    const float delay = std::min(pause * static_cast<float>(count->entering++), longestPause);
+    control->AddTween(tween, isPopup ? popupDelay + delay : delay);
+    control->TweensData().back().hideDurationScale = leaveTime / tween->duration;
+    if (!isPopup)
+        control->Owner()->GetOrAdd<ScreenEntrance>();
 }
 
 template <class T>
@@ -135,7 +188,7 @@ T* InterfaceParts::NewDrawn(SceneObject* object)
 {
     T* drawn = object->Add<T>();
     drawn->sortingLayer = SortingLayer::GUI_elements;
-    drawn->sortingOrder = (*nextOrder)++;
+    drawn->sortingOrder = count->nextOrder++;
     return drawn;
 }
 
@@ -207,6 +260,55 @@ InterfaceParts InterfaceParts::Panel(const ScreenPlace& place, std::string_view 
     return {*this, panel, place};
 }
 
+InterfaceParts InterfaceParts::PopupPanel(const ScreenPlace& place, const std::string& title, PartColour colour)
+{
+    constexpr float raysInset = 8; // the rays keep within the round corners
+    auto* popup = parent->Get<GUIPopup>();
+    assert(popup);
+    Shade(Color::FromHex(0x1a0f2b).WithAlpha(0.66f));
+    BlockTouches();
+
+    parent->Add<FadeGroup>();
+    auto* fade = parent->Add<TweenColor>();
+    fade->duration = 0.15f;
+    popup->AddTween(fade);
+
+    SceneObject* panel = NewObject("Panel", place, Entrance::None);
+    auto* growing = panel->Add<TweenScale>();
+    growing->beginScale = {0.7f, 0.7f, 1};
+    growing->useCurve = true;
+    growing->animationCurve = Curve::Bezier(0.2f, 1.4f, 0.4f, 1);
+    growing->duration = 0.35f;
+    popup->AddTween(growing);
+    NewFrame(panel, "ui/panel", place.Size());
+
+    InterfaceParts inner(*this, panel, place);
+    InterfaceParts rays(*this, NewChild("Rays", panel), place);
+    rays.entersOneByOne = false;
+    rays.parent->Add<FlatUIMask>()->size = place.Size() - Vector2{raysInset, raysInset} * 2;
+    rays.Rays(place.wide.Centre(), place.wide.width * 0.6f, Color::FromHex(0x6a54a8).WithAlpha(0.6f));
+
+    GUIRibbon* ribbon = inner.Ribbon(title, colour);
+    auto* unrolling = ribbon->Owner()->Add<TweenScale>();
+    unrolling->beginScale = {0, 1, 1};
+    unrolling->method = Method::EaseOut;
+    unrolling->duration = 0.2f;
+    popup->AddTween(unrolling, 0.1f);
+    return inner;
+}
+
+InterfaceParts InterfaceParts::Notice(const std::string& title, std::string_view emblem, const std::string& text,
+                                      PartColour colour)
+{
+    InterfaceParts panel = PopupPanel({316, 128, 504, 382}, title, colour);
+    constexpr Vector2 middle{568, 240};
+    panel.Halo(middle, 68);
+    if (!emblem.empty())
+        panel.Picture(middle, emblem, 0.9f);
+    panel.Text({568, 333}, 21, text, {.width = 450, .isPlain = true});
+    return panel;
+}
+
 // The finger drags the background, which hears of touches on the content too.
 InterfaceParts InterfaceParts::List(const ScreenPlace& place, bool isVertical, FlatUIScrollView** view)
 {
@@ -221,7 +323,9 @@ InterfaceParts InterfaceParts::List(const ScreenPlace& place, bool isVertical, F
     scrolling->scrollDirection = isVertical ? ScrollDirection::Vertical : ScrollDirection::Horizontal;
     if (view)
         *view = scrolling;
-    return {*this, content, place};
+    InterfaceParts parts(*this, content, place);
+    parts.entersOneByOne = false;
+    return parts;
 }
 
 InterfaceParts InterfaceParts::Cell(const ScreenPlace& place, GUIButton** button, std::string_view look)
@@ -240,15 +344,18 @@ InterfaceParts InterfaceParts::Cell(const ScreenPlace& place, GUIButton** button
     item->writing = writing;
     if (button)
         *button = item;
-    return {*this, writing, place};
+    InterfaceParts parts(*this, writing, place);
+    parts.entersOneByOne = false;
+    return parts;
 }
 
 // ---- What is touched ----
 
 // The button with its frame alone.
-GUIButton* InterfaceParts::NewButton(std::string_view name, const ScreenPlace& place, PartColour colour)
+GUIButton* InterfaceParts::NewButton(std::string_view name, const ScreenPlace& place, PartColour colour,
+                                     Entrance entrance)
 {
-    SceneObject* object = NewObject(name, place);
+    SceneObject* object = NewObject(name, place, entrance);
     AddCollider(object, place.Size());
     auto* button = object->Add<GUIButton>();
     button->soundType = UISoundType::Button;
@@ -257,6 +364,8 @@ GUIButton* InterfaceParts::NewButton(std::string_view name, const ScreenPlace& p
 
     SceneObject* face = NewChild("Face", object);
     button->face = face;
+    if (colour == PartColour::Green)
+        face->Add<IdleMotion>()->swelling = 0.03f; // the way on
     button->frame = NewDrawn<FlatSlicedSprite>(NewChild("Frame", face));
     button->frame->SetSprite("interface", PictureOf("button", colour));
     button->writing = NewChild("Writing", face);
@@ -290,7 +399,9 @@ InterfaceParts InterfaceParts::PictureButton(const ScreenPlace& place, std::stri
     button->picture->GetTransform()->SetLocalPosition({-place.Size().x / 2, place.Size().y / 2});
     if (made)
         *made = button;
-    return {*this, writing, place};
+    InterfaceParts parts(*this, writing, place);
+    parts.entersOneByOne = false;
+    return parts;
 }
 
 GUIButton* InterfaceParts::BackButton()
@@ -305,8 +416,10 @@ GUIButton* InterfaceParts::CloseButton()
 {
     constexpr float size = 57, left = 9, below = 5; // its middle, from the corner
     const float right = area.MaxX() / unit, top = area.y / unit;
-    GUIButton* button = Button({right - left - size / 2, top + below - size / 2, size, size},
-                               {.colour = PartColour::Red, .icon = "ui/symbol-close"});
+    InterfaceParts withPanel(*this); // at once usable
+    withPanel.entersOneByOne = false;
+    GUIButton* button = withPanel.Button({right - left - size / 2, top + below - size / 2, size, size},
+                                         {.colour = PartColour::Red, .icon = "ui/symbol-close"});
     button->soundType = UISoundType::CancelButton;
     button->Owner()->SetName("Close");
     return button;
@@ -330,7 +443,7 @@ FlatTextMesh* InterfaceParts::Title(const std::string& textOrKey)
 GUIRibbon* InterfaceParts::Ribbon(Vector2 middle, const std::string& textOrKey, PartColour colour)
 {
     constexpr float below = 6.5f; // the drawing's middle lies below the ribbon's
-    SceneObject* object = NewObject("Ribbon", ScreenPlace::Point(middle.x, middle.y));
+    SceneObject* object = NewObject("Ribbon", ScreenPlace::Point(middle.x, middle.y), Entrance::None);
     auto* ribbon = object->Add<GUIRibbon>();
     ribbon->ribbon = NewDrawn<FlatSlicedSprite>(NewChild("Frame", object));
     ribbon->ribbon->SetSprite("interface", PictureOf("ribbon", colour));
@@ -439,12 +552,13 @@ FlatSlicedSprite* InterfaceParts::Stretched(const ScreenPlace& place, std::strin
     return NewFrame(NewObject(region, place), region, place.Size());
 }
 
-void InterfaceParts::Plain(const ScreenPlace& place, const Color& color)
+ColorQuad* InterfaceParts::Plain(const ScreenPlace& place, const Color& color)
 {
     auto* quad = NewDrawn<ColorQuad>(NewObject("Plain", place));
     quad->SetAnchor(AnchorEnum::MiddleCenter);
     quad->SetSize(place.Size());
     quad->SetTintColor(color);
+    return quad;
 }
 
 void InterfaceParts::Rays(Vector2 middle, float radius, const Color& color, float turnSpeed)
@@ -493,14 +607,14 @@ SceneObject* InterfaceParts::Pedestal(Vector2 feet, float scale, PartColour colo
     figure->SetLocalScale({scale, scale, 1});
     auto* shadow = NewDrawn<FlatSprite>(NewChild("Shadow", figure));
     shadow->SetSprite("effects", "effect/shadow");
-    ++*nextOrder; // the figure's
+    ++count->nextOrder; // the figure's
     return figure;
 }
 
 void InterfaceParts::Background(const Color& color)
 {
     constexpr float dotsHeight = 174;
-    SceneObject* back = NewObject("Background", wholeView);
+    SceneObject* back = NewObject("Background", wholeView, Entrance::None);
     back->Parent()->Object()->Get<ScreenAnchor>()->coversView = true;
     const Vector2 size = wholeView.Size();
 
@@ -521,7 +635,7 @@ void InterfaceParts::Background(const Color& color)
 
 void InterfaceParts::NightBackground()
 {
-    SceneObject* back = NewObject("Background", wholeView);
+    SceneObject* back = NewObject("Background", wholeView, Entrance::None);
     back->Parent()->Object()->Get<ScreenAnchor>()->coversView = true;
     const Vector2 size = wholeView.Size();
     const auto add = [&](std::string_view region, float y, float scale) {
@@ -551,9 +665,16 @@ void InterfaceParts::NightBackground()
     rays->Owner()->Add<IdleMotion>()->turnSpeed = 6;
 }
 
+void InterfaceParts::BlockTouches()
+{
+    constexpr float everywhere = 10000;
+    AddCollider(parent, {everywhere, everywhere});
+    parent->Get<GUIPopup>()->touchBlocker = parent->Get<BoxCollider>();
+}
+
 ColorQuad* InterfaceParts::Shade(const Color& color)
 {
-    SceneObject* shade = NewObject("Shade", wholeView);
+    SceneObject* shade = NewObject("Shade", wholeView, Entrance::None);
     shade->Parent()->Object()->Get<ScreenAnchor>()->coversView = true;
     auto* quad = NewDrawn<ColorQuad>(shade);
     quad->SetAnchor(AnchorEnum::MiddleCenter);

@@ -39,9 +39,11 @@ struct TextLook
 //
 //     InterfaceParts ui("RatePopup");
 //     auto* popup = ui.Add<RatePopup>();
-//     InterfaceParts panel = ui.Panel({316, 128, 504, 382});
-//     panel.Text({568, 205}, 21, "rate_invite", {.isPlain = true});
+//     InterfaceParts panel = ui.PopupPanel({316, 128, 504, 382}, "rate_descr");
+//     panel.Text({568, 333}, 21, "rate_invite", {.isPlain = true});
 //     popup->buttonRateIt = panel.Button({575, 411, 215, 69}, {.text = "rate_ok", .colour = PartColour::Green});
+//
+// They also come and go as they should: one after the other from their sides, buttons with a jump.
 //
 // Behind this, a unit is 1.151 pixels of the interface (a view 736 high), in which objects are placed and measured.
 class InterfaceParts
@@ -65,6 +67,16 @@ public:
     // "panel", "inset", "stage", "card", "card-light", "card-amber", "card-dark", "bubble" or "plaque". Touches on it
     // don't reach what lies behind.
     InterfaceParts Panel(const ScreenPlace& place, std::string_view look = "panel");
+    // A popup's whole frame: the shade over what lies below, which takes its touches, and a panel with turning rays and a
+    // title. Add the popup's class first.
+    InterfaceParts PopupPanel(const ScreenPlace& place, const std::string& title, PartColour colour = PartColour::Amber);
+    // The small popup of all notices and questions: an emblem, a few words, and room for one button or two.
+    InterfaceParts Notice(const std::string& title, std::string_view emblem, const std::string& text,
+                          PartColour colour = PartColour::Amber);
+    static constexpr ScreenPlace noticeLeft{346, 411, 215, 69}, noticeRight{575, 411, 215, 69},
+        noticeMiddle{446, 411, 243, 69};
+    static constexpr float noticeTextSize = 30; // of the buttons
+
     // Its parts scroll along the axis and are seen only within it. `view` says how far, and where it stands.
     InterfaceParts List(const ScreenPlace& place, bool isVertical, FlatUIScrollView** view = nullptr);
     // A row or a card that is touched as a whole.
@@ -95,7 +107,7 @@ public:
     // ---- What is seen ----
     FlatSprite* Picture(Vector2 place, std::string_view region, float scale = 1); // of any atlas, at its pivot
     FlatSlicedSprite* Stretched(const ScreenPlace& place, std::string_view region);
-    void Plain(const ScreenPlace& place, const Color& color); // a rectangle
+    ColorQuad* Plain(const ScreenPlace& place, const Color& color); // a rectangle
     void Rays(Vector2 middle, float radius, const Color& color, float turnSpeed = 12); // turning
     void Halo(Vector2 middle, float radius); // two pale discs behind a fighter or a reward
     // What one gets: a heap in the halo, and under it how much.
@@ -105,6 +117,7 @@ public:
     void Background(const Color& color = Color::FromHex(0x6a3fc4)); // rays and dots
     void NightBackground(); // the city's roofs
     ColorQuad* Shade(const Color& color); // over the whole view
+    void BlockTouches();            // on a popup: nothing below it can be touched
 
     // Interface pixels of the view, whose height is 736 except in upright windows.
     static Vector2 ScreenSize();
@@ -120,8 +133,16 @@ public:
 private:
     InterfaceParts(const InterfaceParts& outer, SceneObject* parent, const ScreenPlace& place);
 
-    SceneObject* NewObject(std::string_view name, const ScreenPlace& place);
-    GUIButton* NewButton(std::string_view name, const ScreenPlace& place, PartColour colour);
+    enum class Entrance
+    {
+        None,  // with what holds it
+        Slide, // from its side of the view, or from above; on a popup from a little below
+        Pop
+    };
+    SceneObject* NewObject(std::string_view name, const ScreenPlace& place, Entrance entrance = Entrance::Slide);
+    void AddEntrance(SceneObject* part, const ScreenPlace& place, Entrance entrance);
+    GUIButton* NewButton(std::string_view name, const ScreenPlace& place, PartColour colour,
+                         Entrance entrance = Entrance::Pop);
     template <class T>
     T* NewDrawn(SceneObject* object);
     FlatSlicedSprite* NewFrame(SceneObject* object, std::string_view region, Vector2 size);
@@ -129,7 +150,13 @@ private:
     void AddCollider(SceneObject* object, Vector2 size);
 
     SceneObject* parent;
-    bool isWhole = false; // parts are anchored in the view
-    Rect area; // of the parent, in pixels of the whole screen, y down
-    std::shared_ptr<int32_t> nextOrder; // in front of all before
+    bool isWhole = false;         // parts are anchored in the view
+    bool entersOneByOne = false;  // its parts do
+    Rect area;                    // of the parent, in pixels of the whole screen, y down
+    struct Count
+    {
+        int32_t nextOrder = 0; // in front of all before
+        int32_t entering = 0;
+    };
+    std::shared_ptr<Count> count; // of the whole screen
 };

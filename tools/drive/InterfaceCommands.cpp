@@ -5,6 +5,7 @@
 #include "render/FlatProgressBar.h"
 #include "render/FlatTextMesh.h"
 #include "render/FlatUIScrollView.h"
+#include "ui/GUIPopupManager.h"
 #include "ui/GUIReward.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
@@ -76,3 +77,32 @@ static std::string SaveParts(DriverArguments& arguments)
 }
 
 static const DriverCommands::Adder parts({"parts", "FILE", "saves a picture of what screens are built of", SaveParts});
+
+// ---- Screens and popups alone ----
+
+template <class Type>
+static Type Named(const std::string& name)
+{
+    const std::optional<Type> type = EnumFromName<Type>(name);
+    if (!type)
+        throw DriverError("there is no " + name);
+    return *type;
+}
+
+static std::string ShowScreen(DriverArguments& arguments)
+{
+    const std::string name = arguments.Text("NAME");
+    GUIScreenManager::Instance()->HideCurrentAndShow(Named<GUIScreenType>(name));
+    return name;
+}
+
+static std::string ShowPopup(DriverArguments& arguments)
+{
+    const std::string name = arguments.Text("NAME");
+    if (!GUIPopupManager::Instance()->ShowPopup(Named<PopupType>(name)))
+        throw DriverError("there is no popup " + name);
+    return name;
+}
+
+static const DriverCommands::Adder screen({"screen", "NAME", "goes to a screen: Settings...", ShowScreen});
+static const DriverCommands::Adder popup({"popup", "NAME", "shows a popup: Rate...", ShowPopup});

@@ -1,0 +1,34 @@
+#include "meta_ui/RatePopup.h"
+
+#include "ui/InterfaceParts.h"
+
+static const PopupTemplate added(PopupType::Rate, &RatePopup::MakeTemplate);
+
+SceneObject* RatePopup::MakeTemplate()
+{
+    InterfaceParts ui("RatePopup");
+    auto* popup = ui.Add<RatePopup>();
+    InterfaceParts panel = ui.Notice("rate_descr", "", "rate_invite");
+    for (const auto& [place, size] : {std::pair{Vector2{442, 253}, 0.8f}, {{506, 246}, 0.8f}, {{630, 246}, 0.8f},
+                                      {{694, 253}, 0.8f}, {{568, 236}, 1.0f}})
+        panel.Picture(place, "ui/star", size);
+    popup->buttonNoThanks =
+        panel.Button(InterfaceParts::noticeLeft, {.text = "rate_later", .textSize = InterfaceParts::noticeTextSize});
+    popup->buttonRateIt = panel.Button(
+        InterfaceParts::noticeRight,
+        {.text = "rate_ok", .colour = PartColour::Green, .textSize = InterfaceParts::noticeTextSize});
+    return ui.Object();
+}
+
+void RatePopup::OnEnable()
+{
+    GUIPopup::OnEnable();
+    ListenWhileEnabled(buttonNoThanks->OnClick, &RatePopup::CloseButton_OnClick);
+    ListenWhileEnabled(buttonRateIt->OnClick, &RatePopup::RateIt);
+}
+
+void RatePopup::RateIt()
+{
+    rateDelegate();
+    Hide();
+}

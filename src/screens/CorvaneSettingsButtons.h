@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/Component.h"
+
+class FlatSprite;
+class FlatTextMesh;
+class GUIButton;
+class InterfaceParts;
+
+// The publisher's rows on the settings screen: consent to targeted advertising, which is left out where nobody has to be
+// asked, support, more games and the terms.
+class CorvaneSettingsButtons : public Component
+{
+public:
+    static CorvaneSettingsButtons* AddTo(InterfaceParts& panel);
+
+    void OnCreate() override;
+    void setupButtons(); // spreads the rows over their room
+
+    // By the screen, with itself
+    void onEnable();
+    void onDisable();
+
+    void UpdateLabelTargetedAds(bool isEnable);
+    GUIButton* ButtonCustomerSupport() const { return buttonCustomerSupport; }
+    GUIButton* ButtonMoreGames() const { return buttonMoreGames; }
+    GUIButton* ButtonTermsConditions() const { return buttonTermsConditions; }
+
+private:
+    void TargetedAds_OnClick();
+    void TargetedAds_OnRefused() { UpdateLabelTargetedAds(false); }
+    void Support_OnClick();
+    void MoreGames_OnClick();
+    void Terms_OnClick();
+    void ShowConsent();
+
+    // Template values
+    Ref<GUIButton> buttonTargetedAds, buttonCustomerSupport, buttonMoreGames, buttonTermsConditions;
+    Ref<FlatTextMesh> labelTargetedAds;
+    Ref<FlatSprite> toggle;
+    std::vector<Ref<SceneObject>> lines; // between the rows
+
+    std::vector<Ref<GUIButton>> buttons; // those in use, from the top
+
+    REFLECT(CorvaneSettingsButtons, buttonTargetedAds, buttonCustomerSupport, buttonMoreGames, buttonTermsConditions,
+            labelTargetedAds, toggle, lines)
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ui/GUIPopup.h"
+
+class FlatTextMesh;
+
+// Counts down from three before a halted hunt goes on.
+class TimerPopup : public GUIPopup
+{
+public:
+    static SceneObject* MakeTemplate();
+
+    void OnFrame() override;
+
+    using GUIPopup::Hide;
+    void Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
+
+private:
+    void ShowSecond(int32_t secondsLeft);
+
+    Ref<FlatTextMesh> timerSprite; // template value
+
+    int32_t shown = 0;
+
+    REFLECT(TimerPopup, timerSprite)
+};
