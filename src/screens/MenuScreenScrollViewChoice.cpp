@@ -12,7 +12,6 @@
 #include "session/GameManager.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
-#include "session/StartGame.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
@@ -45,15 +44,7 @@ void MenuScreenScrollView::PlayButton_OnClick()
         ChooseSecond();
 }
 
-// Until there is that screen, the match starts at once.
-static void ShowVersusScreen()
-{
-    Managers::Instance()->CachedGUIScreenManager()->ShowScreen(GUIScreenType::Versus, [](const GUIControl* versus) {
-        if (!versus)
-            StartDuel(Spawner()->FirstSelectedCharacterNameType(), Spawner()->SecondSelectedCharacterNameType(),
-                      GameManager::Instance()->CurrentGameType());
-    });
-}
+static void ShowVersusScreen() { Managers::Instance()->CachedGUIScreenManager()->ShowScreen(GUIScreenType::Versus); }
 
 // A group decides who of them fights. Seconds to watch that.
 static float LetGroupDecide(GUICharacter* figure)

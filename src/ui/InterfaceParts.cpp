@@ -252,6 +252,22 @@ InterfaceParts InterfaceParts::Group(const ScreenPlace& place, std::string_view 
     return {*this, NewObject(name, place), place};
 }
 
+InterfaceParts InterfaceParts::Still() const
+{
+    InterfaceParts still(*this);
+    still.entersOneByOne = false;
+    return still;
+}
+
+InterfaceParts InterfaceParts::Backdrop(std::string_view name, bool isTurnedUpright)
+{
+    InterfaceParts backdrop = Still().Group(wholeView, name);
+    auto* anchor = backdrop.parent->Parent()->Object()->Get<ScreenAnchor>();
+    anchor->coversView = true;
+    anchor->isTurnedUpright = isTurnedUpright;
+    return backdrop;
+}
+
 InterfaceParts InterfaceParts::Panel(const ScreenPlace& place, std::string_view look)
 {
     SceneObject* panel = NewObject("Panel", place);
@@ -283,17 +299,11 @@ InterfaceParts InterfaceParts::PopupPanel(const ScreenPlace& place, const std::s
     NewFrame(panel, "ui/panel", place.Size());
 
     InterfaceParts inner(*this, panel, place);
-    InterfaceParts rays(*this, NewChild("Rays", panel), place);
-    rays.entersOneByOne = false;
+    InterfaceParts rays = InterfaceParts(*this, NewChild("Rays", panel), place).Still();
     rays.parent->Add<FlatUIMask>()->size = place.Size() - Vector2{raysInset, raysInset} * 2;
     rays.Rays(place.wide.Centre(), place.wide.width * 0.6f, Color::FromHex(0x6a54a8).WithAlpha(0.6f));
 
-    GUIRibbon* ribbon = inner.Ribbon(title, colour);
-    auto* unrolling = ribbon->Owner()->Add<TweenScale>();
-    unrolling->beginScale = {0, 1, 1};
-    unrolling->method = Method::EaseOut;
-    unrolling->duration = 0.2f;
-    popup->AddTween(unrolling, 0.1f);
+    inner.Unroll(inner.Ribbon(title, colour), 0.1f);
     return inner;
 }
 
@@ -323,9 +333,7 @@ InterfaceParts InterfaceParts::List(const ScreenPlace& place, bool isVertical, F
     scrolling->scrollDirection = isVertical ? ScrollDirection::Vertical : ScrollDirection::Horizontal;
     if (view)
         *view = scrolling;
-    InterfaceParts parts(*this, content, place);
-    parts.entersOneByOne = false;
-    return parts;
+    return InterfaceParts(*this, content, place).Still();
 }
 
 InterfaceParts InterfaceParts::Cell(const ScreenPlace& place, GUIButton** button, std::string_view look)
@@ -344,9 +352,7 @@ InterfaceParts InterfaceParts::Cell(const ScreenPlace& place, GUIButton** button
     item->writing = writing;
     if (button)
         *button = item;
-    InterfaceParts parts(*this, writing, place);
-    parts.entersOneByOne = false;
-    return parts;
+    return InterfaceParts(*this, writing, place).Still();
 }
 
 // ---- What is touched ----
@@ -399,9 +405,7 @@ InterfaceParts InterfaceParts::PictureButton(const ScreenPlace& place, std::stri
     button->picture->GetTransform()->SetLocalPosition({-place.Size().x / 2, place.Size().y / 2});
     if (made)
         *made = button;
-    InterfaceParts parts(*this, writing, place);
-    parts.entersOneByOne = false;
-    return parts;
+    return InterfaceParts(*this, writing, place).Still();
 }
 
 GUIButton* InterfaceParts::BackButton()
@@ -416,9 +420,8 @@ GUIButton* InterfaceParts::CloseButton()
 {
     constexpr float size = 57, left = 9, below = 5; // its middle, from the corner
     const float right = area.MaxX() / unit, top = area.y / unit;
-    InterfaceParts withPanel(*this); // at once usable
-    withPanel.entersOneByOne = false;
-    GUIButton* button = withPanel.Button({right - left - size / 2, top + below - size / 2, size, size},
+    GUIButton* button = Still().Button( // at once usable
+        {right - left - size / 2, top + below - size / 2, size, size},
                                          {.colour = PartColour::Red, .icon = "ui/symbol-close"});
     button->soundType = UISoundType::CancelButton;
     button->Owner()->SetName("Close");
@@ -455,6 +458,15 @@ GUIRibbon* InterfaceParts::Ribbon(Vector2 middle, const std::string& textOrKey, 
 GUIRibbon* InterfaceParts::Ribbon(const std::string& textOrKey, PartColour colour)
 {
     return Ribbon(Vector2{area.Centre().x, area.y} / unit, textOrKey, colour);
+}
+
+void InterfaceParts::Unroll(GUIRibbon* ribbon, float delay)
+{
+    auto* unrolling = ribbon->Owner()->Add<TweenScale>();
+    unrolling->beginScale = {0, 1, 1};
+    unrolling->method = Method::EaseOut;
+    unrolling->duration = 0.2f;
+    parent->GetInParents<GUIControl>()->AddTween(unrolling, delay);
 }
 
 FlatTextMesh* InterfaceParts::Counter(const ScreenPlace& place, std::string_view icon, GUIButton** button)

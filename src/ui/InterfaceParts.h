@@ -64,6 +64,9 @@ public:
     // A page of the whole, to be shown and hidden alone. Its parts are anchored in the view too.
     InterfaceParts Page(std::string_view name);
     InterfaceParts Group(const ScreenPlace& place, std::string_view name = "Group");
+    InterfaceParts Still() const; // the same, but what is added through it doesn't come in by itself
+    // Covers the view, whose middle is 568, 319.5 for its parts. In an upright one it may lie on its side.
+    InterfaceParts Backdrop(std::string_view name, bool isTurnedUpright = false);
     // "panel", "inset", "stage", "card", "card-light", "card-amber", "card-dark", "bubble" or "plaque". Touches on it
     // don't reach what lies behind.
     InterfaceParts Panel(const ScreenPlace& place, std::string_view look = "panel");
@@ -96,6 +99,7 @@ public:
     // A title on a ribbon, its middle at this place; on a panel, without one, on the upper edge.
     GUIRibbon* Ribbon(Vector2 middle, const std::string& textOrKey, PartColour colour = PartColour::Amber);
     GUIRibbon* Ribbon(const std::string& textOrKey, PartColour colour = PartColour::Amber);
+    void Unroll(GUIRibbon* ribbon, float delay); // when the screen is shown; seconds
     // A dark pill with a picture on its left end. The button may lead to the shop, which a plus says.
     FlatTextMesh* Counter(const ScreenPlace& place, std::string_view icon, GUIButton** button = nullptr);
     FlatTextMesh* Coins(GUIButton** shop = nullptr); // upper right

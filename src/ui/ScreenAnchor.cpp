@@ -57,7 +57,12 @@ void ScreenAnchor::Arrange()
 
     float scale = fit / ScreenPlace::pixelsPerUnit;
     if (coversView)
-        scale *= std::max(view.x / at.width, view.y / at.height);
+    {
+        const bool isTurned = isTall && isTurnedUpright;
+        const Vector2 covered = isTurned ? Vector2{view.y, view.x} : view;
+        scale *= std::max(covered.x / at.width, covered.y / at.height);
+        GetTransform()->SetLocalRotation(Quaternion::AboutZ(isTurned ? 90 : 0));
+    }
     else if (at.width > 0 && at.height > 0)
         scale *= std::min(at.width / place.wide.width, at.height / place.wide.height);
 

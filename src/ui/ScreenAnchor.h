@@ -52,9 +52,10 @@ public:
     ScreenPlace place;
     bool isFromMiddle = false; // the screen's origin is the middle of the view, and not its lower left corner
     bool coversView = false; // a background: grown until it fills the view
+    bool isTurnedUpright = false; // it lies on its side in an upright view, its left part below
 
 private:
     void Arrange();
 
-    REFLECT(ScreenAnchor, place, isFromMiddle, coversView)
+    REFLECT(ScreenAnchor, place, isFromMiddle, coversView, isTurnedUpright)
 };

@@ -1,10 +1,15 @@
 #include "DriverCommands.h"
 
+#include "duel/LevelsManager.h"
 #include "engine/FrameLoop.h"
 #include "engine/Template.h"
+#include "progression/TournamentManager.h"
 #include "render/FlatProgressBar.h"
 #include "render/FlatTextMesh.h"
 #include "render/FlatUIScrollView.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIReward.h"
 #include "ui/GUIScreenManager.h"
@@ -104,5 +109,23 @@ static std::string ShowPopup(DriverArguments& arguments)
     return name;
 }
 
+// As if so many of its opponents were beaten.
+static std::string StartTournament(DriverArguments& arguments)
+{
+    const auto difficulty = Named<TournamentDifficultType>(arguments.Text("DIFFICULTY"));
+    const int32_t beaten = arguments.AreOver() ? 0 : static_cast<int32_t>(arguments.Whole("BEATEN"));
+    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    TournamentManager* tournament = TournamentManager::Instance();
+    GameManager::Instance()->SetCurrentGameType(GameType::Tournament);
+    tournament->GenerateTournament(difficulty, spawner->FirstSelectedCharacterNameType());
+    for (int32_t i = 0; i < beaten; i++)
+        tournament->EndTournamentLevel(true);
+    spawner->SetSecondSelectedCharacter(tournament->EnemyCharacter());
+    GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Versus);
+    return std::to_string(tournament->Enemies().size()) + " opponents";
+}
+
+static const DriverCommands::Adder ladder(
+    {"tournament", "DIFFICULTY [BEATEN]", "goes to the ladder of an Easy, Medium or Hard one", StartTournament});
 static const DriverCommands::Adder screen({"screen", "NAME", "goes to a screen: Settings...", ShowScreen});
 static const DriverCommands::Adder popup({"popup", "NAME", "shows a popup: Rate...", ShowPopup});

@@ -1,0 +1,349 @@
+#include "screens/VersusScreen.h"
+
+#include "core/CustomGUI.h"
+#include "core/GUI.h"
+#include "core/LocalisationManager.h"
+#include "core/Scheduler.h"
+#include "duel/LevelsManager.h"
+#include "engine/Clock.h"
+#include "engine/Screen.h"
+#include "engine/Skeleton.h"
+#include "engine/Template.h"
+#include "fighters/GUICharacter.h"
+#include "meta_ui/GUITournamentAvatar.h"
+#include "progression/TournamentManager.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "sound/AudioManager.h"
+#include "ui/GUIRibbon.h"
+#include "ui/InterfaceParts.h"
+#include "ui/TweenPosition.h"
+#include "ui/TweenScale.h"
+
+#include <algorithm>
+
+static const ScreenTemplate added(GUIScreenType::Versus, &VersusScreen::MakeTemplate);
+
+constexpr float halfTime = 0.25f, fighterDelay = 0.1f, ribbonDelay = 0.3f; // seconds
+constexpr float versusDelay = 0.35f, versusTime = 0.18f;
+constexpr float shakeStart = versusDelay + versusTime;
+constexpr float step = 154 * ScreenPlace::pixelsPerUnit; // of the ladder
+
+static ObjectsSpawner* Spawner() { return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner(); }
+
+// ---- Template ----
+
+static void EnterFrom(GUIControl* screen, SceneObject* part, float way, float delay)
+{
+    auto* slide = part->Add<TweenPosition>();
+    slide->useAbsolutePosValues = true;
+    slide->endPosition = part->LocalPosition();
+    slide->beginPosition = slide->endPosition + Vector3{way, 0};
+    slide->method = Method::EaseOut;
+    slide->duration = halfTime;
+    screen->AddTween(slide, delay);
+}
+
+SceneObject* VersusScreen::MakeTemplate()
+{
+    constexpr float offScreen = 760;
+    constexpr float bleed = 1.02f; // for when all shakes
+    InterfaceParts ui("VersusScreen");
+    auto* screen = ui.Add<VersusScreen>();
+
+    InterfaceParts halves = ui.Backdrop("Halves", true);
+    EnterFrom(screen, halves.Picture({568, 319.5f}, "versus/left", bleed)->Owner(), -offScreen, 0);
+    EnterFrom(screen, halves.Picture({568, 319.5f}, "versus/right", bleed)->Owner(), offScreen, 0);
+    EnterFrom(screen, halves.Picture({568, 319.5f}, "versus/bolt", bleed)->Owner(), offScreen, 0);
+
+    InterfaceParts duel = ui.Still().Page("Duel");
+    screen->duel = duel.Object();
+    AddSide(duel, screen, true);
+    AddSide(duel, screen, false);
+    InterfaceParts ladder = ui.Still().Page("Ladder");
+    screen->ladder = ladder.Object();
+    AddLadder(ladder, screen);
+
+    InterfaceParts versus = ui.Still().Group(ScreenPlace(425, 150, 300, 300).Tall(208, 456, 225, 225).Holding(0.5f, 0.5f), "Versus");
+    versus.Picture({575, 300}, "ui/versus", 1.28f);
+    versus.Text({572, 336}, 110, "ui.versus.label.versus");
+    auto* falling = versus.Add<TweenScale>();
+    falling->useCurve = true;
+    falling->animationCurve = Curve({{0, 0, 0, 0}, {0.001f, 2.2f, 0, 0}, {1, 1, -2.4f, 0}});
+    falling->duration = versusTime;
+    screen->AddTween(falling, versusDelay);
+    return ui.Object();
+}
+
+void VersusScreen::AddSide(InterfaceParts& page, VersusScreen* screen, bool isFirst)
+{
+    constexpr float offScreen = 700;
+    const auto place = isFirst ? ScreenPlace(38, 66, 400, 560).Tall(20, 680, 320, 448).Holding(0.1f, 0.5f)
+                               : ScreenPlace(698, 66, 400, 560).Tall(299, 14, 320, 448).Holding(0.9f, 0.5f);
+    const Vector2 feet{isFirst ? 248.0f : 884.0f, 546};
+    InterfaceParts side = page.Group(place, isFirst ? "First" : "Second");
+    InterfaceParts figure = side.Group(ScreenPlace::Point(feet.x, feet.y), "Figure");
+    EnterFrom(screen, figure.Object(), isFirst ? -offScreen : offScreen, fighterDelay);
+    figure.Picture(feet, "effect/shadow", 1.4f);
+    if (!isFirst)
+    {
+        InterfaceParts apple = figure.Group(ScreenPlace::Point(feet.x, feet.y), "Apple");
+        apple.Picture({feet.x, 400}, "fruit/apple", 4);
+        apple.Object()->SetActive(false);
+        screen->apple = apple.Object();
+    }
+    constexpr float figureScale = 1.5f;
+    Transform* feetPlace = figure.Group(ScreenPlace::Point(feet.x, feet.y), "Feet").Object();
+    feetPlace->SetLocalScale({isFirst ? figureScale : -figureScale, figureScale, 1});
+    (isFirst ? screen->firstPlace : screen->secondPlace) = feetPlace;
+
+    GUIRibbon* ribbon = side.Ribbon({isFirst ? 228.0f : 898.0f, 578}, "", isFirst ? PartColour::Blue : PartColour::Violet);
+    ribbon->leastWidth = 385;
+    side.Unroll(ribbon, ribbonDelay);
+    (isFirst ? screen->firstCharacterLabel : screen->secondCharacterLabel) = ribbon;
+}
+
+void VersusScreen::AddLadder(InterfaceParts& page, VersusScreen* screen)
+{
+    InterfaceParts tower = page.Group(ScreenPlace::Point(869, 370).Tall(320, 330, 0, 0).Holding(0.9f, 0.5f), "Tower");
+    screen->tower = tower.Object();
+    InterfaceParts ropes = tower.Group(ScreenPlace::Point(869, 370), "Ropes");
+    screen->ropes = ropes.Object();
+    constexpr int32_t pieces = 41;
+    constexpr float pieceHeight = 94;
+    for (int32_t i = 0; i < pieces; i++)
+        ropes.Picture({869, 370 + static_cast<float>(i - pieces / 2) * pieceHeight}, "ladder/ropes");
+
+    constexpr float scale = 2.1f;
+    InterfaceParts player =
+        page.Group(ScreenPlace(63, 100, 360, 420).Tall(140, 690, 360, 420).Holding(0.1f, 0.5f), "Player");
+    InterfaceParts head = player.Group(ScreenPlace::Point(243, 280), "Head");
+    head.Object()->SetLocalScale({scale, scale, 1});
+    screen->ladderPlayer = head.Object();
+    GUIRibbon* ribbon = player.Ribbon({243, 460}, "", PartColour::Blue);
+    ribbon->leastWidth = 400;
+    player.Unroll(ribbon, ribbonDelay);
+    screen->ladderPlayerLabel = ribbon;
+}
+
+// ---- Who stands there ----
+
+void VersusScreen::OnCreate()
+{
+    GameManager::Instance()->SetIsGamePaused(false); // the countdown runs in the game's time
+    InitializeCharacters();
+}
+
+void VersusScreen::OnEnable() { ListenWhileEnabled(CustomGUI::OnDebugGUI, &VersusScreen::CustomGUI_OnDebugGUI); }
+
+void VersusScreen::InitializeCharacters()
+{
+    const GameType mode = GameManager::Instance()->CurrentGameType();
+    isTournamentVS = mode == GameType::Tournament;
+    (isTournamentVS ? duel : ladder)->Destroy();
+    std::erase_if(TweensData(), [](const TweenData& entrance) { return !entrance.tween; });
+    if (isTournamentVS)
+    {
+        BuildLadder();
+        return;
+    }
+    ShowFighter(Spawner()->FirstSelectedCharacterNameType(), firstPlace, firstCharacterLabel);
+    if (mode == GameType::BirdsHunt)
+        ShowTarget("actors/pigeon", "ui.versus.label.birds");
+    else if (mode == GameType::AppleShoot)
+        ShowTarget("", "ui.versus.label.apple");
+    else
+        ShowFighter(Spawner()->SecondSelectedCharacterNameType(), secondPlace, secondCharacterLabel);
+}
+
+void VersusScreen::ShowFighter(CharacterNameType type, Transform* place, GUIRibbon* ribbon)
+{
+    const GUICharacter* figure = Spawner()->GetGUICharacter(type);
+    if (!figure)
+        return;
+    ribbon->label->SetText(Spawner()->GetCharacterLocalizedName(type));
+    figure->AddCharacterAnimation(GUICharacter::DefaultAvatar(), place)->State().SetAnimation(0, "ready", true);
+}
+
+void VersusScreen::ShowTarget(std::string_view actor, const std::string& name)
+{
+    secondCharacterLabel->label->SetText(name);
+    apple->SetActive(actor.empty());
+    if (actor.empty())
+        return;
+    auto* bird = Instantiate(GUICharacter::DefaultAvatar(), secondPlace);
+    bird->SetData(SkeletonData::Load(std::string(actor)));
+}
+
+// ---- The ladder ----
+
+void VersusScreen::BuildLadder()
+{
+    TournamentManager* tournament = TournamentManager::Instance();
+    const std::vector<CharacterNameType>& opponents = tournament->Enemies();
+    const auto count = static_cast<int32_t>(opponents.size());
+    currentEnemy = tournament->CurrentTournament().currentEnemyNumber;
+
+    InterfaceParts head(ladderPlayer);
+    GUITournamentAvatar::AddTo(head, true)->Init(tournament->PlayerCharacter(), 0, 0);
+    ladderPlayerLabel->label->SetText(Spawner()->GetCharacterLocalizedName(tournament->PlayerCharacter()));
+    InterfaceParts rungs(tower->Object());
+    for (int32_t i = 0; i < count; i++)
+    {
+        enemies.push_back(GUITournamentAvatar::AddTo(rungs, false));
+        enemies.back()->Init(opponents[static_cast<size_t>(i)], count - i, i - currentEnemy);
+    }
+    towerShift = currentEnemy > 0 ? 1 : static_cast<float>(1 - count);
+    PlaceTower();
+}
+
+void VersusScreen::SetVSTournamentState(VSScreenTournamentState value)
+{
+    using enum VSScreenTournamentState;
+    if (vsTournamentState == value)
+        return;
+    vsTournamentState = value;
+    switch (value)
+    {
+    case BigShift:
+    {
+        const TournamentDifficultType difficulty = TournamentManager::Instance()->DifficultType();
+        MoveSecondPlayerTower(1 - static_cast<float>(enemies.size()),
+                              difficulty == TournamentDifficultType::Easy     ? bigShiftEasyDuration
+                              : difficulty == TournamentDifficultType::Medium ? bigShiftMediumDuration
+                              : difficulty == TournamentDifficultType::Hard   ? bigShiftHardDuration
+                                                                              : 0);
+        break;
+    }
+    case EnemyDefeat: CrossOutBeaten(); break;
+    case LittleShift:
+        MoveSecondPlayerTower(1, smallShiftDuration);
+        AudioManager::PlayAudioWithKey("vs_screen_little_shift");
+        break;
+    case VSAnimation:
+        Scheduler::Instance()->CallMethodWithDelay(
+            this, [this] { SetVSTournamentState(EnemyEnable); }, vsAnimationStateDuration);
+        break;
+    case EnemyEnable: LightUpNext(); break;
+    default: break;
+    }
+}
+
+Routine VersusScreen::CrossOutBeaten()
+{
+    constexpr float look = 0.25f; // seconds at the cross
+    if (const size_t beaten = static_cast<size_t>(currentEnemy) - 1; beaten < enemies.size())
+        co_await enemies[beaten]->DefeatAvatar();
+    co_await Seconds(look);
+    SetVSTournamentState(VSScreenTournamentState::LittleShift);
+}
+
+Routine VersusScreen::LightUpNext()
+{
+    if (const auto next = static_cast<size_t>(currentEnemy); next < enemies.size())
+        co_await enemies[next]->EnableAvatar();
+    SetVSTournamentState(VSScreenTournamentState::HideScreen);
+}
+
+void VersusScreen::MoveSecondPlayerTower(float steps, float duration)
+{
+    towerShift = shiftFrom = steps;
+    shiftDuration = duration;
+    shiftTime = 0;
+}
+
+// Slowing; one click for each opponent that passes.
+void VersusScreen::UpdateTower()
+{
+    using enum VSScreenTournamentState;
+    if (vsTournamentState != BigShift && vsTournamentState != LittleShift)
+        return;
+    shiftTime += Clock::DeltaTime();
+    const float rest = shiftTime < shiftDuration ? 1 - shiftTime / shiftDuration : 0;
+    const float shift = shiftFrom * rest * rest * (3 - 2 * rest);
+    if (vsTournamentState == BigShift && std::floor(-shift) < std::floor(-towerShift))
+        AudioManager::PlayAudioWithKey("vs_screen_tower_shift");
+    towerShift = shift;
+    PlaceTower();
+    if (rest <= 0)
+        SetVSTournamentState(VSAnimation);
+}
+
+// It stands, or lies in an upright view.
+void VersusScreen::PlaceTower()
+{
+    if (!isTournamentVS)
+        return;
+    const Vector3 way = isLying ? Vector3{step, 0} : Vector3{0, step};
+    ropes->SetLocalRotation(Quaternion::AboutZ(isLying ? 90 : 0));
+    for (size_t i = 0; i < enemies.size(); i++)
+    {
+        const float steps = static_cast<float>(static_cast<int32_t>(i) - currentEnemy) + towerShift;
+        enemies[i]->GetTransform()->SetLocalPosition(way * steps);
+    }
+}
+
+void VersusScreen::Arrange(Vector2 viewSize)
+{
+    isLying = viewSize.x < viewSize.y;
+    PlaceTower();
+}
+
+// ---- Its time ----
+
+void VersusScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
+{
+    shakeTime = -delay;
+    const auto whenDone = std::make_shared<WhenDone>(std::move(onFinished));
+    const auto begin = [self = Ref(this), whenDone](GUIControl* shown) {
+        if (self)
+        {
+            self->isShowing = true;
+            self->leftTime = self->isTournamentVS ? self->tournamentAfterEffectsTimeShow : self->timeShow;
+            if (self->isTournamentVS)
+                self->SetVSTournamentState(self->currentEnemy > 0 ? VSScreenTournamentState::EnemyDefeat
+                                                                  : VSScreenTournamentState::BigShift);
+        }
+        (*whenDone)(shown);
+        AudioManager::PlayAudioWithKey("vs_screen_appear");
+        AudioManager::StopAudioWithKey("crowd_loop", 1);
+    };
+    GUIScreen::Show(begin, immediately, delay, callInvokes);
+}
+
+void VersusScreen::OnFrame()
+{
+    Shake();
+    UpdateTower();
+    if (!isShowing || (isTournamentVS && vsTournamentState != VSScreenTournamentState::HideScreen))
+        return;
+    leftTime -= Clock::DeltaTime();
+    if (leftTime >= 0)
+        return;
+    isShowing = false;
+    vsTournamentState = VSScreenTournamentState::None;
+    GameManager::Instance()->StartGame();
+}
+
+// When the title has landed.
+void VersusScreen::Shake()
+{
+    constexpr float strength = 5, duration = 0.25f, rate = 70; // units, seconds, radians/s
+    const float before = shakeTime;
+    shakeTime += Clock::UnscaledDeltaTime();
+    const float time = shakeTime - shakeStart;
+    if (time < 0 || before - shakeStart >= duration)
+        return;
+    const float reach = strength * std::max(0.0f, 1 - time / duration);
+    const Vector3 place = GetTransform()->LocalPosition();
+    GetTransform()->SetLocalPosition({reach * std::sin(time * rate), reach * std::cos(time * rate * 0.7f), place.z});
+}
+
+void VersusScreen::CustomGUI_OnDebugGUI()
+{
+    if (GUI::Button({static_cast<float>(Screen::Width()) - 200, 0, 100, 100}, "Big shift"))
+        SetVSTournamentState(VSScreenTournamentState::BigShift);
+}

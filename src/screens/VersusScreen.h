@@ -1,0 +1,70 @@
+#pragma once
+
+#include "core/CharacterNameType.h"
+#include "ui/GUIScreen.h"
+
+class GUIRibbon;
+class GUITournamentAvatar;
+class InterfaceParts;
+class SkeletonAnimation;
+
+ENUM(VSScreenTournamentState, None = 0, BigShift = 1, LittleShift = 2, EnemyDefeat = 3, EnemyEnable = 4,
+     VSAnimation = 5, HideScreen = 6)
+
+// Who fights whom, for a moment before the match, which it then starts. In the tournament the opponents stand on a
+// ladder: the beaten one is crossed out, it moves on, and the next one lights up.
+class VersusScreen : public GUIScreen
+{
+public:
+    static SceneObject* MakeTemplate();
+
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnFrame() override;
+    void Arrange(Vector2 viewSize) override;
+    using GUIScreen::Show;
+    void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
+
+    VSScreenTournamentState VSTournamentState() const { return vsTournamentState; }
+    void SetVSTournamentState(VSScreenTournamentState value); // starts what it is about
+
+private:
+    static void AddSide(InterfaceParts& page, VersusScreen* screen, bool isFirst);
+    static void AddLadder(InterfaceParts& page, VersusScreen* screen);
+
+    void InitializeCharacters();
+    void ShowFighter(CharacterNameType type, Transform* place, GUIRibbon* ribbon);
+    void ShowTarget(std::string_view actor, const std::string& name);
+    void BuildLadder();
+    void MoveSecondPlayerTower(float steps, float duration); // so far it still has to go; seconds
+    void UpdateTower();
+    void PlaceTower();
+    Routine CrossOutBeaten();
+    Routine LightUpNext();
+    void Shake();
+    void CustomGUI_OnDebugGUI();
+
+    // Template values
+    Ref<Transform> firstPlace, secondPlace, tower;
+    Ref<GUIRibbon> firstCharacterLabel, secondCharacterLabel, ladderPlayerLabel;
+    Ref<SceneObject> duel, ladder, ladderPlayer, ropes;
+    Ref<SceneObject> apple; // what is shot at instead of a second fighter
+    float timeShow = 1, tournamentAfterEffectsTimeShow = 0.5f;                               // seconds
+    float bigShiftEasyDuration = 1.6f, bigShiftMediumDuration = 1.6f, bigShiftHardDuration = 1.6f;
+    float smallShiftDuration = 0.5f, vsAnimationStateDuration = 0.4f;
+
+    bool isShowing = false, isTournamentVS = false; // shown, and so the countdown may run
+    bool isLying = false;    // the ladder, in an upright view
+    float leftTime = 0;
+    float shakeTime = 0; // seconds since the title has begun to fall
+    VSScreenTournamentState vsTournamentState = VSScreenTournamentState::None;
+
+    std::vector<Ref<GUITournamentAvatar>> enemies;
+    int32_t currentEnemy = 0;
+    float towerShift = 0; // steps that the ladder still has to go
+    float shiftFrom = 0, shiftTime = 0, shiftDuration = 0;
+
+    REFLECT(VersusScreen, firstPlace, secondPlace, tower, firstCharacterLabel, secondCharacterLabel,
+            ladderPlayerLabel, duel, ladder, ladderPlayer, ropes, apple, timeShow, tournamentAfterEffectsTimeShow, bigShiftEasyDuration,
+            bigShiftMediumDuration, bigShiftHardDuration, smallShiftDuration, vsAnimationStateDuration)
+};
