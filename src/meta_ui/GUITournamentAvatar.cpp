@@ -7,6 +7,7 @@
 #include "render/FlatTextMesh.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
+#include "sound/AudioManager.h"
 #include "ui/InterfaceParts.h"
 
 #include <algorithm>
@@ -82,6 +83,7 @@ void GUITournamentAvatar::SetIsBeaten()
 
 Routine GUITournamentAvatar::EnableAvatar()
 {
+    AudioManager::PlayAudioWithKey("vs_screen_open_avatar");
     constexpr float duration = 0.4f, overshoot = 0.35f; // seconds; share of the pennant's height
     for (float time = 0; time < duration; time += Clock::DeltaTime())
     {
@@ -97,6 +99,7 @@ Routine GUITournamentAvatar::EnableAvatar()
 
 Routine GUITournamentAvatar::DefeatAvatar()
 {
+    AudioManager::PlayAudioWithKey("vs_screen_defeat_avatar");
     constexpr float duration = 0.2f, fromScale = 2.4f;
     SetIsBeaten();
     for (float time = 0; time < duration; time += Clock::DeltaTime())

@@ -10,23 +10,24 @@
 #include "sound/AudioManager.h"
 #include "ui/InterfaceParts.h"
 
-constexpr ScreenPlace cardPlace{386, 552, 365, 76};
 constexpr float hiddenBelow = 110; // pixels that it sinks
 
-AchievementBanner* AchievementBanner::AddTo(InterfaceParts& ui, const KestromIds::Placement& placement)
+AchievementBanner* AchievementBanner::AddTo(InterfaceParts& ui, const KestromIds::Placement& placement,
+                                            const ScreenPlace& place)
 {
-    InterfaceParts holder = ui.Group(cardPlace, "AchievementBanner");
+    InterfaceParts holder = ui.Still().Group(place, "AchievementBanner");
     auto* banner = holder.Add<AchievementBanner>();
     banner->placement = &placement;
 
-    InterfaceParts card = holder.Panel(cardPlace, "card");
+    InterfaceParts card = holder.Panel(place, "card");
+    const Vector2 corner{place.wide.x - 386, place.wide.y - 552}; // from where the numbers below are taken
     banner->card = card.Object();
-    banner->icon = card.Picture({430, 589}, "medal/win", 0.62f);
-    banner->name = card.Text({476, 598}, 25, "", {.anchor = TextAnchor::MiddleLeft, .width = 155});
-    InterfaceParts award = card.Group({644, 560, 100, 58}, "Award");
-    award.Picture({662, 589}, "ui/coin", 0.8f);
+    banner->icon = card.Picture(corner + Vector2{430, 589}, "medal/win", 0.62f);
+    banner->name = card.Text(corner + Vector2{476, 598}, 25, "", {.anchor = TextAnchor::MiddleLeft, .width = 155});
+    InterfaceParts award = card.Group({corner.x + 644, corner.y + 560, 100, 58}, "Award");
+    award.Picture(corner + Vector2{662, 589}, "ui/coin", 0.8f);
     banner->coins =
-        award.Text({688, 596}, 22, "", {.anchor = TextAnchor::MiddleLeft, .color = Color::FromHex(0xffd35a)});
+        award.Text(corner + Vector2{688, 596}, 22, "", {.anchor = TextAnchor::MiddleLeft, .color = Color::FromHex(0xffd35a)});
     banner->award = award.Object();
     card.Object()->SetActive(false);
     return banner;

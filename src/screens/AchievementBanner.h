@@ -3,6 +3,7 @@
 #include "engine/Component.h"
 #include "engine/Routine.h"
 #include "progression/MicroachievementsManager.h"
+#include "ui/ScreenAnchor.h"
 
 class FlatSprite;
 class FlatTextMesh;
@@ -18,7 +19,8 @@ struct Placement;
 class AchievementBanner : public Component
 {
 public:
-    static AchievementBanner* AddTo(InterfaceParts& ui, const KestromIds::Placement& placement);
+    static AchievementBanner* AddTo(InterfaceParts& ui, const KestromIds::Placement& placement,
+                                    const ScreenPlace& place = {386, 552, 365, 76});
 
     void OnEnable() override;
     void OnDisable() override;

@@ -1,62 +1,462 @@
 #include "screens/ResultScreen.h"
 
-#include "ui/GUIScreenManager.h"
-
+#include "core/CustomGUI.h"
+#include "core/GUI.h"
+#include "core/LocalisationManager.h"
+#include "core/Scheduler.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
+#include "engine/Screen.h"
+#include "engine/Template.h"
 #include "fighters/Character.h"
+#include "meta_ui/GUIChest.h"
+#include "meta_ui/LeavingTournamentOnResultScreenPopup.h"
+#include "online/ICloudManager.h"
+#include "platform/AdvertisingManager.h"
+#include "platform/GameKestrom.h"
+#include "progression/ProposalManager.h"
+#include "progression/RouletteManager.h"
+#include "progression/ShopItemCharacter.h"
+#include "progression/StatisticsManager.h"
+#include "progression/TournamentManager.h"
+#include "render/ColorQuad.h"
+#include "render/EffectsManager.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
+#include "screens/AchievementBanner.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "sound/AudioManager.h"
 #include "sound/SoundObject.h"
 #include "sound/SoundsManager.h"
+#include "ui/GUIPopupManager.h"
+#include "ui/GUIRibbon.h"
+#include "ui/GUIScreenManager.h"
+#include "ui/TutorialManager.h"
+#include "ui/TweenScale.h"
 
-static const ScreenTemplate added(GUIScreenType::Result, &ResultScreen::MakeTemplate);
+static ObjectsSpawner* Spawner() { return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner(); }
+static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
+static ProposalManager* Proposals() { return Managers::Instance()->CachedProposalManager(); }
+static TutorialManager* Tutorial() { return Managers::Instance()->CachedTutorialManager(); }
+static GameType Mode() { return Managers::Instance()->CachedGameManager()->CurrentGameType(); }
+static bool IsTournament() { return Mode() == GameType::Tournament; }
+static bool IsHunt() { return Mode() == GameType::BirdsHunt || Mode() == GameType::AppleShoot; }
 
-SceneObject* ResultScreen::MakeTemplate()
+static void SetActive(const std::vector<Ref<SceneObject>>& objects, bool isActive)
 {
-    SceneObject* screen = SceneObject::CreateTemplate("ResultScreen");
-    screen->Add<ResultScreen>();
-    return screen;
+    for (const Ref<SceneObject>& object : objects)
+        object->SetActive(isActive);
 }
 
-NoticeScreen::Notice ResultScreen::GetNotice() const
+static void SetActive(const std::vector<Ref<GUIButton>>& buttons, bool isActive)
 {
-    const Level* level = Managers::Instance()->CachedLevelsManager()->CurrentLevel();
-    const bool isFirstWinner = level && level->LostCharacter() != level->CharacterFirst();
-    if (level && level->GameType() == GameType::VSHuman)
-        return {isFirstWinner ? "ui.result.flag.player1win" : "ui.result.flag.player2win",
-                isFirstWinner ? "green" : "blue"};
-    return isFirstWinner ? Notice{"ui.result.flag.epicwin", "green"} : Notice{"ui.result.flag.epiclose", "red"};
+    for (const Ref<GUIButton>& button : buttons)
+        button->Owner()->SetActive(isActive);
 }
 
-void ResultScreen::Show(WhenDone onFinished, bool, float, bool)
+// ---- Its life ----
+
+void ResultScreen::OnCreate()
 {
-    whenSeen = std::move(onFinished);
+    GameManager::Instance()->SetIsGamePaused(false);
+    Proposals()->GenerateProposalResult();
+    animationAvatar = {{avatarCell, nullptr}};
+    SetActive(keyButtons, false);
+    SetActive(nextButtons, false);
+    SetActive(mainLayouter, !IsTournament());
+    SetActive(tournamentLayouter, IsTournament());
+    for (const Ref<GUIChest>& chest : chests)
+        chest->InitChest();
+}
+
+void ResultScreen::OnEnable()
+{
+    const auto listen = [this](const std::vector<Ref<GUIButton>>& buttons, void (ResultScreen::*handler)()) {
+        for (const Ref<GUIButton>& button : buttons)
+            ListenWhileEnabled(button->OnClick, handler);
+    };
+    listen(nextButtons, &ResultScreen::NextButton_OnClick);
+    listen(keyButtons, &ResultScreen::KeyButton_OnClick);
+    listen(claimRewardButton, &ResultScreen::ClaimReward_OnClick);
+    listen(nextBattleButton, &ResultScreen::NextBattle_OnClick);
+    listen(exitButton, &ResultScreen::ExitButton_OnClick);
+    listen(saveForVideoButton, &ResultScreen::SaveForVideoButton_OnClick);
+    for (const Ref<GUIChest>& chest : chests)
+        ListenWhileEnabled(chest->OnSpawnEnd, &ResultScreen::Chest_OnSpawnEnd);
+    ListenWhileEnabled(StatisticsManager::OnCoinsChanged, &ResultScreen::StatisticsManager_OnBalanceChanged);
+    ListenWhileEnabled(StatisticsManager::OnGemsChanged, &ResultScreen::StatisticsManager_OnBalanceChanged);
+    ListenWhileEnabled(CustomGUI::OnDebugGUI, &ResultScreen::CustomGUI_OnDebugGUI);
+}
+
+void ResultScreen::OnDisable()
+{
+    for (AvatarScreen::Avatar& shown : animationAvatar)
+        if (shown.figure)
+            shown.figure->Owner()->Destroy();
+}
+
+void ResultScreen::OnFrame()
+{
+    for (const Ref<GUIChest>& chest : chests)
+        chest->UpdateChest(Clock::DeltaTime());
+}
+
+void ResultScreen::Arrange(Vector2 viewSize)
+{
+    const bool isUpright = viewSize.x < viewSize.y;
+    for (size_t i = 0; i < arrangements.size(); i++)
+        arrangements[i]->SetActive(i == (isUpright ? 1 : 0));
+}
+
+void ResultScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
+{
+    constexpr float crowdTime = 5, crowdFade = 2; // seconds
+    Scheduler::Instance()->CallMethodWithDelay(
+        this, [] { AudioManager::StopAudioWithKey("crowd_loop", crowdFade); }, crowdTime);
     const SoundsManager* sounds = SoundsManager::Instance();
     for (SoundObject* theme : sounds->GetPlayingAudioObjects("theme_result_screen", false))
         theme->SetVolume(1);
     for (SoundObject* theme : sounds->GetPlayingAudioObjects("theme_main", false))
         theme->SetVolume(0);
-}
 
-void ResultScreen::Hide(WhenDone onFinished, bool, float, bool)
-{
-    whenSeen(this); // another duel may have been started meanwhile
-    onFinished(this);
-}
-
-void ResultScreen::OnFrame()
-{
-    shownTime += Clock::UnscaledDeltaTime();
-    if (shownTime >= longestShow)
-        Dismiss();
+    ShowWinner();
+    SetFlags();
+    ShowBalances();
+    if (IsTournament())
+        ShowTournament();
     else
-        NoticeScreen::OnFrame();
+        Scheduler::Instance()->CallMethodWithDelay(this, [this] { SpawnChests(); }, chestAndButtonsDelay);
+    Proposals()->GenerateProposalMenu(false);
+    ICloudManager::Instance()->SaveProgressToICloud();
+
+    const auto whenDone = std::make_shared<WhenDone>(std::move(onFinished));
+    GUIScreen::Show(
+        [self = Ref(this), whenDone](GUIControl* shown) {
+            (*whenDone)(shown);
+            if (self)
+                self->ShowOffers();
+        },
+        immediately, delay, callInvokes);
 }
 
-void ResultScreen::Dismiss()
+// ---- Who has won ----
+
+void ResultScreen::ShowWinner()
 {
-    whenSeen(this);
-    Managers::Instance()->CachedGameManager()->StartMenu();
+    const Level* level = Managers::Instance()->CachedLevelsManager()->CurrentLevel();
+    const Character* loser = level ? level->LostCharacter() : nullptr;
+    const bool isFirstLost = level && loser == level->CharacterFirst();
+    Spawner()->IsFirstcharacterWin = !isFirstLost;
+    firstWinner = IsHunt() || !level ||
+                  (Mode() == GameType::Multiplayer ? loser != level->LocalPlayerCharacter() : !isFirstLost);
+
+    const bool isSecondShown = Mode() == GameType::VSHuman && isFirstLost;
+    const bool isSecondLook =
+        isSecondShown ||
+        (Mode() == GameType::Multiplayer && level && level->LocalPlayerCharacter() != level->CharacterFirst());
+    Spawner()->CharacterWinnerDoubleActiveType =
+        isSecondLook ? Spawner()->SecondCharacterDoubleType : Spawner()->FirstCharacterDoubleType;
+    avatar = Spawner()->GetGUICharacter(isSecondShown ? Spawner()->SecondSelectedCharacterNameType()
+                                                      : Spawner()->FirstSelectedCharacterNameType());
+    if (!avatar)
+        return;
+    avatar->SetMultipleCharacter(Spawner()->CharacterWinnerDoubleActiveType);
+    avatar->ClearAll();
+    avatar->AddedAvatar(true, GUICharacter::DefaultAvatar());
+
+    const int32_t best = Mode() == GameType::BirdsHunt ? Statistics()->HighScoreBirdsKilled()
+                                                       : Statistics()->HighScoreFruitsSmashed();
+    if (IsHunt())
+        avatar->StartAnimation(Statistics()->Score() < best ? "idle" : "win");
+    else
+        avatar->StartAnimationOnResultScreen(Mode() == GameType::VSHuman || firstWinner);
+}
+
+void ResultScreen::SetFlags()
+{
+    const auto text = [](const std::string& key) { return LocalisationManager::GetTextByKey(key); };
+    if (IsHunt())
+    {
+        const int32_t best = Mode() == GameType::BirdsHunt ? Statistics()->HighScoreBirdsKilled()
+                                                           : Statistics()->HighScoreFruitsSmashed();
+        const int32_t score = Statistics()->Score();
+        if (score < best)
+            ShowFlag(text("ui.result.flag.usual.current") + std::to_string(score) + "   " +
+                         text("ui.result.flag.usual.best") + std::to_string(best),
+                     PartColour::Blue, false);
+        else
+            ShowFlag(text("ui.result.flag.record") + std::to_string(score), PartColour::Red, true);
+    }
+    else if (Mode() == GameType::VSHuman)
+        ShowFlag(firstWinner ? "ui.result.flag.player1win" : "ui.result.flag.player2win", PartColour::Red, true);
+    else if (IsTournament() && TournamentManager::Instance()->IsTournamentSuccessfullyEnded())
+        ShowFlag("ui.result.flag.tournamentwin", PartColour::Amber, true);
+    else if (firstWinner)
+        ShowFlag("ui.result.flag.epicwin", PartColour::Red, true);
+    else
+        ShowFlag("ui.result.flag.epiclose", PartColour::Blue, false);
+}
+
+void ResultScreen::ShowFlag(const std::string& text, PartColour colour, bool isWon)
+{
+    flag->label->SetMaxTextLength(265);
+    flag->label->SetText(text);
+    flag->ribbon->SetSprite("interface", PictureOf("ribbon", colour));
+    stars->SetActive(isWon);
+    if (!isWon)
+        return;
+    for (const EffectType effect : {EffectType::GUIResultWin, EffectType::GUIResultWinConfetti})
+        Instantiate(Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(effect), flag->GetTransform())
+            ->SetLocalPosition({});
+}
+
+void ResultScreen::ShowBalances()
+{
+    coinsLabel->SetText(std::to_string(Statistics()->Coins()));
+    gemsLabel->SetText(std::to_string(Statistics()->Gems()));
+    for (const Ref<FlatTextMesh>& label : coinsRewardLabel)
+        label->SetText("+" + std::to_string(Statistics()->CoinsFromLastGame()));
+    SetActive(coinsRewardRootCell, Mode() != GameType::VSHuman);
+}
+
+void ResultScreen::ShowTournament()
+{
+    const TournamentManager* tournament = TournamentManager::Instance();
+    const bool isEnded = tournament->IsTournamentSuccessfullyEnded();
+    SetActive(tournamentEndLayouter, isEnded);
+    SetActive(tournamentBattleWinLayouter, firstWinner && !isEnded);
+    SetActive(tournamentLoseLayouter, !firstWinner);
+    const TournamentDifficultType difficulty = tournament->DifficultType();
+    const std::string metal = difficulty == TournamentDifficultType::Hard     ? "gold"
+                              : difficulty == TournamentDifficultType::Medium ? "silver"
+                                                                              : "bronze";
+    for (const Ref<FlatSprite>& cup : cupSprite)
+        cup->SetSprite("treasures", "treasure/trophy-" + metal + (isEnded ? "" : "-socket"));
+}
+
+// ---- The chest and its key ----
+
+void ResultScreen::SpawnChests()
+{
+    InitializeProposal();
+    for (const Ref<GUIChest>& chest : chests)
+    {
+        chest->InitChest();
+        chest->SpawnChest();
+    }
+    SetButtonsState(Proposals()->CurrentProposalResult() == ProposalResultType::None ||
+                            Proposals()->CurrentProposalResult() == ProposalResultType::Chest
+                        ? (Tutorial()->IsFreeChestsEnded() ? ButtonsAppearState::NextButton : ButtonsAppearState::KeyButton)
+                        : ButtonsAppearState::KeyButton);
+}
+
+static void Pop(const std::vector<Ref<GUIButton>>& buttons)
+{
+    for (const Ref<GUIButton>& button : buttons)
+    {
+        button->Owner()->SetActive(true);
+        auto* pop = Tweener::InitGO<TweenScale>(button->Owner(), 0.28f);
+        pop->beginScale = {0.3f, 0.3f, 1};
+        pop->useCurve = true;
+        pop->animationCurve = Curve::Bezier(0.34f, 1.56f, 0.64f, 1);
+        pop->SetBeginStateImmediately();
+        pop->SetEndState();
+    }
+}
+
+// First the key's button, then the one that leads on; that one only once the first chests, which are free, are open.
+void ResultScreen::SetButtonsState(ButtonsAppearState value)
+{
+    constexpr float pause = 0.3f; // seconds
+    if (buttonsState == value)
+        return;
+    buttonsState = value;
+    if (value == ButtonsAppearState::NextButton)
+        Pop(nextButtons);
+    if (value != ButtonsAppearState::KeyButton)
+        return;
+    Pop(keyButtons);
+    if (Tutorial()->IsFreeChestsEnded())
+        Scheduler::Instance()->CallMethodWithDelay(
+            this, [this] { SetButtonsState(ButtonsAppearState::NextButton); }, pause);
+}
+
+void ResultScreen::InitializeProposal()
+{
+    const ProposalResultType offer = Proposals()->CurrentProposalResult();
+    const bool isFree = !Tutorial()->IsFreeChestsEnded();
+    const bool isOffered = isFree || offer == ProposalResultType::Rate || offer == ProposalResultType::Video;
+    for (const Ref<GUIButton>& button : keyButtons)
+    {
+        button->SetText(isFree                                ? "ui.result.key.button_chest"
+                        : offer == ProposalResultType::Rate ? "ui.result.key.button_rate"
+                                                              : "ui.result.key.button_coins.android");
+        button->SetIcon(isFree ? "" : offer == ProposalResultType::Rate ? "ui/star" : "ui/symbol-video");
+        button->SetColour(isFree ? PartColour::Green : PartColour::Amber);
+        if (!isOffered)
+            button->Owner()->SetActive(false);
+    }
+}
+
+void ResultScreen::Chest_OnSpawnEnd()
+{
+    const RouletteManager* roulette = Managers::Instance()->CachedRouletteManager();
+    if (roulette->KeysCount() == roulette->LocksCount())
+        OpenChests();
+}
+
+void ResultScreen::KeyButton_OnClick()
+{
+    const bool isRate = Proposals()->CurrentProposalResult() == ProposalResultType::Rate;
+    Proposals()->GetProposalResult([self = Ref(this), isRate](bool isOpen) {
+        if (!self)
+            return;
+        self->InitializeProposal();
+        if (isOpen)
+            self->OpenChests();
+        else if (isRate)
+            Scheduler::Instance()->CallMethodWithDelay(
+                self, [self] { self->NextButton_OnClick(); }, self->forcedMenuScreenDelay);
+    });
+}
+
+// Nothing else can be chosen any more.
+void ResultScreen::OpenChests()
+{
+    SetActive(keyButtons, false);
+    SetActive(nextButtons, false);
+    achievements->SetIsHeldBack(true);
+    const auto shown = std::find_if(chests.begin(), chests.end(),
+                                    [](const Ref<GUIChest>& chest) { return chest->Owner()->IsActive(); });
+    if (shown != chests.end())
+        (*shown)->OpenLock(); // one of them leads on
+}
+
+// ---- Offers ----
+
+void ResultScreen::ShowOffers()
+{
+    if (Mode() == GameType::VSComputer && Proposals()->IsBuyCharacterAvalaible() && firstWinner)
+    {
+        if (GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::BuyCharacter))
+            popup->OnPopupHide += {this, &ResultScreen::BuyCharacterPopup_OnHide};
+    }
+    else if (!IsTournament() && Proposals()->BuyCharacter())
+        Proposals()->ResetBuyCharacter();
+    if (Tutorial()->IsTutorialMatchesEnded())
+        AdvertisingManager::Instance()->ShowInterstitial(CVAdsManager::InterstitialLocation::GAMEPLAY);
+}
+
+void ResultScreen::BuyCharacterPopup_OnHide(GUIPopup*)
+{
+    using namespace KestromIds;
+    const ShopItemCharacter* played = Spawner()->GetShopItemCharacter(Statistics()->LastCharacterNameType());
+    if (played && !played->Bought())
+        Spawner()->SetFirstSelectedCharacter(Spawner()->BeforeTrySelectedCharacterNameType());
+    const int32_t won = Statistics()->CoinsFromLastGame();
+    GameKestrom::Instance()->TrackCurrencyFlow(CurrencyMovement::EARNED, Context::GAME_PLAYED, CurrencyName::COINS, won,
+                                               Placement::END_GAME, Statistics()->Coins() - won);
+}
+
+// ---- The ways out ----
+
+void ResultScreen::NextButton_OnClick()
+{
+    GUIScreenManager::Instance()->HideCurrentScreen(
+        true, [](GUIControl*) { GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Main); }, true);
+}
+
+void ResultScreen::NextBattle_OnClick()
+{
+    Statistics()->ResetStatistics();
+    Spawner()->SetSecondSelectedCharacter(TournamentManager::Instance()->EnemyCharacter());
+    GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Versus);
+}
+
+void ResultScreen::ClaimReward_OnClick()
+{
+    for (const Ref<GUIButton>& button : claimRewardButton)
+        button->SetIsAvailable(false);
+    const bool isHard = TournamentManager::Instance()->DifficultType() == TournamentDifficultType::Hard;
+    TournamentManager::Instance()->ClaimReward();
+    if (!isHard)
+    {
+        Scheduler::Instance()->CallMethodWithDelay(this, [this] { NextButton_OnClick(); }, tournamentEndDelay);
+        return;
+    }
+    fade->SetTintColor(Color::White());
+    GUIScreenManager::Instance()->HideCurrentScreen(
+        true, [](GUIControl*) { GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Roulette); });
+}
+
+void ResultScreen::SaveForVideoButton_OnClick()
+{
+    if (isTournamentProgressSaved)
+        return;
+    Proposals()->ShowVideoForSaveTournametResult([self = Ref(this)](bool isWatched) {
+        if (isWatched)
+            TournamentManager::Instance()->KeepTournament();
+        if (!self)
+            return;
+        self->isTournamentProgressSaved = isWatched;
+        SetActive(self->saveForVideoButton, !isWatched);
+    });
+}
+
+void ResultScreen::ExitButton_OnClick()
+{
+    if (isTournamentProgressSaved)
+    {
+        NextButton_OnClick();
+        return;
+    }
+    if (GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::LeavingTournamentOnResultPopup, true, nullptr, true))
+        popup->OnPopupHide += {this, &ResultScreen::LeavingPopup_OnHide};
+}
+
+void ResultScreen::LeavingPopup_OnHide(GUIPopup* popup)
+{
+    const auto* question = popup->As<LeavingTournamentOnResultScreenPopup>();
+    if (!question || question->SavingState() == SavingState::None)
+        return;
+    if (question->SavingState() == SavingState::ExitWithSave)
+        TournamentManager::Instance()->KeepTournament();
+    else
+        TournamentManager::Instance()->ResetTournament();
+    NextButton_OnClick();
+}
+
+void ResultScreen::BackButtonPressed()
+{
+    if (IsTournament())
+        ExitButton_OnClick();
+    else if (Tutorial()->IsFreeChestsEnded())
+        NextButton_OnClick();
+}
+
+void ResultScreen::CustomGUI_OnDebugGUI()
+{
+    const auto right = static_cast<float>(Screen::Width()) - 100, bottom = static_cast<float>(Screen::Height());
+    if (GUI::Button({0, 100, 100, 100}, "Reset chest"))
+    {
+        Managers::Instance()->CachedRouletteManager()->SetKeysCount(0);
+        SpawnChests();
+    }
+    RouletteManager* roulette = Managers::Instance()->CachedRouletteManager();
+    if (GUI::Button({0, 200, 100, 100}, "+ keys") && roulette->KeysCount() < roulette->LocksCount())
+    {
+        roulette->SetKeysCount(roulette->KeysCount() + 1);
+        Proposals()->SetCurrentProposalResult(ProposalResultType::Chest);
+        OpenChests();
+    }
+    if (GUI::Button({right, bottom - 100, 100, 100}, "NextBattle"))
+        NextBattle_OnClick();
+    if (GUI::Button({right, bottom - 200, 100, 100}, "SaveExit") ||
+        GUI::Button({right, bottom - 300, 100, 100}, "LeaveTour"))
+        NextButton_OnClick();
+    if (GUI::Button({right, bottom - 400, 100, 100}, "ClaimReward"))
+        ClaimReward_OnClick();
 }

@@ -1,27 +1,97 @@
 #pragma once
 
-#include "screens/NoticeScreen.h"
+#include "fighters/GUICharacter.h"
+#include "ui/GUIButton.h"
+#include "ui/GUIScreen.h"
 
-// Who has won, over the place of the duel. It ends with a tap or by itself, and the game goes back to the menu.
-class ResultScreen : public NoticeScreen
+class AchievementBanner;
+class ColorQuad;
+class FlatSprite;
+class FlatTextMesh;
+class GUIChest;
+class GUIPopup;
+class GUIRibbon;
+class InterfaceParts;
+
+ENUM(ButtonsAppearState, None = 0, KeyButton = 1, NextButton = 2)
+
+// After a match: who has won and what it brought. A chest falls in and asks for its key; in the tournament there is its
+// cup instead. From here it goes back to the menu, to the roulette, or on to the next opponent.
+//
+// What stands beside the winner is there twice, for wide and for upright views.
+class ResultScreen : public GUIScreen, public AvatarScreen
 {
 public:
     static SceneObject* MakeTemplate();
 
-    void Show(WhenDone onFinished, bool immediately, float delay,
-              bool callInvokes) override; // finished once the player has seen it
-    void Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
     void OnFrame() override;
-
-protected:
-    Notice GetNotice() const override;
-    void Dismiss() override;
+    void Arrange(Vector2 viewSize) override;
+    using GUIScreen::Show;
+    // While the level still exists; onFinished ends it.
+    void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
+    void BackButtonPressed() override;
 
 private:
-    float longestShow = 6; // template value, seconds
+    struct Places; // of one arrangement
+    static void AddArrangement(InterfaceParts& ui, ResultScreen* screen, const Places& places);
+    static void AddTournament(InterfaceParts& page, ResultScreen* screen, const Places& places);
 
-    float shownTime = 0;
-    WhenDone whenSeen;
+    // What is seen
+    void ShowWinner();
+    void SetFlags();
+    void ShowFlag(const std::string& text, PartColour colour, bool isWon);
+    void ShowTournament();
+    void ShowBalances();
+    void StatisticsManager_OnBalanceChanged(int32_t) { ShowBalances(); }
+    void ShowOffers(); // once the screen is there
 
-    REFLECT(ResultScreen, longestShow)
+    // The chest and its key
+    void SpawnChests();
+    void Chest_OnSpawnEnd();
+    void SetButtonsState(ButtonsAppearState value);
+    void InitializeProposal();
+    void KeyButton_OnClick();
+    void OpenChests();
+    void BuyCharacterPopup_OnHide(GUIPopup* popup);
+
+    // The ways out
+    void NextButton_OnClick();
+    void NextBattle_OnClick();
+    void ClaimReward_OnClick();
+    void SaveForVideoButton_OnClick();
+    void ExitButton_OnClick();
+    void LeavingPopup_OnHide(GUIPopup* popup);
+    void CustomGUI_OnDebugGUI();
+
+    // Template values
+    std::vector<Ref<SceneObject>> arrangements; // wide, upright
+    std::vector<Ref<SceneObject>> mainLayouter, tournamentLayouter, tournamentEndLayouter, tournamentBattleWinLayouter,
+        tournamentLoseLayouter;
+    std::vector<Ref<GUIButton>> nextButtons, keyButtons, claimRewardButton, nextBattleButton, exitButton,
+        saveForVideoButton;
+    std::vector<Ref<SceneObject>> coinsRewardRootCell;
+    std::vector<Ref<FlatTextMesh>> coinsRewardLabel;
+    std::vector<Ref<FlatSprite>> cupSprite;
+    std::vector<Ref<GUIChest>> chests;
+    Ref<GUIRibbon> flag;
+    Ref<SceneObject> stars;
+    Ref<Transform> avatarCell;
+    Ref<FlatTextMesh> coinsLabel, gemsLabel;
+    Ref<AchievementBanner> achievements;
+    Ref<ColorQuad> fade; // all white, before the roulette
+    float chestAndButtonsDelay = 2, tournamentEndDelay = 0.5f, forcedMenuScreenDelay = 2; // seconds
+
+    Ref<GUICharacter> avatar;
+    bool firstWinner = true; // the player's side
+    bool isTournamentProgressSaved = false;
+    ButtonsAppearState buttonsState = ButtonsAppearState::None;
+
+    REFLECT(ResultScreen, arrangements, mainLayouter, tournamentLayouter, tournamentEndLayouter,
+            tournamentBattleWinLayouter, tournamentLoseLayouter, nextButtons, keyButtons, claimRewardButton,
+            nextBattleButton, exitButton, saveForVideoButton, coinsRewardRootCell,
+            coinsRewardLabel, cupSprite, chests, flag, stars, avatarCell, coinsLabel, gemsLabel, achievements, fade,
+            chestAndButtonsDelay, tournamentEndDelay, forcedMenuScreenDelay)
 };

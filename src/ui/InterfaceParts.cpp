@@ -623,7 +623,7 @@ SceneObject* InterfaceParts::Pedestal(Vector2 feet, float scale, PartColour colo
     return figure;
 }
 
-void InterfaceParts::Background(const Color& color)
+void InterfaceParts::Background(const Color& color, bool hasRays)
 {
     constexpr float dotsHeight = 174;
     SceneObject* back = NewObject("Background", wholeView, Entrance::None);
@@ -634,11 +634,8 @@ void InterfaceParts::Background(const Color& color)
     plain->SetAnchor(AnchorEnum::MiddleCenter);
     plain->SetSize(size);
     plain->SetTintColor(color);
-    auto* rays = NewDrawn<FlatSprite>(NewChild("Rays", back));
-    rays->SetSprite("interface", "ui/rays");
-    rays->SetScale({3.2f, 3.2f});
-    rays->color = Color::White().WithAlpha(0.16f);
-    rays->Owner()->Add<IdleMotion>()->turnSpeed = 6;
+    if (hasRays)
+        InterfaceParts(*this, back, wholeView).Still().Rays(wholeView.wide.Centre(), 720, Color::White().WithAlpha(0.16f), 6);
     auto* dots = NewDrawn<FlatTiledSprite>(NewChild("Dots", back));
     dots->SetSprite("interface", "ui/dots");
     dots->SetDimensions({size.x + 48, dotsHeight});

@@ -118,7 +118,7 @@ public:
     GUIReward* Reward(Vector2 middle, float scale = 1);
     // A pedestal whose middle is where the feet stand. Figures go into the object that it returns.
     SceneObject* Pedestal(Vector2 feet, float scale = 1, PartColour colour = PartColour::Violet);
-    void Background(const Color& color = Color::FromHex(0x6a3fc4)); // rays and dots
+    void Background(const Color& color = Color::FromHex(0x6a3fc4), bool hasRays = true); // and dots
     void NightBackground(); // the city's roofs
     ColorQuad* Shade(const Color& color); // over the whole view
     void BlockTouches();            // on a popup: nothing below it can be touched

@@ -42,6 +42,7 @@ void Tweener::Run(bool toBegin, float newDelay, const TweenCallback& callback)
     if (!Owner()->IsActive())
     {
         toBegin ? SetBeginStateImmediately() : SetEndStateImmediately();
+        SetEnabled(false); // it rests there, even if its object was never active
         callback(this);
         return;
     }

@@ -117,6 +117,7 @@ static std::string StartTournament(DriverArguments& arguments)
     ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
     TournamentManager* tournament = TournamentManager::Instance();
     GameManager::Instance()->SetCurrentGameType(GameType::Tournament);
+    spawner->SetFirstSelectedCharacter(spawner->FirstSelectedCharacterNameType());
     tournament->GenerateTournament(difficulty, spawner->FirstSelectedCharacterNameType());
     for (int32_t i = 0; i < beaten; i++)
         tournament->EndTournamentLevel(true);

@@ -1,0 +1,202 @@
+#include "meta_ui/GUIChest.h"
+
+#include "core/CustomPlayerPrefs.h"
+#include "engine/Template.h"
+#include "platform/NotifyManager.h"
+#include "progression/PlayerClock.h"
+#include "progression/ProposalManager.h"
+#include "progression/StatisticsManager.h"
+#include "render/ColorQuad.h"
+#include "render/EffectsManager.h"
+#include "render/FlatBaseSprite.h"
+#include "session/Managers.h"
+#include "sound/AudioManager.h"
+#include "ui/GUIScreenManager.h"
+#include "ui/InterfaceParts.h"
+
+#include <algorithm>
+#include <cmath>
+
+// Heights above the foot, as drawn
+constexpr float hinge = 118, latch = 94, treasure = 112, middle = 90;
+constexpr float unlockTime = 0.3f, squatTime = 0.15f, whiteTime = 1.1f, openTime = 1.35f; // seconds
+
+// Around the foot
+GUIChest* GUIChest::AddTo(InterfaceParts& place, Vector2 foot, float scale, ColorQuad* whiteOut)
+{
+    InterfaceParts holder = place.Group(ScreenPlace::Point(foot.x, foot.y), "Chest");
+    holder.Object()->SetLocalScale({scale, scale, 1});
+    auto* chest = holder.Add<GUIChest>();
+    chest->whiteOut = whiteOut;
+    InterfaceParts body = holder.Group(ScreenPlace::Point(foot.x, foot.y), "Parts");
+    chest->chest = body.Object();
+
+    const auto add = [foot](InterfaceParts& parts, std::string_view region, float height) {
+        return parts.Picture({foot.x, foot.y - height / ScreenPlace::pixelsPerUnit}, region)->Owner();
+    };
+    InterfaceParts openLid = body.Group(ScreenPlace::Point(foot.x, foot.y), "Open");
+    chest->openLid = openLid.Object();
+    add(openLid, "treasure/chest-lid-open", hinge);
+    add(openLid, "treasure/chest-treasure", treasure);
+    add(body, "treasure/chest-body", 0);
+    chest->closedLid = add(body, "treasure/chest-lid", hinge);
+    add(body, "treasure/chest-latch", latch);
+    chest->lock = add(body, "treasure/lock", latch);
+    chest->openLock = add(body, "treasure/lock-open", latch);
+    return chest;
+}
+
+void GUIChest::Begin(Phase next)
+{
+    phase = next;
+    time = 0;
+}
+
+void GUIChest::ShowLid(bool isOpen)
+{
+    openLid->SetActive(isOpen);
+    closedLid->SetActive(!isOpen);
+}
+
+void GUIChest::ShowEffect(EffectType effect, Vector2 place)
+{
+    const SceneObject* prefab =
+        Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(effect);
+    Instantiate(prefab, chest)->SetLocalPosition(place);
+}
+
+void GUIChest::InitChest()
+{
+    isChestOpening = false;
+    whiteOut->SetTintColor(Color::White().WithAlpha(0));
+    ShowLid(false);
+    lock->SetActive(chestType != GUIChestType::Unlocked);
+    openLock->SetActive(false);
+    chest->SetActive(false);
+    Begin(Phase::Away);
+}
+
+void GUIChest::SpawnChest()
+{
+    Begin(Phase::Falling);
+    PoseFalling();
+    chest->SetActive(true);
+}
+
+void GUIChest::UpdateChest(float deltaTime)
+{
+    const float before = time;
+    time += deltaTime;
+    if (phase == Phase::Falling)
+        PoseFalling();
+    else if (phase == Phase::Opening)
+    {
+        PoseOpening();
+        const auto passes = [=, this](float moment) { return before < moment && time >= moment; };
+        if (passes(unlockTime + squatTime))
+        {
+            ShowLid(true);
+            AudioManager::PlayAudioWithKey("chest_open");
+            ShowEffect(EffectType::GUIChestOpen, {0, middle});
+            StartDailyTimers();
+        }
+        if (passes(openTime))
+        {
+            Begin(Phase::Gone);
+            GoToRoulette();
+        }
+    }
+}
+
+// It falls, bounces twice, and is squeezed a little each time.
+void GUIChest::PoseFalling()
+{
+    struct Bounce
+    {
+        float end, height; // seconds; units
+    };
+    constexpr float fallHeight = 420, squeeze = 0.12f, squeezeTime = 0.08f;
+    constexpr Bounce bounces[] = {{0.28f, fallHeight}, {0.56f, 46}, {0.74f, 14}};
+
+    float start = -bounces[0].end, height = 0, sinceLanding = time;
+    for (const Bounce& bounce : bounces)
+    {
+        if (time < bounce.end)
+        {
+            const float share = 2 * (time - start) / (bounce.end - start) - 1;
+            height = bounce.height * (1 - share * share);
+            sinceLanding = time - start;
+            break;
+        }
+        start = bounce.end;
+        sinceLanding = time - start;
+    }
+    const bool hasLanded = time >= bounces[0].end;
+    const float squeezed = hasLanded && sinceLanding < squeezeTime ? squeeze * (1 - sinceLanding / squeezeTime) : 0;
+    chest->SetLocalPosition({0, height});
+    chest->SetLocalScale({1 + squeezed, 1 - squeezed, 1});
+
+    if (time < bounces[2].end)
+        return;
+    Begin(Phase::Waiting);
+    ShowEffect(EffectType::GUIChestSpawn, {0, middle});
+    AudioManager::PlayAudioWithKey("chest_jump_finish");
+    OnSpawnEnd();
+}
+
+void GUIChest::OpenLock()
+{
+    if (isChestOpening)
+        return;
+    isChestOpening = true;
+    if (!Owner()->IsActive())
+    {
+        GoToRoulette();
+        return;
+    }
+    chest->SetActive(true);
+    chest->SetLocalPosition({});
+    lock->SetActive(false);
+    openLock->SetActive(chestType != GUIChestType::Unlocked);
+    Begin(Phase::Opening);
+}
+
+void GUIChest::PoseOpening()
+{
+    const float flight = std::min(time / unlockTime, 1.0f);
+    openLock->SetLocalPosition({230 * flight, latch + 150 * flight - 260 * flight * flight});
+    openLock->SetLocalRotation(Quaternion::AboutZ(-220 * flight));
+    if (flight >= 1)
+        openLock->SetActive(false);
+
+    constexpr float squat = 0.15f, spring = 0.12f; // shares of its height
+    const float share = std::clamp((time - unlockTime) / squatTime, 0.0f, 1.0f);
+    const float sinceOpen = time - unlockTime - squatTime;
+    const float height = sinceOpen < 0 ? 1 - squat * share
+                                       : 1 + spring * std::exp(-7 * sinceOpen) * std::cos(sinceOpen * 22);
+    chest->SetLocalScale({2 - height, height, 1});
+    whiteOut->SetTintColor(Color::White().WithAlpha(std::clamp((time - whiteTime) / (openTime - whiteTime), 0.0f, 1.0f)));
+}
+
+void GUIChest::GoToRoulette()
+{
+    GUIScreenManager::Instance()->HideCurrentScreen(
+        true, [](GUIControl*) { GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Roulette); });
+}
+
+// The first chest of all starts the gifts that come day by day.
+void GUIChest::StartDailyTimers()
+{
+    if (Managers::Instance()->CachedStatisticsManager()->OpenedChestsCount() != 1)
+        return;
+    const int64_t now = PlayerClock::Now();
+    const int64_t untilGift = Managers::Instance()->CachedProposalManager()->SecondsBeforeFirstGift() * PlayerClock::second;
+    CustomPlayerPrefs::SetDateTime("GiftDate", now - (PlayerClock::day - untilGift));
+    for (const char* key : {"last_super_gift_date", "last_roulette_played_day", "last_free_chest_accelerator"})
+        CustomPlayerPrefs::SetDateTime(key, now - PlayerClock::day);
+
+    NotifyManager* notifications = Managers::Instance()->CachedNotifyManager();
+    notifications->TryToRegisterForLocalNotifications();
+    notifications->SetIsDailyGiftNotificationEnabled(true);
+    notifications->UpdateNotifications(0, "");
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Event.h"
+
+class ColorQuad;
+class InterfaceParts;
+enum class EffectType : int32_t;
+
+ENUM(GUIChestType, Unlocked = 0, OneLock = 1, ThreeLocks = 2)
+
+// The chest that a match may bring. It drops in and waits for its key; then its lock flies off, it opens, and all turns
+// white, out of which comes the roulette with what is in it. Its owner moves it on.
+class GUIChest : public Component
+{
+public:
+    static GUIChest* AddTo(InterfaceParts& place, Vector2 foot, float scale, ColorQuad* whiteOut);
+
+    Event<> OnSpawnEnd;
+
+    void OnDisable() override { isChestOpening = false; }
+
+    void InitChest(); // out of sight, locked
+    void SpawnChest();
+    void UpdateChest(float deltaTime);
+    void OpenLock(); // and on to the roulette
+
+    GUIChestType ChestType() const { return chestType; }
+    void SetChestType(GUIChestType value) { chestType = value; }
+    bool IsChestOpening() const { return isChestOpening; }
+
+private:
+    enum class Phase
+    {
+        Away,
+        Falling,
+        Waiting,
+        Opening,
+        Gone
+    };
+    void Begin(Phase next);
+    void PoseFalling();
+    void PoseOpening();
+    void ShowLid(bool isOpen);
+    void ShowEffect(EffectType effect, Vector2 place);
+    static void GoToRoulette();
+    static void StartDailyTimers();
+
+    // Template values
+    Ref<SceneObject> chest, closedLid, openLid, lock, openLock;
+    Ref<ColorQuad> whiteOut;
+
+    GUIChestType chestType = GUIChestType::OneLock;
+    bool isChestOpening = false;
+    Phase phase = Phase::Away;
+    float time = 0; // seconds since it began
+
+    REFLECT(GUIChest, chest, closedLid, openLid, lock, openLock, whiteOut)
+};

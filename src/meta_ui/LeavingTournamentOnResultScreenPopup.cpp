@@ -1,0 +1,56 @@
+#include "meta_ui/LeavingTournamentOnResultScreenPopup.h"
+
+#include "duel/LevelsManager.h"
+#include "fighters/GUICharacter.h"
+#include "progression/ProposalManager.h"
+#include "progression/TournamentManager.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "ui/InterfaceParts.h"
+
+static const PopupTemplate added(PopupType::LeavingTournamentOnResultPopup,
+                                 &LeavingTournamentOnResultScreenPopup::MakeTemplate);
+
+SceneObject* LeavingTournamentOnResultScreenPopup::MakeTemplate()
+{
+    InterfaceParts ui("LeavingTournamentOnResultScreenPopup");
+    auto* popup = ui.Add<LeavingTournamentOnResultScreenPopup>();
+    InterfaceParts panel = ui.PopupPanel({221, 123, 695, 426}, "ui.popup.tournament.leave.header", PartColour::Red);
+    panel.Halo({393, 323}, 130);
+    popup->feet = panel.Pedestal({393, 469}, 0.79f);
+    panel.Text({714, 218}, 21, "ui.popup.tournament.leave.text", {.width = 350, .isPlain = true});
+    popup->saveForVideoButton = panel.Button(
+        {565, 296, 297, 84},
+        {.text = "ui.popup.tournament.leave.keep", .colour = PartColour::Amber, .icon = "ui/symbol-video", .textSize = 37});
+    popup->leaveButton = panel.Button({565, 407, 297, 84}, {.text = "ui.button.leave", .textSize = 37});
+    popup->closeButton = panel.CloseButton();
+    return ui.Object();
+}
+
+void LeavingTournamentOnResultScreenPopup::OnEnable()
+{
+    GUIPopup::OnEnable();
+    ListenWhileEnabled(leaveButton->OnClick, &LeavingTournamentOnResultScreenPopup::Leave);
+    ListenWhileEnabled(saveForVideoButton->OnClick, &LeavingTournamentOnResultScreenPopup::SaveForVideo);
+    ListenWhileEnabled(closeButton->OnClick, &LeavingTournamentOnResultScreenPopup::CloseButton_OnClick);
+
+    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    if (const GUICharacter* player = spawner->GetGUICharacter(TournamentManager::Instance()->PlayerCharacter()))
+        player->AddCharacterAnimation(GUICharacter::DefaultAvatar(), feet);
+}
+
+void LeavingTournamentOnResultScreenPopup::Leave()
+{
+    savingState = SavingState::ExitWithoutSave;
+    Hide();
+}
+
+void LeavingTournamentOnResultScreenPopup::SaveForVideo()
+{
+    Managers::Instance()->CachedProposalManager()->ShowVideoForSaveTournametResult([self = Ref(this)](bool isWatched) {
+        if (!self || !isWatched)
+            return;
+        self->savingState = SavingState::ExitWithSave;
+        self->Hide();
+    });
+}
