@@ -60,8 +60,7 @@ void GUIChest::ShowLid(bool isOpen)
 
 void GUIChest::ShowEffect(EffectType effect, Vector2 place)
 {
-    const SceneObject* prefab =
-        Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(effect);
+    const SceneObject* prefab = Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(effect);
     Instantiate(prefab, chest)->SetLocalPosition(place);
 }
 
@@ -172,10 +171,11 @@ void GUIChest::PoseOpening()
     constexpr float squat = 0.15f, spring = 0.12f; // shares of its height
     const float share = std::clamp((time - unlockTime) / squatTime, 0.0f, 1.0f);
     const float sinceOpen = time - unlockTime - squatTime;
-    const float height = sinceOpen < 0 ? 1 - squat * share
-                                       : 1 + spring * std::exp(-7 * sinceOpen) * std::cos(sinceOpen * 22);
+    const float height =
+        sinceOpen < 0 ? 1 - squat * share : 1 + spring * std::exp(-7 * sinceOpen) * std::cos(sinceOpen * 22);
     chest->SetLocalScale({2 - height, height, 1});
-    whiteOut->SetTintColor(Color::White().WithAlpha(std::clamp((time - whiteTime) / (openTime - whiteTime), 0.0f, 1.0f)));
+    whiteOut->SetTintColor(
+        Color::White().WithAlpha(std::clamp((time - whiteTime) / (openTime - whiteTime), 0.0f, 1.0f)));
 }
 
 void GUIChest::GoToRoulette()
@@ -190,7 +190,8 @@ void GUIChest::StartDailyTimers()
     if (Managers::Instance()->CachedStatisticsManager()->OpenedChestsCount() != 1)
         return;
     const int64_t now = PlayerClock::Now();
-    const int64_t untilGift = Managers::Instance()->CachedProposalManager()->SecondsBeforeFirstGift() * PlayerClock::second;
+    const int64_t untilGift =
+        Managers::Instance()->CachedProposalManager()->SecondsBeforeFirstGift() * PlayerClock::second;
     CustomPlayerPrefs::SetDateTime("GiftDate", now - (PlayerClock::day - untilGift));
     for (const char* key : {"last_super_gift_date", "last_roulette_played_day", "last_free_chest_accelerator"})
         CustomPlayerPrefs::SetDateTime(key, now - PlayerClock::day);

@@ -24,7 +24,9 @@ GUITournamentAvatar* GUITournamentAvatar::AddTo(InterfaceParts& place, bool isPl
     avatar->content = parts.Object();
     avatar->highlight = parts.Picture({0, 0}, "ladder/highlight", isPlayer ? 0.7f : 0.48f)->Owner();
     const Vector2 pennantFoot = isPlayer ? Vector2{45, -38} : Vector2{60, 6};
-    avatar->pennant = parts.Picture(pennantFoot, isPlayer ? "ladder/pennant-green" : "ladder/pennant", isPlayer ? 0.6f : 0.9f)->Owner();
+    avatar->pennant =
+        parts.Picture(pennantFoot, isPlayer ? "ladder/pennant-green" : "ladder/pennant", isPlayer ? 0.6f : 0.9f)
+            ->Owner();
     avatar->pennant->SetLocalRotation(Quaternion::AboutZ(-16));
     avatar->portrait = parts.Picture({0, 0}, "ui/coin", 1.35f);
     InterfaceParts cross = parts.Group(ScreenPlace::Point(0, 0), "Cross");

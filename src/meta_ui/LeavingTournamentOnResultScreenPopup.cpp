@@ -19,9 +19,10 @@ SceneObject* LeavingTournamentOnResultScreenPopup::MakeTemplate()
     panel.Halo({393, 323}, 130);
     popup->feet = panel.Pedestal({393, 469}, 0.79f);
     panel.Text({714, 218}, 21, "ui.popup.tournament.leave.text", {.width = 350, .isPlain = true});
-    popup->saveForVideoButton = panel.Button(
-        {565, 296, 297, 84},
-        {.text = "ui.popup.tournament.leave.keep", .colour = PartColour::Amber, .icon = "ui/symbol-video", .textSize = 37});
+    popup->saveForVideoButton = panel.Button({565, 296, 297, 84}, {.text = "ui.popup.tournament.leave.keep",
+                                                                   .colour = PartColour::Amber,
+                                                                   .icon = "ui/symbol-video",
+                                                                   .textSize = 37});
     popup->leaveButton = panel.Button({565, 407, 297, 84}, {.text = "ui.button.leave", .textSize = 37});
     popup->closeButton = panel.CloseButton();
     return ui.Object();

@@ -9,14 +9,17 @@ SceneObject* RatePopup::MakeTemplate()
     InterfaceParts ui("RatePopup");
     auto* popup = ui.Add<RatePopup>();
     InterfaceParts panel = ui.Notice("rate_descr", "", "rate_invite");
-    for (const auto& [place, size] : {std::pair{Vector2{442, 253}, 0.8f}, {{506, 246}, 0.8f}, {{630, 246}, 0.8f},
-                                      {{694, 253}, 0.8f}, {{568, 236}, 1.0f}})
+    for (const auto& [place, size] : {std::pair{Vector2{442, 253}, 0.8f},
+                                      {{506, 246}, 0.8f},
+                                      {{630, 246}, 0.8f},
+                                      {{694, 253}, 0.8f},
+                                      {{568, 236}, 1.0f}})
         panel.Picture(place, "ui/star", size);
     popup->buttonNoThanks =
         panel.Button(InterfaceParts::noticeLeft, {.text = "rate_later", .textSize = InterfaceParts::noticeTextSize});
-    popup->buttonRateIt = panel.Button(
-        InterfaceParts::noticeRight,
-        {.text = "rate_ok", .colour = PartColour::Green, .textSize = InterfaceParts::noticeTextSize});
+    popup->buttonRateIt =
+        panel.Button(InterfaceParts::noticeRight,
+                     {.text = "rate_ok", .colour = PartColour::Green, .textSize = InterfaceParts::noticeTextSize});
     return ui.Object();
 }
 

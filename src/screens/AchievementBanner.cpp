@@ -26,8 +26,8 @@ AchievementBanner* AchievementBanner::AddTo(InterfaceParts& ui, const KestromIds
     banner->name = card.Text(corner + Vector2{476, 598}, 25, "", {.anchor = TextAnchor::MiddleLeft, .width = 155});
     InterfaceParts award = card.Group({corner.x + 644, corner.y + 560, 100, 58}, "Award");
     award.Picture(corner + Vector2{662, 589}, "ui/coin", 0.8f);
-    banner->coins =
-        award.Text(corner + Vector2{688, 596}, 22, "", {.anchor = TextAnchor::MiddleLeft, .color = Color::FromHex(0xffd35a)});
+    banner->coins = award.Text(corner + Vector2{688, 596}, 22, "",
+                               {.anchor = TextAnchor::MiddleLeft, .color = Color::FromHex(0xffd35a)});
     banner->award = award.Object();
     card.Object()->SetActive(false);
     return banner;

@@ -28,9 +28,10 @@ CorvaneSettingsButtons* CorvaneSettingsButtons::AddTo(InterfaceParts& panel)
         if (top > room.wide.y)
             rows->lines.push_back(inset.Plain({532, top - 1.5f, 528, 3}, Color::FromHex(0x56418f))->Owner());
         row.Picture({558, middle}, icon);
-        FlatTextMesh* label =
-            row.Text({603, middle + 9}, 27, text, {.anchor = TextAnchor::MiddleLeft, .width = isSwitch ? 360.0f : 420.0f});
-        FlatSprite* end = row.Picture({isSwitch ? 1034.0f : 1051.0f, middle}, isSwitch ? "ui/toggle-on" : "ui/symbol-next");
+        FlatTextMesh* label = row.Text({603, middle + 9}, 27, text,
+                                       {.anchor = TextAnchor::MiddleLeft, .width = isSwitch ? 360.0f : 420.0f});
+        FlatSprite* end =
+            row.Picture({isSwitch ? 1034.0f : 1051.0f, middle}, isSwitch ? "ui/toggle-on" : "ui/symbol-next");
         if (!isSwitch)
             end->color = Color::FromHex(0xc9b4f5);
         if (isSwitch)
@@ -114,8 +115,9 @@ void CorvaneSettingsButtons::TargetedAds_OnClick()
     consent->SetTargetedAdsConsent(!wasGiven);
     if (!wasGiven)
     {
-        GameKestrom::Instance()->TrackPrivacyPolicyConsent(KestromIds::GDPRStep::CLICK, KestromIds::GDPRContext::SETTINGS,
-                                                            &KestromIds::GDPRClickResult::GAVE_AD_PERMISSION);
+        GameKestrom::Instance()->TrackPrivacyPolicyConsent(KestromIds::GDPRStep::CLICK,
+                                                           KestromIds::GDPRContext::SETTINGS,
+                                                           &KestromIds::GDPRClickResult::GAVE_AD_PERMISSION);
         UpdateLabelTargetedAds(true);
     }
     else if (GDPRPopup* question = consent->ShowSettingsTargetedAdsPopup())

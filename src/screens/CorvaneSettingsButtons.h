@@ -7,8 +7,8 @@ class FlatTextMesh;
 class GUIButton;
 class InterfaceParts;
 
-// The publisher's rows on the settings screen: consent to targeted advertising, which is left out where nobody has to be
-// asked, support, more games and the terms.
+// The publisher's rows on the settings screen: consent to targeted advertising, which is left out where nobody has to
+// be asked, support, more games and the terms.
 class CorvaneSettingsButtons : public Component
 {
 public:

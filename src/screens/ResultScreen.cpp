@@ -150,13 +150,12 @@ void ResultScreen::ShowWinner()
     const Character* loser = level ? level->LostCharacter() : nullptr;
     const bool isFirstLost = level && loser == level->CharacterFirst();
     Spawner()->IsFirstcharacterWin = !isFirstLost;
-    firstWinner = IsHunt() || !level ||
-                  (Mode() == GameType::Multiplayer ? loser != level->LocalPlayerCharacter() : !isFirstLost);
+    firstWinner =
+        IsHunt() || !level || (Mode() == GameType::Multiplayer ? loser != level->LocalPlayerCharacter() : !isFirstLost);
 
     const bool isSecondShown = Mode() == GameType::VSHuman && isFirstLost;
-    const bool isSecondLook =
-        isSecondShown ||
-        (Mode() == GameType::Multiplayer && level && level->LocalPlayerCharacter() != level->CharacterFirst());
+    const bool isSecondLook = isSecondShown || (Mode() == GameType::Multiplayer && level &&
+                                                level->LocalPlayerCharacter() != level->CharacterFirst());
     Spawner()->CharacterWinnerDoubleActiveType =
         isSecondLook ? Spawner()->SecondCharacterDoubleType : Spawner()->FirstCharacterDoubleType;
     avatar = Spawner()->GetGUICharacter(isSecondShown ? Spawner()->SecondSelectedCharacterNameType()
@@ -167,8 +166,8 @@ void ResultScreen::ShowWinner()
     avatar->ClearAll();
     avatar->AddedAvatar(true, GUICharacter::DefaultAvatar());
 
-    const int32_t best = Mode() == GameType::BirdsHunt ? Statistics()->HighScoreBirdsKilled()
-                                                       : Statistics()->HighScoreFruitsSmashed();
+    const int32_t best =
+        Mode() == GameType::BirdsHunt ? Statistics()->HighScoreBirdsKilled() : Statistics()->HighScoreFruitsSmashed();
     if (IsHunt())
         avatar->StartAnimation(Statistics()->Score() < best ? "idle" : "win");
     else
@@ -247,10 +246,11 @@ void ResultScreen::SpawnChests()
         chest->InitChest();
         chest->SpawnChest();
     }
-    SetButtonsState(Proposals()->CurrentProposalResult() == ProposalResultType::None ||
-                            Proposals()->CurrentProposalResult() == ProposalResultType::Chest
-                        ? (Tutorial()->IsFreeChestsEnded() ? ButtonsAppearState::NextButton : ButtonsAppearState::KeyButton)
-                        : ButtonsAppearState::KeyButton);
+    SetButtonsState(
+        Proposals()->CurrentProposalResult() == ProposalResultType::None ||
+                Proposals()->CurrentProposalResult() == ProposalResultType::Chest
+            ? (Tutorial()->IsFreeChestsEnded() ? ButtonsAppearState::NextButton : ButtonsAppearState::KeyButton)
+            : ButtonsAppearState::KeyButton);
 }
 
 static void Pop(const std::vector<Ref<GUIButton>>& buttons)
@@ -291,9 +291,9 @@ void ResultScreen::InitializeProposal()
     const bool isOffered = isFree || offer == ProposalResultType::Rate || offer == ProposalResultType::Video;
     for (const Ref<GUIButton>& button : keyButtons)
     {
-        button->SetText(isFree                                ? "ui.result.key.button_chest"
+        button->SetText(isFree                              ? "ui.result.key.button_chest"
                         : offer == ProposalResultType::Rate ? "ui.result.key.button_rate"
-                                                              : "ui.result.key.button_coins.android");
+                                                            : "ui.result.key.button_coins.android");
         button->SetIcon(isFree ? "" : offer == ProposalResultType::Rate ? "ui/star" : "ui/symbol-video");
         button->SetColour(isFree ? PartColour::Green : PartColour::Amber);
         if (!isOffered)
@@ -413,7 +413,8 @@ void ResultScreen::ExitButton_OnClick()
         NextButton_OnClick();
         return;
     }
-    if (GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::LeavingTournamentOnResultPopup, true, nullptr, true))
+    if (GUIPopup* popup =
+            GUIPopupManager::Instance()->ShowPopup(PopupType::LeavingTournamentOnResultPopup, true, nullptr, true))
         popup->OnPopupHide += {this, &ResultScreen::LeavingPopup_OnHide};
 }
 

@@ -91,7 +91,7 @@ private:
 
     REFLECT(ResultScreen, arrangements, mainLayouter, tournamentLayouter, tournamentEndLayouter,
             tournamentBattleWinLayouter, tournamentLoseLayouter, nextButtons, keyButtons, claimRewardButton,
-            nextBattleButton, exitButton, saveForVideoButton, coinsRewardRootCell,
-            coinsRewardLabel, cupSprite, chests, flag, stars, avatarCell, coinsLabel, gemsLabel, achievements, fade,
-            chestAndButtonsDelay, tournamentEndDelay, forcedMenuScreenDelay)
+            nextBattleButton, exitButton, saveForVideoButton, coinsRewardRootCell, coinsRewardLabel, cupSprite, chests,
+            flag, stars, avatarCell, coinsLabel, gemsLabel, achievements, fade, chestAndButtonsDelay,
+            tournamentEndDelay, forcedMenuScreenDelay)
 };

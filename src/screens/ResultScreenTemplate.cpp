@@ -66,8 +66,8 @@ SceneObject* ResultScreen::MakeTemplate()
     screen->coinsLabel = ui.Coins();
     screen->gemsLabel = ui.Gems();
     screen->fade = ui.Shade(Color::White().WithAlpha(0));
-    screen->achievements =
-        AchievementBanner::AddTo(ui, KestromIds::Placement::END_GAME, ScreenPlace(140, 552, 365, 76).Tall(137, 566, 365, 76));
+    screen->achievements = AchievementBanner::AddTo(ui, KestromIds::Placement::END_GAME,
+                                                    ScreenPlace(140, 552, 365, 76).Tall(137, 566, 365, 76));
     AddArrangement(ui, screen,
                    {.name = "Wide",
                     .panel = {643, 90, 472, 408},
@@ -117,8 +117,10 @@ static FlatTextMesh* AddCoins(InterfaceParts& panel, const ScreenPlace& place, V
     InterfaceParts inset = panel.Panel(place, "inset");
     root = inset.Object();
     inset.Picture(coin, "ui/coin", 1.3f);
-    inset.Text(words, 22, "ui.result.coins.reward.android", {.anchor = TextAnchor::MiddleRight, .width = 170, .isPlain = true});
-    return inset.Text(count, 50, "+0", {.anchor = TextAnchor::MiddleLeft, .width = 220, .color = Color::FromHex(0xffd35a)});
+    inset.Text(words, 22, "ui.result.coins.reward.android",
+               {.anchor = TextAnchor::MiddleRight, .width = 170, .isPlain = true});
+    return inset.Text(count, 50, "+0",
+                      {.anchor = TextAnchor::MiddleLeft, .width = 220, .color = Color::FromHex(0xffd35a)});
 }
 
 void ResultScreen::AddArrangement(InterfaceParts& ui, ResultScreen* screen, const Places& places)
@@ -135,12 +137,15 @@ void ResultScreen::AddArrangement(InterfaceParts& ui, ResultScreen* screen, cons
     panel.Rays(places.chestFoot - Vector2{0, 70}, 120, Color::White().WithAlpha(0.14f));
     screen->chests.push_back(GUIChest::AddTo(panel, places.chestFoot, places.chestScale, screen->fade));
 
-    GUIButton* key = panel.Still().Button(
-        places.keyButton, {.text = "ui.result.key.button_coins.android", .colour = PartColour::Amber, .icon = "ui/symbol-video", .textSize = 33});
+    GUIButton* key = panel.Still().Button(places.keyButton, {.text = "ui.result.key.button_coins.android",
+                                                             .colour = PartColour::Amber,
+                                                             .icon = "ui/symbol-video",
+                                                             .textSize = 33});
     key->Owner()->SetName("Key");
     InterfaceParts(key->face->Object()).Picture((places.key - places.keyButton.wide.Centre()), "treasure/key", 0.8f);
     screen->keyButtons.push_back(key);
-    GUIButton* next = main.Still().Button(places.next, {.text = "ui.result.button_play.android", .colour = PartColour::Green});
+    GUIButton* next =
+        main.Still().Button(places.next, {.text = "ui.result.button_play.android", .colour = PartColour::Green});
     next->Owner()->SetName("Next");
     screen->nextButtons.push_back(next);
 
@@ -168,10 +173,9 @@ void ResultScreen::AddTournament(InterfaceParts& arrangement, ResultScreen* scre
         end.Button(places.claim, {.text = "ui.result.tournament.claim", .colour = PartColour::Green}));
 
     InterfaceParts won = add("Won", false, screen->tournamentBattleWinLayouter);
-    screen->saveForVideoButton.push_back(won.Button(places.save, {.text = "ui.result.tournament.save",
-                                                                  .colour = PartColour::Amber,
-                                                                  .icon = "ui/symbol-video",
-                                                                  .textSize = 25}));
+    screen->saveForVideoButton.push_back(won.Button(
+        places.save,
+        {.text = "ui.result.tournament.save", .colour = PartColour::Amber, .icon = "ui/symbol-video", .textSize = 25}));
     screen->exitButton.push_back(
         won.Button(places.exit, {.text = "ui.button.leave", .icon = "ui/symbol-leave", .textSize = 25}));
     screen->nextBattleButton.push_back(

@@ -38,7 +38,8 @@ SceneObject* SettingsScreen::MakeTemplate()
     screen->dancerPlace = left.Pedestal({226, 528}, 0.92f);
     InterfaceParts notes = left.Group({30, 120, 400, 480}, "Notes");
     screen->notes = notes.Object();
-    for (const auto& [place, size] : {std::pair{Vector2{81, 218}, 1.0f}, {{360, 183}, 1.3f}, {{390, 331}, 0.9f}, {{54, 365}, 0.8f}})
+    for (const auto& [place, size] :
+         {std::pair{Vector2{81, 218}, 1.0f}, {{360, 183}, 1.3f}, {{390, 331}, 0.9f}, {{54, 365}, 0.8f}})
         notes.Picture(place, "ui/symbol-music-on", size)->Owner()->Add<IdleMotion>()->bobHeight = 9 * size;
 
     screen->buttonResumes = {ui.BackButton()};
@@ -50,9 +51,11 @@ SceneObject* SettingsScreen::MakeTemplate()
 
     InterfaceParts panel = ui.Panel(ScreenPlace(476, 106, 639, 509).Tall(23, 560, 594, 473));
     screen->soundButton = panel.Button(
-        {504, 134, 285, 102}, {.text = "ui.audio.sound", .colour = PartColour::Violet, .icon = "ui/symbol-sound-on", .textSize = 29});
+        {504, 134, 285, 102},
+        {.text = "ui.audio.sound", .colour = PartColour::Violet, .icon = "ui/symbol-sound-on", .textSize = 29});
     screen->musicButton = panel.Button(
-        {802, 134, 285, 102}, {.text = "ui.audio.music", .colour = PartColour::Violet, .icon = "ui/symbol-music-on", .textSize = 29});
+        {802, 134, 285, 102},
+        {.text = "ui.audio.music", .colour = PartColour::Violet, .icon = "ui/symbol-music-on", .textSize = 29});
     screen->corvaneSettingsButtonScript = CorvaneSettingsButtons::AddTo(panel);
     return ui.Object();
 }
@@ -83,7 +86,8 @@ void SettingsScreen::Show(WhenDone onFinished, bool immediately, float delay, bo
 {
     corvaneSettingsButtonScript->setupButtons();
     if (!dancer)
-        if (GUICharacter* figure = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetGUICharacter(CharacterNameType::Droppel))
+        if (GUICharacter* figure = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetGUICharacter(
+                CharacterNameType::Droppel))
             dancer = figure->AddCharacterAnimation(GUICharacter::DefaultAvatar(), dancerPlace);
     ShowSwitches();
     ShowBalances();
@@ -114,10 +118,7 @@ void SettingsScreen::AudioManager_OnMusicChanged(bool isEnabled)
         dancer->State().SetAnimation(0, isEnabled ? "win" : "idle", true);
 }
 
-void SettingsScreen::AudioManager_OnSoundChanged(bool isEnabled)
-{
-    AudioSwitches::ShowSound(soundButton, isEnabled);
-}
+void SettingsScreen::AudioManager_OnSoundChanged(bool isEnabled) { AudioSwitches::ShowSound(soundButton, isEnabled); }
 
 void SettingsScreen::SoundButton_OnClick() { AudioSwitches::SwitchSound(); }
 void SettingsScreen::MusicButton_OnClick() { AudioSwitches::SwitchMusic(); }

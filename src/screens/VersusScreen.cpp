@@ -67,7 +67,8 @@ SceneObject* VersusScreen::MakeTemplate()
     screen->ladder = ladder.Object();
     AddLadder(ladder, screen);
 
-    InterfaceParts versus = ui.Still().Group(ScreenPlace(425, 150, 300, 300).Tall(208, 456, 225, 225).Holding(0.5f, 0.5f), "Versus");
+    InterfaceParts versus =
+        ui.Still().Group(ScreenPlace(425, 150, 300, 300).Tall(208, 456, 225, 225).Holding(0.5f, 0.5f), "Versus");
     versus.Picture({575, 300}, "ui/versus", 1.28f);
     versus.Text({572, 336}, 110, "ui.versus.label.versus");
     auto* falling = versus.Add<TweenScale>();
@@ -100,7 +101,8 @@ void VersusScreen::AddSide(InterfaceParts& page, VersusScreen* screen, bool isFi
     feetPlace->SetLocalScale({isFirst ? figureScale : -figureScale, figureScale, 1});
     (isFirst ? screen->firstPlace : screen->secondPlace) = feetPlace;
 
-    GUIRibbon* ribbon = side.Ribbon({isFirst ? 228.0f : 898.0f, 578}, "", isFirst ? PartColour::Blue : PartColour::Violet);
+    GUIRibbon* ribbon =
+        side.Ribbon({isFirst ? 228.0f : 898.0f, 578}, "", isFirst ? PartColour::Blue : PartColour::Violet);
     ribbon->leastWidth = 385;
     side.Unroll(ribbon, ribbonDelay);
     (isFirst ? screen->firstCharacterLabel : screen->secondCharacterLabel) = ribbon;

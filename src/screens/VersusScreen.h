@@ -64,7 +64,7 @@ private:
     float towerShift = 0; // steps that the ladder still has to go
     float shiftFrom = 0, shiftTime = 0, shiftDuration = 0;
 
-    REFLECT(VersusScreen, firstPlace, secondPlace, tower, firstCharacterLabel, secondCharacterLabel,
-            ladderPlayerLabel, duel, ladder, ladderPlayer, ropes, apple, timeShow, tournamentAfterEffectsTimeShow, bigShiftEasyDuration,
+    REFLECT(VersusScreen, firstPlace, secondPlace, tower, firstCharacterLabel, secondCharacterLabel, ladderPlayerLabel,
+            duel, ladder, ladderPlayer, ropes, apple, timeShow, tournamentAfterEffectsTimeShow, bigShiftEasyDuration,
             bigShiftMediumDuration, bigShiftHardDuration, smallShiftDuration, vsAnimationStateDuration)
 };

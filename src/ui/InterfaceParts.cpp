@@ -156,7 +156,7 @@ void InterfaceParts::AddEntrance(SceneObject* part, const ScreenPlace& place, En
     if (isSliding)
     {
         const float fromMiddle = place.Centre().x - wholeView.Centre().x;
-        const Vector3 away = isPopup                               ? Vector3{0, -popupWay}
+        const Vector3 away = isPopup                              ? Vector3{0, -popupWay}
                              : std::abs(fromMiddle) < sideWay / 2 ? Vector3{0, sideWay / 2}
                                                                   : Vector3{std::copysign(sideWay, fromMiddle), 0};
         auto* slide = part->Add<TweenPosition>();
@@ -422,7 +422,7 @@ GUIButton* InterfaceParts::CloseButton()
     const float right = area.MaxX() / unit, top = area.y / unit;
     GUIButton* button = Still().Button( // at once usable
         {right - left - size / 2, top + below - size / 2, size, size},
-                                         {.colour = PartColour::Red, .icon = "ui/symbol-close"});
+        {.colour = PartColour::Red, .icon = "ui/symbol-close"});
     button->soundType = UISoundType::CancelButton;
     button->Owner()->SetName("Close");
     return button;
@@ -635,7 +635,9 @@ void InterfaceParts::Background(const Color& color, bool hasRays)
     plain->SetSize(size);
     plain->SetTintColor(color);
     if (hasRays)
-        InterfaceParts(*this, back, wholeView).Still().Rays(wholeView.wide.Centre(), 720, Color::White().WithAlpha(0.16f), 6);
+        InterfaceParts(*this, back, wholeView)
+            .Still()
+            .Rays(wholeView.wide.Centre(), 720, Color::White().WithAlpha(0.16f), 6);
     auto* dots = NewDrawn<FlatTiledSprite>(NewChild("Dots", back));
     dots->SetSprite("interface", "ui/dots");
     dots->SetDimensions({size.x + 48, dotsHeight});

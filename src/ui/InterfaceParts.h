@@ -70,9 +70,10 @@ public:
     // "panel", "inset", "stage", "card", "card-light", "card-amber", "card-dark", "bubble" or "plaque". Touches on it
     // don't reach what lies behind.
     InterfaceParts Panel(const ScreenPlace& place, std::string_view look = "panel");
-    // A popup's whole frame: the shade over what lies below, which takes its touches, and a panel with turning rays and a
-    // title. Add the popup's class first.
-    InterfaceParts PopupPanel(const ScreenPlace& place, const std::string& title, PartColour colour = PartColour::Amber);
+    // A popup's whole frame: the shade over what lies below, which takes its touches, and a panel with turning rays and
+    // a title. Add the popup's class first.
+    InterfaceParts PopupPanel(const ScreenPlace& place, const std::string& title,
+                              PartColour colour = PartColour::Amber);
     // The small popup of all notices and questions: an emblem, a few words, and room for one button or two.
     InterfaceParts Notice(const std::string& title, std::string_view emblem, const std::string& text,
                           PartColour colour = PartColour::Amber);
@@ -121,7 +122,7 @@ public:
     void Background(const Color& color = Color::FromHex(0x6a3fc4), bool hasRays = true); // and dots
     void NightBackground(); // the city's roofs
     ColorQuad* Shade(const Color& color); // over the whole view
-    void BlockTouches();            // on a popup: nothing below it can be touched
+    void BlockTouches(); // on a popup: nothing below it can be touched
 
     // Interface pixels of the view, whose height is 736 except in upright windows.
     static Vector2 ScreenSize();
@@ -139,7 +140,7 @@ private:
 
     enum class Entrance
     {
-        None,  // with what holds it
+        None, // with what holds it
         Slide, // from its side of the view, or from above; on a popup from a little below
         Pop
     };
@@ -154,9 +155,9 @@ private:
     void AddCollider(SceneObject* object, Vector2 size);
 
     SceneObject* parent;
-    bool isWhole = false;         // parts are anchored in the view
-    bool entersOneByOne = false;  // its parts do
-    Rect area;                    // of the parent, in pixels of the whole screen, y down
+    bool isWhole = false; // parts are anchored in the view
+    bool entersOneByOne = false; // its parts do
+    Rect area; // of the parent, in pixels of the whole screen, y down
     struct Count
     {
         int32_t nextOrder = 0; // in front of all before
