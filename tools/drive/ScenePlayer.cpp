@@ -49,6 +49,7 @@ void ScenePlayer::Prepare(const SceneRequest& request)
         if (!DuelPlayer::AwaitTurn(longestTurn))
             throw DriverError("the turn doesn't come");
     };
+    Driver::AwaitScreen();
     awaitTurn();
     if (request.isVictimLeft)
     {
