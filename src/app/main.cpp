@@ -39,7 +39,7 @@ int main(int argumentCount, char** arguments)
         isGood = FrameLoop::Start(settings);
         if (isGood)
         {
-            StartGame();
+            LaunchGame();
             FrameLoop::Run();
             isGood = !Trouble::HasEndedGame();
         }

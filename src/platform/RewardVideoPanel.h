@@ -18,6 +18,7 @@ public:
 
     void OnCreate() override;
     void OnFrame() override;
+    void BackButtonPressed() { Close(); }
 
 private:
     void Close();

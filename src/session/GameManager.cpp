@@ -32,6 +32,7 @@
 #include "platform/NotifyManager.h"
 #include "platform/RateMeManager.h"
 #include "platform/RemoteManager.h"
+#include "platform/RewardVideoPanel.h"
 #include "platform/TanglewickNewsfeed.h"
 #include "progression/GiftManager.h"
 #include "progression/MicroachievementsManager.h"
@@ -245,14 +246,25 @@ void GameManager::OnFrame()
         HandleBackKey();
 }
 
+// It belongs to whatever lies on top.
 void GameManager::HandleBackKey()
 {
-    if (GUIControl* screen = Managers::Instance()->CachedGUIScreenManager()->CurrentActiveScreen())
+    const GUIScreenManager* screens = Managers::Instance()->CachedGUIScreenManager();
+    if (auto* loader = screens->Owner()->GetInChildren<TapToStartScreen>())
+        loader->BackButtonPressed();
+    else if (auto* video = screens->Owner()->GetInChildren<RewardVideoPanel>())
+        video->BackButtonPressed();
+    else if (TanglewickNewsfeed* news = TanglewickNewsfeed::Instance(); news && news->isNewsfeedShowing)
+        news->DismissBoard();
+    else if (GUIControl* popup = Managers::Instance()->CachedGUIPopupManager()->ActivePopup())
+        popup->BackButtonPressed();
+    else if (GUIControl* screen = screens->CurrentActiveScreen())
         screen->BackButtonPressed();
 }
 
 void GameManager::PauseMatch()
 {
+    Managers::Instance()->CachedGUIPopupManager()->HidePopup(PopupType::Timer); // its end would go on with the match
     if (currentGameType == GameType::Multiplayer) // the opponent doesn't wait
     {
         StopGame();

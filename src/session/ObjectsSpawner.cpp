@@ -4,6 +4,7 @@
 #include "core/CustomPlayerPrefs.h"
 #include "core/LocalisationManager.h"
 #include "engine/Random.h"
+#include "engine/Table.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"
 #include "fighters/GUICharacter.h"
@@ -20,6 +21,7 @@ static const std::string firstCharacterKey = "First_Character", secondCharacterK
 
 void ObjectsSpawner::Init()
 {
+    TableReader::ReadOwnRecord(Reflected(*this));
     if (objectsMap.size() == objectsPrefabs.size())
         return;
     for (const Ref<LevelObject>& object : objectsPrefabs)
@@ -167,9 +169,19 @@ void ObjectsSpawner::ForgetUnselectedCharacters()
     });
 }
 
+Character* ObjectsSpawner::FighterOf(CharacterNameType type)
+{
+    const GUICharacter* figure = GetGUICharacter(type);
+    if (!figure)
+        return nullptr;
+    return GetCharacter(figure->CharacterMode() == CharacterMode::Random
+                            ? figure->CurrentMultipleCharacterInfo().multipleCharacterType
+                            : type);
+}
+
 void ObjectsSpawner::SetFirstSelectedCharacter(CharacterNameType type)
 {
-    Character* character = GetCharacter(type);
+    Character* character = FighterOf(type);
     const ShopItemCharacter* item = GetShopItemCharacter(type);
     if (!character || !item)
         return;
@@ -182,7 +194,7 @@ void ObjectsSpawner::SetFirstSelectedCharacter(CharacterNameType type)
 
 void ObjectsSpawner::SetSecondSelectedCharacter(CharacterNameType type)
 {
-    Character* character = GetCharacter(type);
+    Character* character = FighterOf(type);
     if (!character)
         return;
     secondSelectedCharacter = character;

@@ -62,6 +62,7 @@ public:
     bool IsFirstcharacterWin = false;
 
 private:
+    Character* FighterOf(CharacterNameType type); // one of a group, if it stands for one
     void ForgetUnselectedCharacters();
     const ShopItemCharacterInfo* ShopInfo(CharacterNameType type);
     CharacterNameType StoredSelection(const std::string& key);

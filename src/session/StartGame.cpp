@@ -10,6 +10,7 @@
 #include "engine/Trouble.h"
 #include "platform/JSWrapper.h"
 #include "session/GameManager.h"
+#include "session/LaunchScene.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIScreenManager.h"
@@ -29,10 +30,18 @@ static void CheckAssets()
                          " among them. Start it by ./play: that makes them anew.");
 }
 
-void StartGame()
+void LaunchGame()
 {
     CheckAssets();
     Instantiate(JSWrapper::MakeTemplate());
+    ExtLaunchScene::Open();
+}
+
+void StartGame()
+{
+    CheckAssets();
+    if (!JSWrapper::InstanceIfExist())
+        Instantiate(JSWrapper::MakeTemplate());
     auto* camera = Instantiate(CameraController::MakeTemplate())->Get<CameraController>();
     auto* game = Instantiate(GameManager::MakeTemplate())->Get<GameManager>();
     game->SetCameraController(camera);

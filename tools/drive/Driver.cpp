@@ -35,15 +35,18 @@ static Vector2 ToPicture(Vector2 screen)
             (1 - screen.y / static_cast<float>(Screen::Height())) * pictureSize.y};
 }
 
-void Driver::Start(const EngineSettings& settings, float framesPerSecond, bool isPlayerNew)
+void Driver::Start(const EngineSettings& settings, float framesPerSecond, Player player)
 {
-    TutorialManager::AreLessonsOn = isPlayerNew;
+    TutorialManager::AreLessonsOn = player.isNew;
     if (!FrameLoop::Start(settings))
         throw DriverError("the engine doesn't start");
     isRunning = true;
     hasQuit = false;
     frameSeconds = 1 / framesPerSecond;
-    StartGame();
+    if (player.seesFirstPicture)
+        LaunchGame();
+    else
+        StartGame();
     AdvanceFrame(); // the managers come with it
 }
 

@@ -11,7 +11,12 @@
 class Driver
 {
 public:
-    static void Start(const EngineSettings& settings, float framesPerSecond, bool isPlayerNew = false);
+    struct Player
+    {
+        bool isNew = false;            // has to learn it all
+        bool seesFirstPicture = false; // as the program begins
+    };
+    static void Start(const EngineSettings& settings, float framesPerSecond, Player player);
     static void Stop();
     static bool IsRunning();
     static bool HasQuit(); // after Stop: no more commands are to come
