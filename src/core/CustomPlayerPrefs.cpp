@@ -19,13 +19,22 @@ public:
         else
             Scheduler::Instance()->ScheduleMethod(this, {{this, &DeferredSave::Write}}, delay);
     }
+    void RequestAfterFrame() { isWantedAfterFrame = true; }
+
+    void OnAfterFrame() override
+    {
+        if (!isWantedAfterFrame || PreferencesStore::IsWriting())
+            return;
+        isWantedAfterFrame = false;
+        PreferencesStore::SaveInBackground();
+    }
 
 private:
     static constexpr float delay = 1; // seconds of game time
 
     void Write()
     {
-        PreferencesStore::Save();
+        RequestAfterFrame();
         Scheduler::Instance()->UnscheduleAllMethodForTarget(this);
         isTaskLeaving = true;
         Scheduler::Instance()->CallMethodWithDelay(this, {{this, &DeferredSave::TaskHasLeft}}, 0);
@@ -40,6 +49,7 @@ private:
     }
 
     bool isTaskLeaving = false, isRequestedAgain = false;
+    bool isWantedAfterFrame = false;
 
     REFLECT(DeferredSave)
 };
@@ -50,6 +60,14 @@ void CustomPlayerPrefs::Save()
         save->Request();
     else
         SaveNow(); // the game is being torn down
+}
+
+void CustomPlayerPrefs::SaveAfterFrame()
+{
+    if (DeferredSave* save = DeferredSave::Instance())
+        save->RequestAfterFrame();
+    else
+        SaveNow();
 }
 
 void CustomPlayerPrefs::SaveNow() { PreferencesStore::Save(); }

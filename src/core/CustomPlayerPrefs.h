@@ -3,8 +3,9 @@
 #include <cstdint>
 #include <string>
 
-// The player's stored values, by type. They count at once and reach the disk together: one second of game time after
-// the last request, or at once when the game may be about to end.
+// The player's stored values, by type. They count at once and reach the disk together, so that what was paid and what
+// was paid for are never apart: one second of game time after the last request, or at the end of the frame for what the
+// player has just earned.
 class CustomPlayerPrefs
 {
 public:
@@ -24,6 +25,7 @@ public:
     static void DeleteKey(const std::string& key);
     static void DeleteAll();
 
-    static void Save();    // soon: many requests in a row make one write
-    static void SaveNow(); // game time may never go on
+    static void Save();           // soon: many requests in a row make one write
+    static void SaveAfterFrame(); // by another thread, so that no frame waits for the disk
+    static void SaveNow();        // before it returns: the game may end
 };

@@ -1,3 +1,4 @@
+#include "core/CustomPlayerPrefs.h"
 #include "core/Scheduler.h"
 #include "duel/Level.h"
 #include "fighters/Character.h"
@@ -48,6 +49,7 @@ void Level::EndLevel(Character* loser)
     StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
     statistics->SetMathesCount(statistics->MathesCount() + 1);
     UpdateCoinsReminder();
+    CustomPlayerPrefs::SaveAfterFrame();
     ShowResultScreen(loser);
 }
 

@@ -1,6 +1,7 @@
 #include "duel/LevelVSComputer.h"
 
 #include "duel/ArrowDragger.h"
+#include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "engine/Scene.h"
 #include "fighters/Character.h"
@@ -173,7 +174,7 @@ void LevelVSComputer::RecordEnd(const Character* loser)
     const bool isWon = loser != characterFirst;
     StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
     if (isWon && loser)
-        RecordWin(*loser);
+        RecordWin(loser->CharacterNameType());
     else
         statistics->SetLosesCount(statistics->LosesCount() + 1);
 
@@ -183,7 +184,7 @@ void LevelVSComputer::RecordEnd(const Character* loser)
         OfferAchievement(MicroachievementType::TryHard);
 }
 
-void LevelVSComputer::RecordWin(const Character& loser)
+void LevelVSComputer::RecordWin(::CharacterNameType loser)
 {
     StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
     if (statistics->DaysSinceLastFirstWin() >= 1)
@@ -196,10 +197,10 @@ void LevelVSComputer::RecordWin(const Character& loser)
     OfferAchievement(MicroachievementType::ImAPro, statistics->WinsCount());
 
     std::vector<::CharacterNameType> defeated = statistics->DefeatedCharacters();
-    const size_t opponentCount = objectsSpawner->CharactersNameTypes().size();
+    const size_t opponentCount = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->CharactersNameTypes().size();
     if (defeated.size() < opponentCount &&
-        std::find(defeated.begin(), defeated.end(), loser.CharacterNameType()) == defeated.end())
-        defeated.push_back(loser.CharacterNameType());
+        std::find(defeated.begin(), defeated.end(), loser) == defeated.end())
+        defeated.push_back(loser);
     if (defeated.size() == opponentCount)
         OfferAchievement(MicroachievementType::Domination);
     statistics->SetDefeatedCharacters(defeated);

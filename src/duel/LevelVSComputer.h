@@ -29,6 +29,8 @@ public:
     bool IsPlayerNew() const override;
     bool IsHintAtFullForce() const override;
 
+    static void RecordWin(::CharacterNameType loser); // counters and small goals
+
 protected:
     void OfferBullseye() override;
     void RecordEnd(const Character* loser) override;
@@ -36,7 +38,6 @@ protected:
 private:
     Routine PlayEnemyTurn();
     void RevivePopup_OnPopupHide(GUIPopup* popup);
-    void RecordWin(const Character& loser);
 
     int32_t playerHealthPercentForLoseInEasyMatches = 60; // at or below it the computer goes easy on a new player
 

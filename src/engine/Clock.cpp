@@ -34,14 +34,30 @@ float Clock::TimeScale() { return now.scale; }
 
 void Clock::SetTimeScale(float scale) { now.scale = std::max(scale, 0.0f); }
 
+using Ticks = std::chrono::duration<int64_t, std::ratio<1, ticksPerSecond>>;
+
+// Also what passed in the machine's sleep.
+static int64_t TicksSinceBoot()
+{
+    timespec sinceBoot{};
+    clock_gettime(CLOCK_BOOTTIME, &sinceBoot);
+    return sinceBoot.tv_sec * ticksPerSecond + sinceBoot.tv_nsec / 100;
+}
+
+static int64_t MachineTime()
+{
+    const auto since1970 = std::chrono::system_clock::now().time_since_epoch();
+    return ticksBefore1970 + std::chrono::duration_cast<Ticks>(since1970).count();
+}
+
 int64_t Clock::NowUtc()
 {
     if (now.setDate)
         return now.setDate->utc + static_cast<int64_t>((now.unscaledTime - now.setDate->unscaledTime) * ticksPerSecond);
 
-    using Ticks = std::chrono::duration<int64_t, std::ratio<1, ticksPerSecond>>;
-    const auto since1970 = std::chrono::system_clock::now().time_since_epoch();
-    return ticksBefore1970 + std::chrono::duration_cast<Ticks>(since1970).count();
+    // Setting the machine's clock while the game runs changes nothing here.
+    static const int64_t boot = MachineTime() - TicksSinceBoot();
+    return boot + TicksSinceBoot();
 }
 
 int64_t Clock::NowLocal()

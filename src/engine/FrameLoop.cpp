@@ -46,7 +46,12 @@ bool FrameLoop::Start(const EngineSettings& settings)
     Input::Reset();
     Random::Game.Seed(settings.seed);
     Random::Looks.Seed(settings.seed);
-    PreferencesStore::Open(settings.preferencesFolder);
+    if (!PreferencesStore::Open(settings.preferencesFolder))
+    {
+        if (settings.hasWindow)
+            Window::ShowMessage("Overarm is already running. Close that game first, or go on playing there.");
+        return false;
+    }
     Screen::Resize(settings.width, settings.height);
     owedTime = 0;
     isQuitting = false;

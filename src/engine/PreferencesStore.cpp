@@ -5,9 +5,14 @@
 
 #include <array>
 #include <charconv>
+#include <chrono>
+#include <fcntl.h>
 #include <filesystem>
+#include <future>
 #include <optional>
 #include <string_view>
+#include <sys/file.h>
+#include <unistd.h>
 
 // Saves go to two files in turn, always over the older one, so that the last good one stays beside the newest. A file
 // is a checksum of all that follows, its number in the order of saves, and a line for each value:
@@ -32,6 +37,8 @@ static Values values;
 static std::array<std::string, 2> paths; // empty while nothing is stored
 static int64_t savedNumber = 0;          // of the newest good file, which is paths[savedNumber % 2]
 static bool hasChanges = false;
+static std::future<bool> writing; // on another thread, until its result has been looked at
+static int folderLock = -1;       // held as long as the folder is ours
 
 static uint64_t Checksum(std::string_view text) // FNV-1a
 {
@@ -140,14 +147,34 @@ static void SetAside(const std::string& path)
     Log::Error("The preferences in " + path + " are broken; they are kept as " + aside);
 }
 
-void PreferencesStore::Open(const std::string& folder)
+// Two games would save over each other.
+static bool LockFolder(const std::string& folder)
+{
+    folderLock = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    return folderLock < 0 || flock(folderLock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+}
+
+static void UnlockFolder()
+{
+    if (folderLock >= 0)
+        close(folderLock);
+    folderLock = -1;
+}
+
+bool PreferencesStore::Open(const std::string& folder)
 {
     Close();
     if (folder.empty())
-        return;
+        return true;
 
     std::error_code failure; // shows when saving
     std::filesystem::create_directories(folder, failure);
+    if (!LockFolder(folder))
+    {
+        UnlockFolder();
+        Log::Error("Another game is running with the progress in " + folder);
+        return false;
+    }
     paths = {folder + "/preferences.0", folder + "/preferences.1"};
     for (const std::string& path : paths)
     {
@@ -162,6 +189,7 @@ void PreferencesStore::Open(const std::string& folder)
             values = std::move(saved->values);
         }
     }
+    return true;
 }
 
 void PreferencesStore::Close()
@@ -171,6 +199,7 @@ void PreferencesStore::Close()
     paths = {};
     savedNumber = 0;
     hasChanges = false;
+    UnlockFolder();
 }
 
 template <class T>
@@ -210,15 +239,41 @@ void PreferencesStore::DeleteAll()
     hasChanges = true;
 }
 
+static bool Write(const SavedValues& saved)
+{
+    return Files::WriteWhole(paths[static_cast<size_t>(saved.number % 2)], Format(saved));
+}
+
+static bool TakeResult(bool isGood)
+{
+    if (isGood)
+        savedNumber++;
+    else
+        hasChanges = true;
+    return isGood;
+}
+
 bool PreferencesStore::Save()
 {
+    if (writing.valid())
+        TakeResult(writing.get());
     if (paths[0].empty() || !hasChanges)
         return true;
-
-    const int64_t number = savedNumber + 1;
-    if (!Files::WriteWhole(paths[static_cast<size_t>(number % 2)], Format({number, values})))
-        return false;
-    savedNumber = number;
     hasChanges = false;
-    return true;
+    return TakeResult(Write({savedNumber + 1, values}));
+}
+
+bool PreferencesStore::IsWriting()
+{
+    return writing.valid() && writing.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+}
+
+void PreferencesStore::SaveInBackground()
+{
+    if (writing.valid())
+        TakeResult(writing.get());
+    if (paths[0].empty() || !hasChanges)
+        return;
+    hasChanges = false;
+    writing = std::async(std::launch::async, &Write, SavedValues{savedNumber + 1, values});
 }

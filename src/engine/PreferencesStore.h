@@ -10,7 +10,8 @@
 class PreferencesStore
 {
 public:
-    static void Open(const std::string& folder); // an empty name: kept in memory only
+    // An empty name: kept in memory only. False after a log line if another game plays with the same values.
+    static bool Open(const std::string& folder);
     static void Close();
 
     static int32_t GetInt(const std::string& key, int32_t fallback = 0);
@@ -24,4 +25,7 @@ public:
     static void DeleteAll();
 
     static bool Save(); // false after a log line; the values stay in memory and the old file as it was
+    // The same by another thread, since a disk takes longer than a frame. Only while that one isn't writing.
+    static void SaveInBackground();
+    static bool IsWriting();
 };

@@ -2,6 +2,8 @@
 
 #include "engine/Event.h"
 
+#include <string>
+
 struct EngineSettings;
 
 // The game's window, or a hidden one that draws into memory. The frame loop calls these in the order Open, then each
@@ -25,6 +27,7 @@ public:
     static bool IsSeen(); // not minimised or hidden
     static double LastEventTime(); // unscaled seconds: when the player last did something
     static void AwaitEvent(float longest); // seconds
+    static void ShowMessage(const std::string& text); // in a small window of its own, until it is closed
 
     static inline Event<> OnLowMemory; // the device is running out: what isn't needed now may go
 

@@ -1,6 +1,8 @@
 #include "platform/CorvaneUtils.h"
 
 #include "engine/Clock.h"
+#include "engine/SceneObject.h"
+#include "platform/JSWrapper.h"
 #include "platform/SimulatedPlatform.h"
 
 constexpr int64_t ticksPerMillisecond = 10'000;
@@ -10,3 +12,8 @@ int64_t CorvaneUtils::GetUnixTimeMilliseconds() { return (Clock::NowUtc() - unix
 int64_t CorvaneUtils::GetUnixTimeSeconds() { return GetUnixTimeMilliseconds() / 1000; }
 
 bool CorvaneUtils::isNetworkAvailable() { return SimulatedPlatform::IsOnline(); }
+
+void CorvaneUtils::ShareAll(const std::string&, const std::string&)
+{
+    JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->Share();
+}

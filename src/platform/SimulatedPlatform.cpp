@@ -5,6 +5,7 @@
 #include "engine/FrameLoop.h"
 #include "engine/Table.h"
 #include "platform/JSWrapper.h"
+#include "platform/NxWrappers.h"
 #include "platform/RewardVideoPanel.h"
 
 bool SimulatedPlatform::IsOnline() { return JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->isOnline; }
@@ -13,6 +14,11 @@ void SimulatedPlatform::OnCreate() { TableReader::ReadOwnRecord(Reflected(*this)
 
 void SimulatedPlatform::ShowRewardVideo()
 {
+    if (videoOutcome == VideoOutcome::AtOnce)
+    {
+        Reply("OnRewardVideoClosed", "1");
+        return;
+    }
     RewardVideoPanel::Open(videoOutcome == VideoOutcome::Refused, [self = Ref(this)](bool isWatched) {
         if (!self || self->videoOutcome == VideoOutcome::Unanswered)
             return;
@@ -24,6 +30,11 @@ void SimulatedPlatform::ShowRewardVideo()
 }
 
 void SimulatedPlatform::CreateNativeAD(const std::string& unitID) { Reply("OnNativeADLoadError", unitID); }
+
+void SimulatedPlatform::Share()
+{
+    Scheduler::Instance()->CallMethodWithDelay(this, {[] { NxSharingManager::OnShareComplete(0); }}, 0);
+}
 
 void SimulatedPlatform::ExecuteCmd(PlatformCommand command)
 {

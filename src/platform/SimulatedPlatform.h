@@ -8,6 +8,7 @@
 class JSWrapper;
 
 ENUM(VideoOutcome, Earned, // to whoever watches it to its end
+     AtOnce,               // nobody has to watch it
      Refused,              // there is none to show
      Unanswered)           // the platform never says how it went
 
@@ -34,6 +35,7 @@ public:
     void TrackEvent(const std::string& /*eventName*/, const std::string& /*eventParams*/) {}
     void ExecuteCmd(PlatformCommand command);
     void OpenURL(const std::string&) {}
+    void Share(); // friends hear nothing, but it counts
 
     // From the table
     bool isOnline = true;

@@ -68,6 +68,12 @@ void GiftManager::OnDisable()
 
 void GiftManager::OnFirstFrame() { ClaimMisteryBoxAward(); } // the game may have ended before it was shown
 
+void GiftManager::OnApplicationPause(bool isPaused)
+{
+    if (!isPaused)
+        UpdateLock(); // its day may have come meanwhile
+}
+
 void GiftManager::OnFrame()
 {
     timer.UpdateTimer(Clock::UnscaledDeltaTime());
@@ -299,7 +305,8 @@ void GiftManager::GenerateMisteryBoxAward(bool isOriginalMisteryBox)
     const MisteryBoxAward award{isCoinsReward, isCoinsReward ? StatisticsManager::CreditedCoins(reward, true) : reward,
                                 isOriginalMisteryBox};
     CustomPlayerPrefs::SetInt(boxNumberKey, CustomPlayerPrefs::GetInt(boxNumberKey) + 1);
-    CustomPlayerPrefs::SetString(waitingBoxKey, Json::Serialize(award), true);
+    CustomPlayerPrefs::SetString(waitingBoxKey, Json::Serialize(award));
+    CustomPlayerPrefs::SaveAfterFrame();
 
     GameManager::Instance()->SetIsGamePaused(true);
     if (Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::MisteryBoxReward, true, nullptr, false,

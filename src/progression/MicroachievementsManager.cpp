@@ -197,7 +197,8 @@ void MicroachievementsManager::ReachAchievement(MicroachievementInfo info)
 void MicroachievementsManager::StoreQueue()
 {
     const std::vector<MicroachievementInfo> waiting(queueAhievements.begin(), queueAhievements.end());
-    CustomPlayerPrefs::SetString(queueKey, waiting.empty() ? "" : Json::Serialize(waiting), true);
+    CustomPlayerPrefs::SetString(queueKey, waiting.empty() ? "" : Json::Serialize(waiting));
+    CustomPlayerPrefs::SaveAfterFrame();
 }
 
 const MicroachievementInfo* MicroachievementsManager::NextAchievement()

@@ -19,6 +19,7 @@
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
+#include "screens/TapToStartScreen.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
@@ -66,6 +67,7 @@ void ProposalManager::OnEnable()
 {
     GameManager::OnGameStart += {this, &ProposalManager::GameManager_OnGameStart};
     GameManager::OnGameStop += {this, &ProposalManager::GameManager_OnGameStop};
+    TapToStartScreen::OnLoaderRemoved += {this, &ProposalManager::TapToStartScreen_OnLoaderRemoved};
     NxTapdaqManager::OnTapdaqInterstitialShow += {this, &ProposalManager::Interstitial_OnShow};
     NxTapdaqManager::OnTapdaqInterstitialFinish += {this, &ProposalManager::Interstitial_OnFinish};
     NxApplicationStateRegister::OnApplicationEnteredBackground += {this, &ProposalManager::Background_OnEntered};
@@ -77,6 +79,7 @@ void ProposalManager::OnDisable()
 {
     GameManager::OnGameStart -= {this, &ProposalManager::GameManager_OnGameStart};
     GameManager::OnGameStop -= {this, &ProposalManager::GameManager_OnGameStop};
+    TapToStartScreen::OnLoaderRemoved -= {this, &ProposalManager::TapToStartScreen_OnLoaderRemoved};
     NxTapdaqManager::OnTapdaqInterstitialShow -= {this, &ProposalManager::Interstitial_OnShow};
     NxTapdaqManager::OnTapdaqInterstitialFinish -= {this, &ProposalManager::Interstitial_OnFinish};
     NxApplicationStateRegister::OnApplicationEnteredBackground -= {this, &ProposalManager::Background_OnEntered};

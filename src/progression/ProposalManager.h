@@ -120,11 +120,14 @@ public:
     bool IsPromoFetcherAvalaible() const { return false; }
     int32_t CountCloseSettingsScreen = 0, CountCloseAchievementsScreen = 0;
     bool IsCrossPromoShowing = false;
+    bool IsNeedShowInvitePopup = true; // until the start has had its chance to
 
 private:
     void GameManager_OnGameStart() { SetMatchOffers(true); }
     void GameManager_OnGameStop() { SetMatchOffers(false); }
     void SetMatchOffers(bool areAvailable);
+    void TapToStartScreen_OnLoaderRemoved();
+    bool OfferInvitation();
     void Background_OnEntered(bool hasEntered);
     void Interstitial_OnShow(bool isShown) { IsCrossPromoShowing = isShown; }
     void Interstitial_OnFinish() { IsCrossPromoShowing = false; }

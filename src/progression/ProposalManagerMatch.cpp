@@ -1,7 +1,11 @@
 #include "core/CustomGUI.h"
+#include "core/CustomPlayerPrefs.h"
 #include "core/GUI.h"
+#include "engine/Random.h"
 #include "engine/Screen.h"
+#include "online/InviteManager.h"
 #include "platform/AdvertisingManager.h"
+#include "platform/AppVersion.h"
 #include "platform/GameKestrom.h"
 #include "platform/NxWrappers.h"
 #include "platform/RateMeManager.h"
@@ -10,8 +14,10 @@
 #include "progression/ProposalManager.h"
 #include "progression/RouletteManager.h"
 #include "progression/ShopItemCharacter.h"
+#include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "session/Managers.h"
+#include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
 #include "screens/TutorialManager.h"
 
@@ -152,6 +158,28 @@ void ProposalManager::ShowInterstitialCrosspromo(bool isForcedSHowing)
     const int32_t shown = Statistics()->MenuScreensCount;
     if (isForcedSHowing || shown == 3 || shown % 10 == 1)
         IsCrossPromoShowing = true;
+}
+
+// ---- At the start ----
+
+void ProposalManager::TapToStartScreen_OnLoaderRemoved()
+{
+    if (!Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded())
+        CustomPlayerPrefs::SetString("forced_rate_game", std::string(appVersion)); // news of it are none to new players
+    else if (Random::Game.Chance(chanseForShowInviteProposal) && OfferInvitation())
+        Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::Invite, true, nullptr, true, false);
+    IsNeedShowInvitePopup = false;
+}
+
+// Whether there is somebody to invite friends for.
+bool ProposalManager::OfferInvitation()
+{
+    InviteManager* invitations = Managers::Instance()->CachedInviteManager();
+    invitations->SetInviteCharacter(nullptr);
+    const GiftInviteCharacter& offered = invitations->CurrentInviteCharacter();
+    const auto characters = Managers::Instance()->CachedShopManager()->CharactersOf({offered.inviteCharacter});
+    return !characters.empty() && !characters.front()->Availible() &&
+           (offered.inviteWeight > 0 || offered.forcedWeight > 0);
 }
 
 void ProposalManager::Background_OnEntered(bool hasEntered)

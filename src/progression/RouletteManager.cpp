@@ -42,7 +42,8 @@ std::optional<RouletteManager::UnopenedChest> RouletteManager::StoredChest()
 
 void RouletteManager::StoreChest(const std::optional<UnopenedChest>& chest)
 {
-    CustomPlayerPrefs::SetString(chestKey, chest ? Json::Serialize(*chest) : "", true);
+    CustomPlayerPrefs::SetString(chestKey, chest ? Json::Serialize(*chest) : "");
+    CustomPlayerPrefs::SaveAfterFrame();
 }
 
 void RouletteManager::AddChest() { StoreChest(UnopenedChest()); }

@@ -41,7 +41,8 @@ void ShopItem::OpenShopItem(bool isPlayHappySound)
 {
     Managers::Instance()->CachedTutorialManager()->RefreshTutorial();
     if (!IsConsumable())
-        CustomPlayerPrefs::SetBool(ProductID(), true, true);
+        CustomPlayerPrefs::SetBool(ProductID(), true);
+    CustomPlayerPrefs::SaveAfterFrame();
     if (Managers::Instance()->CachedGUIScreenManager()->ActiveScreen() == GUIScreenType::Shop)
         CloudSaveManager::Instance()->SaveToCloud();
     if (isPlayHappySound)

@@ -133,7 +133,8 @@ void StatisticsManager::ChangeBalance(const std::string& key, int32_t value, con
     if (value == CustomPlayerPrefs::GetInt(key))
         return;
     const int32_t balance = std::max(value, 0);
-    CustomPlayerPrefs::SetInt(key, balance, true);
+    CustomPlayerPrefs::SetInt(key, balance);
+    CustomPlayerPrefs::SaveAfterFrame();
     event(balance);
     AudioManager::PlayAudioWithKey(sound);
 }

@@ -124,7 +124,7 @@ void TournamentManager::EndTournamentLevel(bool isWin)
 void TournamentManager::KeepTournament()
 {
     SetCanBeContinued(true);
-    CustomPlayerPrefs::Save();
+    CustomPlayerPrefs::SaveAfterFrame();
 }
 
 bool TournamentManager::KeepTournamentForGems()

@@ -3,8 +3,10 @@
 #include "engine/Log.h"
 
 #include <csignal>
+#include <fcntl.h>
 #include <filesystem>
 #include <gtest/gtest.h>
+#include <sys/file.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -162,4 +164,29 @@ TEST_F(PreferencesStoreTest, KilledWhileSavingItKeepsOneOfTheLastTwo)
         EXPECT_LE(coins, lastSaved + 1);
     }
     EXPECT_TRUE(errors.empty()) << errors[0];
+}
+
+TEST_F(PreferencesStoreTest, AnotherThreadWritesWhatCountedThen)
+{
+    SaveCoins(111);
+    PreferencesStore::SetInt("Coins", 222);
+    PreferencesStore::SaveInBackground();
+    PreferencesStore::SetInt("Coins", 333); // while it is being written
+    while (PreferencesStore::IsWriting())
+        usleep(100);
+    EXPECT_FALSE(FileWith("222").empty());
+    EXPECT_TRUE(FileWith("333").empty());
+    EXPECT_FALSE(FileWith("111").empty()) << "the last good file stays";
+    EXPECT_EQ(CoinsAfterReopening(), 333);
+}
+
+TEST_F(PreferencesStoreTest, TwoGamesDontShareAPlayer)
+{
+    const int other = open(folder.c_str(), O_RDONLY | O_DIRECTORY); // as another game's
+    PreferencesStore::Close();
+    ASSERT_EQ(flock(other, LOCK_EX | LOCK_NB), 0);
+    EXPECT_FALSE(PreferencesStore::Open(folder));
+    EXPECT_EQ(errors.size(), 1u);
+    close(other);
+    EXPECT_TRUE(PreferencesStore::Open(folder));
 }

@@ -13,6 +13,7 @@
 
 #include <filesystem>
 #include <gtest/gtest.h>
+#include <thread>
 #include <unistd.h>
 
 class CoreTest : public testing::Test
@@ -167,6 +168,8 @@ protected:
     // What the next start of the game would find.
     bool IsStored(const std::string& key) const
     {
+        while (PreferencesStore::IsWriting())
+            std::this_thread::yield();
         for (const auto& file : std::filesystem::recursive_directory_iterator(folder))
             if (file.is_regular_file() && Files::ReadText(file.path())->find(key) != std::string::npos)
                 return true;

@@ -5,6 +5,9 @@
 #include "engine/PreferencesStore.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
+#include "progression/ShopItemCharacter.h"
+#include "progression/ShopManager.h"
+#include "progression/StatisticsManager.h"
 #include "session/StartGame.h"
 
 #include <atomic>
@@ -41,7 +44,7 @@ struct Witness
             savedAt = Clock::Time() + 1 + 3 * Clock::fixedStep; // the scheduler's own frame counts too
         }
         FrameLoop::Advance(Clock::fixedStep);
-        if (requested > 0 && Clock::Time() >= savedAt)
+        if (requested > 0 && Clock::Time() >= savedAt && !PreferencesStore::IsWriting())
         {
             witness.mustBeStored = std::exchange(requested, 0);
             nextRequest = Clock::Time() + chance.Range(0, 1);
@@ -97,4 +100,75 @@ TEST(Kill, LosesNothingThatWasSavedAtAnyMoment)
     FrameLoop::Stop();
     std::filesystem::remove_all(folder);
     munmap(witness, sizeof(Witness));
+}
+
+// ---- Between paying and getting ----
+
+constexpr int32_t coinsAtFirst = 10'000'000, gemsAtFirst = 100'000;
+
+[[noreturn]] static void BuyUntilKilled(uint64_t seed)
+{
+    Random chance(seed);
+    for (;;)
+    {
+        ShopItemCharacter* item = chance.Pick(ShopManager::Instance()->AvailableCharacters());
+        if (!item->BuyForCoins())
+            item->BuyUpgrade();
+        FrameLoop::Advance(Clock::fixedStep);
+    }
+}
+
+static void ExpectNothingPaidInVain(int32_t& boughtCount)
+{
+    int32_t coins = StatisticsManager::Instance()->Coins(), gems = StatisticsManager::Instance()->Gems();
+    boughtCount = 0;
+    for (const ShopItemCharacter* item : ShopManager::Instance()->AvailableCharacters())
+    {
+        if (item->Bought())
+            coins += item->PriceCoins();
+        for (int32_t level = 1; level <= item->UpgradeLevel(); level++)
+            gems += item->GetUpgradeInfo(level).priceGems;
+        boughtCount += item->Bought() + item->UpgradeLevel();
+    }
+    EXPECT_EQ(coins, coinsAtFirst);
+    EXPECT_EQ(gems, gemsAtFirst);
+}
+
+TEST(Kill, WhatWasPaidForIsThere)
+{
+    constexpr int killCount = 200;
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("buy" + std::to_string(getpid()));
+    Log::SetQuiet(true);
+    ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .seed = 3, .preferencesFolder = folder}));
+    StartGame();
+    for (int frame = 0; frame < 50; frame++)
+        FrameLoop::Advance(Clock::fixedStep);
+
+    std::mt19937 moments(7);
+    int32_t boughtCount = 0, allBought = 0;
+    for (int kill = 0; kill < killCount; kill++)
+    {
+        if (kill % 10 == 0) // there is always something left to buy
+        {
+            CustomPlayerPrefs::DeleteAll();
+            StatisticsManager::Instance()->SetCoins(coinsAtFirst);
+            StatisticsManager::Instance()->SetGems(gemsAtFirst);
+            PreferencesStore::Save();
+        }
+        const pid_t game = fork();
+        ASSERT_GE(game, 0);
+        if (game == 0)
+            BuyUntilKilled(static_cast<uint64_t>(kill));
+        std::this_thread::sleep_for(std::chrono::microseconds(moments() % 60'000));
+        ::kill(game, SIGKILL);
+        waitpid(game, nullptr, 0);
+        PreferencesStore::Open(folder);
+        ExpectNothingPaidInVain(boughtCount);
+        if (kill % 10 == 9)
+            allBought += boughtCount;
+    }
+    EXPECT_GT(allBought, killCount) << "hardly anything was bought";
+
+    FrameLoop::Stop();
+    std::filesystem::remove_all(folder);
 }

@@ -162,6 +162,30 @@ TEST_F(RewardsTest, OneGiftADay)
     }
 }
 
+TEST_F(RewardsTest, AClockSetForthAndBackNeitherLocksNorPays)
+{
+    Statistics()->SetOpenedChestsCount(1);
+    Statistics()->SetMathesCount(20);
+    int64_t date = today;
+    const auto offers = [this] {
+        return std::tuple(Gifts()->IsGiftAvailable(), Offers()->IsFreeChestAvailable(),
+                          Statistics()->DaysSinceLastFirstWin() > 0);
+    };
+    for (const int64_t days : {1, 30, 4000})
+    {
+        StartAgain(date + days * PlayerClock::day);
+        EXPECT_EQ(offers(), std::tuple(true, true, true)) << days;
+        Gifts()->GiftOpen();
+        Offers()->TakeFreeChest();
+        Statistics()->SetLastFirstDailyWin(PlayerClock::Now());
+        StartAgain(date);
+        EXPECT_EQ(offers(), std::tuple(false, false, false)) << days;
+        date += PlayerClock::day;
+        StartAgain(date);
+        EXPECT_EQ(offers(), std::tuple(true, true, true)) << days;
+    }
+}
+
 TEST_F(RewardsTest, GiftsOfTwoWeeksAndWhatComesAfter)
 {
     Statistics()->SetOpenedChestsCount(1);

@@ -16,7 +16,7 @@ public:
         bool isNew = false;            // has to learn it all
         bool seesFirstPicture = false; // as the program begins
     };
-    static void Start(const EngineSettings& settings, float framesPerSecond, Player player = {});
+    static void Start(const EngineSettings& settings, float framesPerSecond, Player player);
     static void Stop();
     static bool IsRunning();
     static bool HasQuit(); // after Stop: no more commands are to come

@@ -39,7 +39,7 @@ static std::string ResizeWindow(DriverArguments& arguments)
 static const DriverCommands::Adder commands[] = {
     DriverCommands::Adder(
         {"video", "", "asks for a rewarded video, as an offer does; `state` counts the answers", ShowVideo}),
-    DriverCommands::Adder({"store", "online|offline|Earned|Refused|Unanswered",
+    DriverCommands::Adder({"store", "online|offline|Earned|AtOnce|Refused|Unanswered",
                            "chooses how the simulated store behaves, and how its videos end", ChooseStore}),
     DriverCommands::Adder({"window", "WIDTH HEIGHT", "makes the window so large, in pixels", ResizeWindow}),
 };

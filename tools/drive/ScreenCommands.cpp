@@ -157,7 +157,7 @@ static void Save(const Shot& shot, const std::string& folder, std::pair<int32_t,
     });
     try
     {
-        Driver::Start({.hasWindow = false, .width = size.first, .height = size.second}, 50);
+        Driver::Start({.hasWindow = false, .width = size.first, .height = size.second}, 50, {});
         StatisticsManager::Instance()->SetCoins(12450);
         StatisticsManager::Instance()->SetGems(86);
         StatisticsManager::Instance()->SetCurrentLanguage(language);

@@ -1,16 +1,23 @@
 #include "Careers.h"
 
+#include "CareerPlayer.h"
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "DuelPlayer.h"
 #include "ProcessPool.h"
 
+#include "core/DateTime.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
+#include "engine/Clock.h"
 #include "engine/Log.h"
+#include "engine/SceneObject.h"
 #include "fighters/Character.h"
+#include "platform/JSWrapper.h"
+#include "platform/SimulatedPlatform.h"
 #include "session/StartGame.h"
 
+#include <algorithm>
 #include <array>
 #include <cstdio>
 
@@ -60,4 +67,87 @@ void PlayCareers(int players)
         }
         std::printf("\n");
     }
+}
+
+// ---- Whole lives ----
+
+constexpr int32_t marks[] = {1, 7, 30, 60}; // days
+
+struct Life
+{
+    int32_t fighters[std::size(marks)]; // on these days
+    int32_t lastDay;                    // on which the last of them came, or longer than anybody waits
+    int32_t firstFighter;               // seconds played until it
+    int32_t longestWait;                // seconds played in the first hour without anything new
+    int32_t novelties;                  // in that hour
+};
+
+static void Live(const PlayerHabits& habits, int number, Life& life)
+{
+    constexpr int32_t longest = 200; // days
+    DriverCommands::Run("start seed " + std::to_string(number + 1));
+    JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->videoOutcome = VideoOutcome::AtOnce;
+    Clock::SetNow(DateTime::FromIso("2027-01-01T09:00:00")->localTicks);
+    DriverCommands::Run("run 1");
+
+    const int32_t atFirst = CareerPlayer::FighterCount();
+    CareerPlayer player(habits, static_cast<uint64_t>(number));
+    player.Live(longest);
+
+    constexpr double day = 24 * 3600, hour = 3600; // seconds
+    std::fill(std::begin(life.fighters), std::end(life.fighters), atFirst);
+    for (const CareerPlayer::News& news : player.AllNews())
+    {
+        life.novelties += news.played <= hour;
+        if (news.kind != Novelty::Fighter)
+            continue;
+        if (life.firstFighter == 0)
+            life.firstFighter = static_cast<int32_t>(news.played);
+        for (size_t mark = 0; mark < std::size(marks); mark++)
+            life.fighters[mark] += news.lived < marks[mark] * day;
+        life.lastDay = static_cast<int32_t>(news.lived / day) + 1;
+    }
+    if (CareerPlayer::FighterCount() < CareerPlayer::FightersInAll())
+        life.lastDay = longest;
+    life.longestWait = player.LongestWait();
+    Driver::Stop();
+}
+
+static int32_t Median(std::span<const Life> lives, auto valueOf)
+{
+    std::vector<int32_t> values;
+    for (const Life& life : lives)
+        values.push_back(valueOf(life));
+    std::nth_element(values.begin(), values.begin() + static_cast<ptrdiff_t>(values.size() / 2), values.end());
+    return values[values.size() / 2];
+}
+
+bool CheckCareers(int players)
+{
+    constexpr int32_t longestWait = 8 * 60, longestToFirstFighter = 10 * 60; // seconds played
+    constexpr int32_t longestGame = 150;                                    // days until the last fighter
+    constexpr auto kinds = static_cast<int>(std::size(careers));
+    const std::span lives = SharedMemory<Life>(static_cast<size_t>(players * kinds));
+    OnAllCores(players * kinds, [players, lives](int number) {
+        Log::SetQuiet(true);
+        Live(careers[number / players], number % players, lives[static_cast<size_t>(number)]);
+    });
+
+    std::printf("fighters on          day 1  day 7 day 30 day 60  all on   first hour: new things, longest wait, first "
+                "fighter\n");
+    bool isGood = true;
+    for (int kind = 0; kind < kinds; kind++)
+    {
+        const auto own = lives.subspan(static_cast<size_t>(kind * players), static_cast<size_t>(players));
+        std::printf("%-18s", std::string(careers[kind].name).c_str());
+        for (size_t mark = 0; mark < std::size(marks); mark++)
+            std::printf("%7d", Median(own, [mark](const Life& life) { return life.fighters[mark]; }));
+        const int32_t wait = Median(own, [](const Life& life) { return life.longestWait; });
+        const int32_t first = Median(own, [](const Life& life) { return life.firstFighter; });
+        const int32_t last = Median(own, [](const Life& life) { return life.lastDay; });
+        std::printf("%8d%24d%9.1f min%9.1f min\n", last,
+                    Median(own, [](const Life& life) { return life.novelties; }), wait / 60.0, first / 60.0);
+        isGood &= wait <= longestWait && first <= longestToFirstFighter && last <= longestGame;
+    }
+    return isGood;
 }

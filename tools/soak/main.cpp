@@ -24,7 +24,8 @@
 
 // Plays many duels against the computer, each with its own seed, on all cores, and says what went wrong: soak N.
 // "soak weapons N" plays N duels of each weapon instead, and says which win too much or too little; "soak players N"
-// the first matches of N players of each skill; "soak scenes N" the finishing scenes of all weapons, N of them at most.
+// the first matches of N players of each skill; "soak careers N" N whole lives of each kind of player, without the
+// throwing; "soak scenes N" the finishing scenes of all weapons, N of them at most.
 
 constexpr int longestMatch = 600; // seconds of the game
 constexpr unsigned longestComputing = 300; // seconds of the clock on the wall; then the process is ended
@@ -145,9 +146,9 @@ int main(int argumentCount, char** arguments)
     constexpr int64_t turnsForOneAtLimit = 200;
     const std::string_view question = argumentCount == 3 ? arguments[1] : "";
     const int count = argumentCount == 2 || argumentCount == 3 ? std::atoi(arguments[argumentCount - 1]) : 0;
-    if (count < 1 || (argumentCount == 3 && question != "weapons" && question != "players" && question != "scenes"))
+    if (count < 1 || (argumentCount == 3 && question != "weapons" && question != "players" && question != "careers" && question != "scenes"))
     {
-        std::fputs("usage: soak [weapons | players | scenes] NUMBER\n", stderr);
+        std::fputs("usage: soak [weapons | players | careers | scenes] NUMBER\n", stderr);
         return 2;
     }
     if (question == "weapons")
@@ -157,6 +158,8 @@ int main(int argumentCount, char** arguments)
         PlayCareers(count);
         return 0;
     }
+    if (question == "careers")
+        return CheckCareers(count) ? 0 : 1;
     if (question == "scenes")
         return CheckScenes(count) ? 0 : 1;
 

@@ -1,0 +1,171 @@
+#include "online/InviteManager.h"
+
+#include "core/ArrayExtention.h"
+#include "core/CustomPlayerPrefs.h"
+#include "core/Json.h"
+#include "core/LocalisationManager.h"
+#include "engine/Random.h"
+#include "online/CloudSaveManager.h"
+#include "platform/CorvaneUtils.h"
+#include "platform/NxWrappers.h"
+#include "progression/ShopItemCharacter.h"
+#include "progression/ShopManager.h"
+#include "session/Managers.h"
+
+#include <algorithm>
+#include <numeric>
+
+static const std::string countsKey = "different_invites_count", oldCountKey = "invites_count",
+                         gemsCountKey = "free_gems_invites_count", offeredKey = "necesary_invited_characters";
+
+static ShopItemCharacter* ItemOf(const GiftInviteCharacter& entry)
+{
+    return ArrayExtention::FirstObject(
+        Managers::Instance()->CachedShopManager()->CharactersOf({entry.inviteCharacter}));
+}
+
+void InviteManager::OnEnable()
+{
+    NxSharingManager::OnShareComplete += {this, &InviteManager::NxSharingManager_OnShareComplete};
+    NxSharingManager::OnShareDismiss += {this, &InviteManager::NxSharingManager_OnShareDismiss};
+}
+
+void InviteManager::OnDisable()
+{
+    NxSharingManager::OnShareComplete -= {this, &InviteManager::NxSharingManager_OnShareComplete};
+    NxSharingManager::OnShareDismiss -= {this, &InviteManager::NxSharingManager_OnShareDismiss};
+}
+
+// ---- Who is offered ----
+
+// By weight; none if none has any.
+static const GiftInviteCharacter* Draw(const std::vector<GiftInviteCharacter>& entries,
+                                       float GiftInviteCharacter::* weight)
+{
+    const float all = std::accumulate(
+        entries.begin(), entries.end(), 0.0f,
+        [weight](float sum, const GiftInviteCharacter& entry) { return sum + entry.*weight; });
+    float left = Random::Game.Range(0, all);
+    for (const GiftInviteCharacter& entry : entries)
+        if ((left -= entry.*weight) <= 0 && entry.*weight > 0)
+            return &entry;
+    return nullptr;
+}
+
+void InviteManager::SetInviteCharacter(ShopItemCharacter* character)
+{
+    const std::vector<GiftInviteCharacter> rewards = Managers::Instance()->CachedGiftManager()->InviteGiftCharacters();
+    if (rewards.empty())
+        return;
+    if (character)
+    {
+        const auto found = std::find_if(rewards.begin(), rewards.end(), [character](const GiftInviteCharacter& entry) {
+            return entry.inviteCharacter == character->BaseNameType();
+        });
+        if (found != rewards.end())
+            currentInviteCharacter = *found;
+    }
+    else
+    {
+        using Names = std::vector<CharacterNameType>;
+        Names offered = JsonConvert::DeserializeObject<Names>(CustomPlayerPrefs::GetString(offeredKey)).value_or(Names());
+        std::vector<GiftInviteCharacter> missing = rewards;
+        std::erase_if(missing, [](const GiftInviteCharacter& entry) { return ItemOf(entry)->Availible(); });
+        std::vector<GiftInviteCharacter> firstOfAll = missing; // each is offered once before the others
+        std::erase_if(firstOfAll, [&offered](const GiftInviteCharacter& entry) {
+            return !entry.isForcedShowed ||
+                   std::find(offered.begin(), offered.end(), entry.inviteCharacter) != offered.end();
+        });
+
+        if (const GiftInviteCharacter* entry = Draw(firstOfAll, &GiftInviteCharacter::forcedWeight))
+        {
+            currentInviteCharacter = *entry;
+            offered.push_back(entry->inviteCharacter);
+            CustomPlayerPrefs::SetString(offeredKey, Json::Serialize(offered));
+        }
+        else if (const GiftInviteCharacter* other = Draw(missing, &GiftInviteCharacter::inviteWeight))
+            currentInviteCharacter = *other;
+    }
+    if (currentInviteCharacter.inviteCharacterSpriteName.empty())
+        currentInviteCharacter = Random::Game.Pick(rewards);
+}
+
+// ---- Sharing ----
+
+void InviteManager::Share(Action<bool> whenShared)
+{
+    constexpr const char* storePage = "https://overarm.example/get";
+    callbackSharing = std::move(whenShared);
+    CorvaneUtils::ShareAll(LocalisationManager::GetTextByKey("ui.share.text"), storePage);
+}
+
+void InviteManager::FinishShare(bool isDone) { std::exchange(callbackSharing, nullptr)(isDone); }
+
+// Who comes back from another program has shared there.
+void InviteManager::OnApplicationPause(bool isPaused)
+{
+    if (isPaused || !callbackSharing)
+        return;
+    FinishShare(true);
+    CloudSaveManager::Instance()->SaveToCloud();
+}
+
+void InviteManager::InviteForCharacter(Action<bool> callback)
+{
+    Share([self = Ref(this), callback = std::make_shared<Action<bool>>(std::move(callback))](bool isDone) {
+        if (self)
+            self->CountForCharacter(isDone);
+        (*callback)(isDone);
+    });
+}
+
+void InviteManager::InviteForGems(Action<bool> callback)
+{
+    Share([self = Ref(this), callback = std::make_shared<Action<bool>>(std::move(callback))](bool isDone) {
+        if (self)
+            self->CountForGems(isDone);
+        (*callback)(isDone);
+    });
+}
+
+// ---- Counting ----
+
+std::map<CharacterNameType, int32_t> InviteManager::DifferentInvitesCounters() const
+{
+    using Counters = std::map<CharacterNameType, int32_t>;
+    const std::string stored = CustomPlayerPrefs::GetString(countsKey);
+    Counters counters = JsonConvert::DeserializeObject<Counters>(stored).value_or(Counters());
+    if (stored.empty()) // older versions counted for one character alone
+        counters[CharacterNameType::Diruz] = CustomPlayerPrefs::GetInt(oldCountKey);
+    for (const GiftInviteCharacter& entry : Managers::Instance()->CachedGiftManager()->InviteGiftCharacters())
+        counters.try_emplace(entry.inviteCharacter, 0);
+    return counters;
+}
+
+void InviteManager::CountForCharacter(bool isDone)
+{
+    if (currentInviteCharacter.inviteCharacterSpriteName.empty())
+        return;
+    auto counters = DifferentInvitesCounters();
+    int32_t& count = counters[currentInviteCharacter.inviteCharacter];
+    if (isDone)
+    {
+        count++;
+        CustomPlayerPrefs::SetString(countsKey, Json::Serialize(counters), true);
+    }
+    ShopItemCharacter* character = ItemOf(currentInviteCharacter);
+    if (character && !character->Bought() && count >= currentInviteCharacter.invitesNeededCount)
+        Managers::Instance()->CachedGiftManager()->OpenSpecialGiftCharacter(character);
+}
+
+int32_t InviteManager::GemsInvitesCount() const { return CustomPlayerPrefs::GetInt(gemsCountKey); }
+
+void InviteManager::CountForGems(bool isDone)
+{
+    if (!isDone)
+        return;
+    CustomPlayerPrefs::SetInt(gemsCountKey, GemsInvitesCount() + 1);
+    GiftManager* gifts = Managers::Instance()->CachedGiftManager();
+    if (GemsInvitesCount() >= gifts->GiftInviteGems().invitesNeededCount)
+        gifts->OpenGiftGems(gifts->GiftInviteGems().gemsCount);
+}
