@@ -25,7 +25,7 @@ public:
     static void DeleteKey(const std::string& key);
     static void DeleteAll();
 
-    static void Save();           // soon: many requests in a row make one write
+    static void Save(); // soon: many requests in a row make one write
     static void SaveAfterFrame(); // by another thread, so that no frame waits for the disk
-    static void SaveNow();        // before it returns: the game may end
+    static void SaveNow(); // before it returns: the game may end
 };

@@ -197,9 +197,9 @@ void LevelVSComputer::RecordWin(::CharacterNameType loser)
     OfferAchievement(MicroachievementType::ImAPro, statistics->WinsCount());
 
     std::vector<::CharacterNameType> defeated = statistics->DefeatedCharacters();
-    const size_t opponentCount = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->CharactersNameTypes().size();
-    if (defeated.size() < opponentCount &&
-        std::find(defeated.begin(), defeated.end(), loser) == defeated.end())
+    const size_t opponentCount =
+        Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->CharactersNameTypes().size();
+    if (defeated.size() < opponentCount && std::find(defeated.begin(), defeated.end(), loser) == defeated.end())
         defeated.push_back(loser);
     if (defeated.size() == opponentCount)
         OfferAchievement(MicroachievementType::Domination);

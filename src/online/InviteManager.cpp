@@ -42,9 +42,9 @@ void InviteManager::OnDisable()
 static const GiftInviteCharacter* Draw(const std::vector<GiftInviteCharacter>& entries,
                                        float GiftInviteCharacter::* weight)
 {
-    const float all = std::accumulate(
-        entries.begin(), entries.end(), 0.0f,
-        [weight](float sum, const GiftInviteCharacter& entry) { return sum + entry.*weight; });
+    const float all =
+        std::accumulate(entries.begin(), entries.end(), 0.0f,
+                        [weight](float sum, const GiftInviteCharacter& entry) { return sum + entry.*weight; });
     float left = Random::Game.Range(0, all);
     for (const GiftInviteCharacter& entry : entries)
         if ((left -= entry.*weight) <= 0 && entry.*weight > 0)
@@ -68,7 +68,8 @@ void InviteManager::SetInviteCharacter(ShopItemCharacter* character)
     else
     {
         using Names = std::vector<CharacterNameType>;
-        Names offered = JsonConvert::DeserializeObject<Names>(CustomPlayerPrefs::GetString(offeredKey)).value_or(Names());
+        Names offered =
+            JsonConvert::DeserializeObject<Names>(CustomPlayerPrefs::GetString(offeredKey)).value_or(Names());
         std::vector<GiftInviteCharacter> missing = rewards;
         std::erase_if(missing, [](const GiftInviteCharacter& entry) { return ItemOf(entry)->Availible(); });
         std::vector<GiftInviteCharacter> firstOfAll = missing; // each is offered once before the others

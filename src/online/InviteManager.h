@@ -35,7 +35,7 @@ private:
     void CountForGems(bool isDone);
 
     GiftInviteCharacter currentInviteCharacter; // without a sprite while nobody is offered
-    Action<bool> callbackSharing;               // of the share that is going on
+    Action<bool> callbackSharing; // of the share that is going on
 
     REFLECT(InviteManager)
 };

@@ -9,6 +9,7 @@
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "session/StartGame.h"
+#include "ui/GUIScreenManager.h"
 
 #include <atomic>
 #include <chrono>
@@ -141,6 +142,8 @@ TEST(Kill, WhatWasPaidForIsThere)
     Log::SetQuiet(true);
     ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .seed = 3, .preferencesFolder = folder}));
     StartGame();
+    FrameLoop::Advance(Clock::fixedStep);
+    GUIScreenManager::Instance()->HideCurrentScreen(true); // it would pay for reached goals meanwhile
     for (int frame = 0; frame < 50; frame++)
         FrameLoop::Advance(Clock::fixedStep);
 

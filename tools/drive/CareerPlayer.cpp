@@ -300,8 +300,7 @@ bool CareerPlayer::PlayDuel(float bonus, float length)
     Report(ArrowToTheKnee, static_cast<int32_t>(statistics.TotalDamageApplied()));
     if (isWon)
     {
-        LevelVSComputer::RecordWin(
-            chance.Pick(LevelsManager::Instance()->ObjectsSpawner()->CharactersNameTypes()));
+        LevelVSComputer::RecordWin(chance.Pick(LevelsManager::Instance()->ObjectsSpawner()->CharactersNameTypes()));
         for (const auto& [type, probability] : {std::pair{TryHard, 0.25f}, {Fatality, 0.45f}, {Brutality, 0.05f}})
             if (chance.Chance(probability))
                 Report(type);
@@ -345,8 +344,8 @@ void CareerPlayer::PlayTournament()
     constexpr float chanceAfterRevival = 0.55f, healthOfDuel = 100, shareOfHard = 0.6f;
     TournamentManager* tournament = TournamentManager::Instance();
     const auto difficulty = tournament->IsHardTournamentUnlocked() && chance.Chance(shareOfHard) ? Hard
-                            : tournament->IsMediumTournamentUnlocked() ? Medium
-                                                                       : Easy;
+                            : tournament->IsMediumTournamentUnlocked()                           ? Medium
+                                                                                                 : Easy;
     tournament->GenerateTournament(difficulty, Statistics().LastCharacterNameType());
     while (!tournament->IsTournamentSuccessfullyEnded())
     {

@@ -145,8 +145,8 @@ bool CheckCareers(int players)
         const int32_t wait = Median(own, [](const Life& life) { return life.longestWait; });
         const int32_t first = Median(own, [](const Life& life) { return life.firstFighter; });
         const int32_t last = Median(own, [](const Life& life) { return life.lastDay; });
-        std::printf("%8d%24d%9.1f min%9.1f min\n", last,
-                    Median(own, [](const Life& life) { return life.novelties; }), wait / 60.0, first / 60.0);
+        std::printf("%8d%24d%9.1f min%9.1f min\n", last, Median(own, [](const Life& life) { return life.novelties; }),
+                    wait / 60.0, first / 60.0);
         isGood &= wait <= longestWait && first <= longestToFirstFighter && last <= longestGame;
     }
     return isGood;

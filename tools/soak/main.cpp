@@ -146,7 +146,8 @@ int main(int argumentCount, char** arguments)
     constexpr int64_t turnsForOneAtLimit = 200;
     const std::string_view question = argumentCount == 3 ? arguments[1] : "";
     const int count = argumentCount == 2 || argumentCount == 3 ? std::atoi(arguments[argumentCount - 1]) : 0;
-    if (count < 1 || (argumentCount == 3 && question != "weapons" && question != "players" && question != "careers" && question != "scenes"))
+    if (count < 1 || (argumentCount == 3 && question != "weapons" && question != "players" && question != "careers" &&
+                      question != "scenes"))
     {
         std::fputs("usage: soak [weapons | players | careers | scenes] NUMBER\n", stderr);
         return 2;
