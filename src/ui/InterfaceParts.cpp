@@ -559,6 +559,14 @@ FlatSprite* InterfaceParts::Picture(Vector2 place, std::string_view region, floa
     return picture;
 }
 
+FlatProgressBar* InterfaceParts::Sector(Vector2 place, std::string_view region, float scale)
+{
+    auto* sector = NewDrawn<FlatProgressBar>(NewObject(region, ScreenPlace::Point(place.x, place.y)));
+    sector->SetSprite(AtlasOf(region), region);
+    sector->SetScale({scale, scale});
+    return sector;
+}
+
 FlatSlicedSprite* InterfaceParts::Stretched(const ScreenPlace& place, std::string_view region)
 {
     return NewFrame(NewObject(region, place), region, place.Size());

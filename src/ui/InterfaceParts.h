@@ -10,6 +10,7 @@
 #include <string_view>
 
 class ColorQuad;
+class FlatProgressBar;
 class FlatSlicedSprite;
 class FlatUIScrollView;
 class GUIRibbon;
@@ -111,6 +112,7 @@ public:
 
     // ---- What is seen ----
     FlatSprite* Picture(Vector2 place, std::string_view region, float scale = 1); // of any atlas, at its pivot
+    FlatProgressBar* Sector(Vector2 place, std::string_view region, float scale); // swept clockwise from the top
     FlatSlicedSprite* Stretched(const ScreenPlace& place, std::string_view region);
     ColorQuad* Plain(const ScreenPlace& place, const Color& color); // a rectangle
     void Rays(Vector2 middle, float radius, const Color& color, float turnSpeed = 12); // turning

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/Skeleton.h"
+#include "progression/MicroachievementsManager.h"
+#include "ui/GUIScreen.h"
+
+class FlatTextMesh;
+class FlatUIScrollView;
+class GUIAchievement;
+class GUIButton;
+
+// All small goals, each level in a row of its own, beside the player's fighter.
+class AchievementsScreen : public GUIScreen
+{
+public:
+    // A row: a goal, and the target value that it stands for
+    struct AchievementInfo
+    {
+        MicroachievementType typeAchievement{};
+        int32_t reachedLevelAchiviement = 0;
+
+        REFLECT(AchievementInfo, typeAchievement, reachedLevelAchiviement)
+    };
+
+    static SceneObject* MakeTemplate();
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void Arrange(Vector2 viewSize) override;
+    using GUIScreen::Hide;
+    using GUIScreen::Show;
+    void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
+    void Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
+    void BackButtonPressed() override { BackButton_OnClick(); }
+    void BackButton_OnClick();
+
+private:
+    void ShowFighter();
+
+    // Template values
+    Ref<FlatUIScrollView> scrollView;
+    Ref<FlatTextMesh> countLabel;
+    Ref<GUIButton> backButton;
+    Ref<SceneObject> pedestal;
+    std::vector<Ref<GUIAchievement>> achievements;
+
+    REFLECT(AchievementsScreen, scrollView, countLabel, backButton, pedestal, achievements)
+};

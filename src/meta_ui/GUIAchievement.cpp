@@ -1,0 +1,78 @@
+#include "meta_ui/GUIAchievement.h"
+
+#include "core/LocalisationManager.h"
+#include "core/NumberTexts.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
+#include "session/Managers.h"
+#include "ui/InterfaceParts.h"
+
+static const Color darkText = Color::FromHex(0x4b3b6e), dimName = Color::FromHex(0xcdbff0),
+                   rimColour = Color::FromHex(0x2b1a3a), dimText = Color::FromHex(0xa795d6),
+                   dimPicture = Color::FromHex(0x8f7fc0);
+
+GUIAchievement* GUIAchievement::AddTo(InterfaceParts& list, float top)
+{
+    constexpr float left = 412, width = 700, middle = height / 2;
+    InterfaceParts row = list.Group({left, top, width, height}, "Achievement");
+    auto* cell = row.Add<GUIAchievement>();
+    cell->card = row.Stretched({left, top, width, height}, "ui/card");
+    cell->dimCard = row.Stretched({left, top, width, height}, "ui/panel");
+    cell->iconSprite = row.Picture({left + 62, top + middle}, "medal/win", 0.84f);
+    cell->nameAchievement = row.Text({left + 130, top + 47}, 30, "", {.anchor = TextAnchor::MiddleLeft, .width = 470});
+    cell->descriptionAchievemen =
+        row.Text({left + 131, top + 78}, 19, "", {.anchor = TextAnchor::MiddleLeft, .width = 470, .isPlain = true});
+    cell->lockSprite = row.Picture({left + 653, top + middle}, "treasure/lock", 0.72f);
+
+    InterfaceParts count = row.Group({left + 627, top + 26, 52, 52}, "Count");
+    cell->countBadge = count.Object();
+    for (const auto& [color, scale] : {std::pair{rimColour, 0.24f}, {Color::FromHex(0x58c957), 0.21f}})
+        count.Picture({left + 653, top + middle}, "ui/halo", scale)->color = color;
+    cell->countReached = count.Text({left + 653, top + 60}, 22, "", {.width = 46});
+    return cell;
+}
+
+void GUIAchievement::Init()
+{
+    cachedInfo = Managers::Instance()->CachedMicroachievementsManager()->InfoByType(typeAchievement);
+    cachedInfo.currentValue = reachedLevelAchievemnt;
+    std::string name = LocalisationManager::GetTextByKey(cachedInfo.localisationName);
+    std::string description = LocalisationManager::GetTextByKey(cachedInfo.localisationDescription);
+    if (!cachedInfo.targetValues.empty())
+    {
+        const int32_t index = cachedInfo.AchievementLevel();
+        name += " " + IntExtension::ToRoman(index + 1);
+        const std::string target = std::to_string(cachedInfo.targetValues[static_cast<size_t>(index)]);
+        for (size_t at = 0; (at = description.find('%', at)) != description.npos; at += target.size())
+            description.replace(at, 1, target);
+    }
+    nameAchievement->SetText(name);
+    descriptionAchievemen->SetText(description);
+    Check();
+}
+
+bool GUIAchievement::IsReached() const
+{
+    return cachedInfo.ReachedCount() > 0 &&
+           (cachedInfo.isRepeating || cachedInfo.ReachedValue() >= reachedLevelAchievemnt);
+}
+
+void GUIAchievement::Check()
+{
+    const bool isReached = IsReached();
+    card->Owner()->SetActive(isReached);
+    dimCard->Owner()->SetActive(!isReached);
+    lockSprite->Owner()->SetActive(!isReached);
+    countBadge->SetActive(isReached);
+    countReached->SetText(std::to_string(cachedInfo.ReachedCount()));
+    nameAchievement->SetColor(isReached ? Color::White() : dimName);
+    descriptionAchievemen->SetColor(isReached ? darkText : dimText);
+
+    std::string picture = cachedInfo.CurrentSpriteName();
+    const bool hasGreyOne = picture.starts_with("medal/");
+    if (!isReached && hasGreyOne)
+        picture += "-grey";
+    if (!picture.empty())
+        iconSprite->SetSprite(InterfaceParts::AtlasOf(picture), picture);
+    iconSprite->color = isReached || hasGreyOne ? Color::White() : dimPicture;
+}

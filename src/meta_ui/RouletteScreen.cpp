@@ -1,0 +1,259 @@
+#include "meta_ui/RouletteScreen.h"
+
+#include "core/LocalisationManager.h"
+#include "duel/LevelsManager.h"
+#include "engine/Clock.h"
+#include "engine/Template.h"
+#include "fighters/GUICharacter.h"
+#include "meta_ui/GUIRouletteSlot.h"
+#include "platform/AdvertisingManager.h"
+#include "platform/RemoteManager.h"
+#include "progression/ProposalManager.h"
+#include "progression/ShopItemCharacter.h"
+#include "progression/StatisticsManager.h"
+#include "render/EffectsManager.h"
+#include "render/FlatProgressBar.h"
+#include "render/FlatTextMesh.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "sound/AudioManager.h"
+#include "ui/GUIButton.h"
+#include "ui/GUIScreenManager.h"
+#include "ui/TutorialManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
+
+// ---- Life ----
+
+void RouletteScreen::OnEnable()
+{
+    claimButton->OnClick += {this, &RouletteScreen::ClaimButton_OnClick};
+    claimX2Button->OnClick += {this, &RouletteScreen::ClaimX2Button_OnClick};
+    skipButton->OnClick += {this, &RouletteScreen::SkipButton_OnClick};
+}
+
+void RouletteScreen::OnDisable()
+{
+    claimButton->OnClick -= {this, &RouletteScreen::ClaimButton_OnClick};
+    claimX2Button->OnClick -= {this, &RouletteScreen::ClaimX2Button_OnClick};
+    skipButton->OnClick -= {this, &RouletteScreen::SkipButton_OnClick};
+}
+
+void RouletteScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
+{
+    AudioManager::StopAudioWithKey("crowd_loop", 1);
+    rewardInfo = Managers::Instance()->CachedRouletteManager()->GenerateReward();
+    for (GUIRouletteSlot* slot : slots)
+        slot->InitReward(rewardInfo);
+    TurnWheel(0);
+    for (SceneObject* later : {shade->Owner(), prize.Get(), champion.Get(), cat.Get(), claimButton->Owner(), claimX2Button->Owner()})
+        later->SetActive(false);
+    GUIScreen::Show(std::move(onFinished), immediately, delay, callInvokes);
+    Play();
+}
+
+void RouletteScreen::Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
+{
+    if (!isClaimed) // whoever leaves early has won it all the same
+        Managers::Instance()->CachedRouletteManager()->ClaimReward(1);
+    isClaimed = true;
+    GUIScreen::Hide(std::move(onFinished), immediately, delay, callInvokes);
+    Managers::Instance()->CachedProposalManager()->ShowInterstitialMenuAfterRoulette();
+}
+
+float RouletteScreen::StartSpinDelay() const
+{
+    return Statistics()->OpenedChestsCount() < roulettesWithFirstDelays ? startSpinFirstDelay : startSpinSecondDelay;
+}
+
+float RouletteScreen::GetRewardDelay() const
+{
+    return Statistics()->OpenedChestsCount() < roulettesWithFirstDelays ? getRewardFirstDelay : getRewardSecondDelay;
+}
+
+bool RouletteScreen::IsButtonAvailable() const
+{
+    return Statistics()->MathesCount() >= minMatchesForButtons && !rewardInfo.viveze &&
+           Managers::Instance()->CachedRemoteManager()->GetRemoteValueForKey("IsDoubleRouletteRewardEnabled", true);
+}
+
+// ---- From the drawn prize to the player's ----
+
+Routine RouletteScreen::Play()
+{
+    co_await Wait(StartSpinDelay());
+    co_await Spin();
+    ShowPrize();
+    if (IsButtonAvailable())
+    {
+        claimButton->SetText(LocalisationManager::GetTextWithNumber("ui.button.take", slots.front()->Amount()));
+        claimX2Button->Owner()->SetActive(true);
+        claimButton->Owner()->SetActive(true);
+        cat->SetActive(true);
+        ThrowCoins();
+        co_return; // the player decides
+    }
+    isSkipped = false;
+    co_await Wait(GetRewardDelay());
+    Claim(1);
+}
+
+Routine RouletteScreen::Wait(float seconds)
+{
+    for (float time = 0; time < seconds && !isSkipped; time += Clock::UnscaledDeltaTime())
+        co_await NextFrame();
+}
+
+// The share of its way that the wheel has done: it gathers speed, then loses it until it creeps over the last pin.
+static float ShareOfSpin(float time)
+{
+    constexpr float gathering = 0.3f, slowing = 3.7f; // seconds
+    constexpr float speed = 1 / (gathering / 2 + slowing / 3);
+    if (time < gathering)
+        return speed * time * time / gathering / 2;
+    const float rest = std::max(1 - (time - gathering) / slowing, 0.0f);
+    return 1 - speed * slowing / 3 * rest * rest * rest;
+}
+
+Routine RouletteScreen::Spin()
+{
+    constexpr float duration = 4, way = 5 * 360; // seconds, degrees
+    constexpr float betweenPins = 45, bend = 24, recovery = 9; // degrees; share of the bend lost in a second
+    AudioManager::PlayAudioWithKey("roulette_start");
+    float bent = 0, pin = 0;
+    for (float time = 0; time < duration && !isSkipped; time += Clock::UnscaledDeltaTime())
+    {
+        const float turned = way * ShareOfSpin(time);
+        TurnWheel(turned);
+        if (const float passed = std::floor(turned / betweenPins + 0.5f); passed > pin)
+        {
+            pin = passed;
+            bent = bend;
+            AudioManager::PlayAudioWithKey("roulette_spin");
+        }
+        bent *= std::max(1 - recovery * Clock::UnscaledDeltaTime(), 0.0f);
+        pointer->SetLocalEuler({0, 0, bent});
+        co_await NextFrame();
+    }
+    TurnWheel(0);
+    pointer->SetLocalEuler({});
+}
+
+void RouletteScreen::TurnWheel(float degrees)
+{
+    wheel->SetLocalEuler({0, 0, -degrees});
+    for (size_t i = 0; i < slots.size(); i++)
+        slots[i]->Turn(degrees + 360.0f * static_cast<float>(i) / static_cast<float>(slots.size()));
+}
+
+void RouletteScreen::ShowPrize()
+{
+    shade->Owner()->SetActive(true);
+    for (GUIRouletteSlot* slot : slots)
+        if (!slot->IsWinnerSlot())
+            slot->Fade();
+
+    const ShopItemCharacter* character = rewardInfo.viveze;
+    money->SetActive(!character);
+    champion->SetActive(character);
+    if (character)
+    {
+        constexpr Vector3 overHead{0, 42, 0};
+        words->SetLocalPosition(overHead);
+        const GUICharacter* fighter = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetGUICharacter(
+            character->CurrentNameType());
+        fighter->AddCharacterAnimation(GUICharacter::DefaultAvatar(), figure)
+            ->State()
+            .SetAnimation(0, "win", true);
+    }
+    else
+        heap->SetSprite("treasures", slots.front()->PictureName());
+    ShowAmount(1);
+    SlideIn(prize);
+}
+
+// The description's first line is what has been won, the second its unit.
+void RouletteScreen::ShowAmount(int32_t counter)
+{
+    const std::string description = rewardInfo.WinDescription(counter);
+    const size_t lineEnd = std::min(description.find('\n'), description.size());
+    wonLabel->SetText(description.substr(0, lineEnd));
+    unitLabel->SetText(description.substr(std::min(lineEnd + 1, description.size())));
+}
+
+Routine RouletteScreen::SlideIn(Ref<SceneObject> part)
+{
+    constexpr float duration = 0.35f, away = 600; // seconds, pixels to the right
+    part->SetActive(true);
+    for (float time = 0; part && time < duration; time += Clock::UnscaledDeltaTime())
+    {
+        const float rest = 1 - time / duration;
+        part->SetLocalPosition({away * rest * rest * rest, 0});
+        co_await NextFrame();
+    }
+    if (part)
+        part->SetLocalPosition({});
+}
+
+// The cat has more of them, until the player has chosen.
+Routine RouletteScreen::ThrowCoins()
+{
+    constexpr float interval = 0.7f, scale = 0.6f;
+    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    cat->SetLocalScale({scale, scale, 1});
+    spawner->GetGUICharacter(CharacterNameType::Catman)
+        ->AddCharacterAnimation(GUICharacter::DefaultAvatar(), cat)
+        ->State()
+        .SetAnimation(0, "win", true);
+    const SceneObject* coins =
+        Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(EffectType::GUIAchievementSpawnCoins);
+    constexpr Vector3 paw{0, 200, 0};
+    while (!isClaimed)
+    {
+        Instantiate(coins, cat)->SetLocalPosition(paw);
+        co_await UnscaledSeconds(interval);
+    }
+}
+
+// ---- Paying ----
+
+void RouletteScreen::ClaimButton_OnClick() { Claim(1); }
+
+void RouletteScreen::ClaimX2Button_OnClick()
+{
+    Managers::Instance()->CachedAdvertisingManager()->ShowVideo([self = Ref(this)](bool isEarned) {
+        if (!self || !isEarned || self->isClaimed)
+            return;
+        self->slots.front()->DoubleReward(self->doubleRewardCounter);
+        self->ShowAmount(self->doubleRewardCounter);
+        self->Claim(self->doubleRewardCounter);
+    });
+}
+
+void RouletteScreen::Claim(int32_t counter)
+{
+    if (std::exchange(isClaimed, true))
+        return;
+    claimButton->SetIsAvailable(false);
+    claimX2Button->SetIsAvailable(false);
+    Managers::Instance()->CachedRouletteManager()->ClaimReward(counter);
+    slots.front()->OpenSlot();
+    AudioManager::PlayAudioWithKey("roulette_win");
+    Leave();
+}
+
+Routine RouletteScreen::Leave()
+{
+    isSkipped = false;
+    co_await Wait(timeOpen);
+    GUIScreenManager* screens = Managers::Instance()->CachedGUIScreenManager();
+    if (Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded())
+        screens->HideCurrentAndShow(GUIScreenType::Main);
+    else
+        screens->HideCurrentScreen(
+            true, [](GUIControl*) { Managers::Instance()->CachedGameManager()->StartTutorialMatch(); }, true);
+}

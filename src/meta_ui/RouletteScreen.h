@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/Routine.h"
+#include "progression/RouletteManager.h"
+#include "ui/GUIScreen.h"
+
+class FlatProgressBar;
+class FlatSprite;
+class FlatTextMesh;
+class GUIButton;
+class GUIRouletteSlot;
+class InterfaceParts;
+
+// A chest is opened here: the wheel stops where RouletteManager has put the prize, which can be doubled for a video. A
+// touch beside the buttons goes on at once.
+class RouletteScreen : public GUIScreen
+{
+public:
+    static SceneObject* MakeTemplate();
+
+    void OnEnable() override;
+    void OnDisable() override;
+    using GUIScreen::Hide;
+    using GUIScreen::Show;
+    void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
+    void Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
+
+    void ClaimButton_OnClick();
+    void ClaimX2Button_OnClick();
+    bool IsButtonAvailable() const; // the prize may be doubled
+    float StartSpinDelay() const;   // seconds, like the next
+    float GetRewardDelay() const;
+
+private:
+    void AddWheel(InterfaceParts wheel);
+    void AddPrize(InterfaceParts prize);
+
+    Routine Play(); // from the drawn prize to the buttons, or to the menu
+    Routine Spin();
+    Routine Wait(float seconds); // or until a touch
+    Routine ThrowCoins();
+    Routine SlideIn(Ref<SceneObject> part);
+    void TurnWheel(float degrees);
+    void ShowPrize();
+    void ShowAmount(int32_t counter);
+    void Claim(int32_t counter);
+    Routine Leave();
+    void SkipButton_OnClick() { isSkipped = true; }
+
+    // Template values
+    std::vector<Ref<GUIRouletteSlot>> slots; // clockwise from the one that wins
+    Ref<Transform> wheel, pointer;
+    Ref<FlatProgressBar> shade; // over all but the winner
+    Ref<SceneObject> prize, money, champion, cat;
+    Ref<Transform> words, figure;
+    Ref<FlatSprite> heap;
+    Ref<FlatTextMesh> wonLabel, unitLabel;
+    Ref<GUIButton> claimButton, claimX2Button, skipButton;
+
+    // From the table; seconds
+    int32_t doubleRewardCounter = 2, minMatchesForButtons = 5, roulettesWithFirstDelays = 0;
+    float timeOpen = 1;
+    float startSpinFirstDelay = 0, startSpinSecondDelay = 0, getRewardFirstDelay = 0, getRewardSecondDelay = 0;
+
+    RouletteRewardInfo rewardInfo;
+    bool isSkipped = false, isClaimed = false;
+
+    REFLECT(RouletteScreen, slots, wheel, pointer, shade, prize, money, champion, cat, words, figure, heap, wonLabel, unitLabel, claimButton,
+            claimX2Button, skipButton, doubleRewardCounter, minMatchesForButtons, roulettesWithFirstDelays, timeOpen,
+            startSpinFirstDelay, startSpinSecondDelay, getRewardFirstDelay, getRewardSecondDelay)
+};

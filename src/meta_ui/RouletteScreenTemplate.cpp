@@ -1,0 +1,78 @@
+#include "engine/Table.h"
+#include "meta_ui/GUIBalance.h"
+#include "meta_ui/GUIRouletteSlot.h"
+#include "meta_ui/RouletteScreen.h"
+#include "render/FlatProgressBar.h"
+#include "render/FlatTextMesh.h"
+#include "ui/GUIButton.h"
+#include "ui/InterfaceParts.h"
+
+static const ScreenTemplate added(GUIScreenType::Roulette, &RouletteScreen::MakeTemplate);
+
+constexpr Vector2 wheelMiddle{330, 354};
+
+SceneObject* RouletteScreen::MakeTemplate()
+{
+    InterfaceParts ui("RouletteScreen");
+    auto* screen = ui.Add<RouletteScreen>();
+    TableReader::ReadOwnRecord(Reflected(*screen));
+    ui.Background();
+    GUIButton* skip = nullptr;
+    ui.Cell({0, 0, 1136, 639}, &skip);
+    skip->Owner()->SetName("Skip");
+    skip->soundType = UISoundType::None;
+    screen->skipButton = skip;
+
+    screen->AddWheel(ui.Group(ScreenPlace::Point(wheelMiddle.x, wheelMiddle.y).Tall(320, 362, 0, 0), "Wheel"));
+    screen->AddPrize(ui.Group(ScreenPlace(670, 113, 445, 219).Tall(97, 668, 445, 219), "Prize"));
+    InterfaceParts champion = ui.Group(ScreenPlace(792, 460, 200, 200).Tall(230, 990, 180, 180), "Champion");
+    screen->champion = champion.Object();
+    screen->figure = champion.Pedestal({892, 566}, 0.88f, PartColour::Amber);
+    InterfaceParts cat = ui.Group(ScreenPlace(912, 522, 200, 200).Tall(388, 1047, 150, 150), "Cat");
+    cat.Picture({1012, 622}, "effect/shadow");
+    screen->cat = cat.Object();
+    screen->claimX2Button =
+        ui.Button(ScreenPlace(670, 361, 445, 108).Tall(97, 907, 445, 108),
+                  {.text = "ui.roulette.double", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
+    screen->claimButton = ui.Button(ScreenPlace(670, 492, 238, 90).Tall(97, 1029, 238, 90),
+                                    {.text = "ui.button.claim", .colour = PartColour::Green, .textSize = 34});
+    GUIBalance::AddTo(ui);
+    return ui.Object();
+}
+
+void RouletteScreen::AddWheel(InterfaceParts parts)
+{
+    constexpr float wheelScale = 1.285f, ringScale = 1.32f, shadeScale = 2.04f;
+    constexpr Color dark = Color::FromHex(0x2b1a3a, 0.58f);
+    wheel = parts.Picture(wheelMiddle, "treasure/roulette-wheel", wheelScale)->GetTransform();
+    using enum RouletteRewardType;
+    constexpr RouletteSlotInfo places[] = {{.isWinnerSlot = true},   {.isWinnerNeighbourSlot = true},
+                                           {.rewardType = Ordinary}, {.rewardType = Coins1},
+                                           {.rewardType = Premium},  {.rewardType = Gems3},
+                                           {.rewardType = Ordinary}, {.isWinnerNeighbourSlot = true}};
+    shade = parts.Sector(wheelMiddle, "ui/halo", shadeScale);
+    shade->color = dark;
+    shade->SetFillAmount(1 - 1.0f / std::size(places));
+    shade->GetTransform()->SetLocalEuler({0, 0, -180.0f / std::size(places)});
+    for (const RouletteSlotInfo& place : places)
+        slots.push_back(GUIRouletteSlot::AddTo(parts, wheelMiddle, place));
+    parts.Picture(wheelMiddle, "treasure/roulette-ring", ringScale);
+    parts.Picture(wheelMiddle, "treasure/roulette-hub", ringScale);
+    parts.Picture(wheelMiddle, "ui/star", 0.9f);
+    pointer = parts.Picture(wheelMiddle - Vector2{0, 247}, "treasure/roulette-pointer", wheelScale)->GetTransform();
+}
+
+void RouletteScreen::AddPrize(InterfaceParts parts)
+{
+    prize = parts.Object();
+    InterfaceParts panel = parts.Panel({670, 113, 445, 219});
+    InterfaceParts pile = panel.Group(ScreenPlace::Point(771, 234), "Pile");
+    money = pile.Object();
+    pile.Rays({771, 234}, 84, Color::White().WithAlpha(0.25f));
+    heap = pile.Picture({771, 292}, "treasure/coins-1", 1.06f);
+    InterfaceParts text = panel.Group(ScreenPlace::Point(960, 250), "Words");
+    words = text.Object();
+    wonLabel = text.Text({960, 244}, 66, "", {.width = 250, .color = Color::FromHex(0xffd35a)});
+    unitLabel = text.Text({960, 290}, 24, "", {.width = 250, .isPlain = true});
+    panel.Ribbon("ui.roulette.header", PartColour::Red);
+}
