@@ -3,6 +3,7 @@
 #include "core/LocalisationManager.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
+#include "engine/Random.h"
 #include "engine/Template.h"
 #include "fighters/GUICharacter.h"
 #include "meta_ui/GUIRouletteSlot.h"
@@ -49,8 +50,11 @@ void RouletteScreen::Show(WhenDone onFinished, bool immediately, float delay, bo
     rewardInfo = Managers::Instance()->CachedRouletteManager()->GenerateReward();
     for (GUIRouletteSlot* slot : slots)
         slot->InitReward(rewardInfo);
-    TurnWheel(0);
-    for (SceneObject* later : {shade->Owner(), prize.Get(), champion.Get(), cat.Get(), claimButton->Owner(), claimX2Button->Owner()})
+    const auto places = static_cast<int32_t>(slots.size());
+    startAngle = 360.0f / static_cast<float>(places) * static_cast<float>(Random::Looks.Int(2, places - 1));
+    TurnWheel(startAngle);
+    for (SceneObject* later :
+         {shade->Owner(), prize.Get(), champion.Get(), cat.Get(), claimButton->Owner(), claimX2Button->Owner()})
         later->SetActive(false);
     GUIScreen::Show(std::move(onFinished), immediately, delay, callInvokes);
     Play();
@@ -121,13 +125,13 @@ static float ShareOfSpin(float time)
 
 Routine RouletteScreen::Spin()
 {
-    constexpr float duration = 4, way = 5 * 360; // seconds, degrees
+    constexpr float duration = 4, fullTurns = 5 * 360; // seconds, degrees
     constexpr float betweenPins = 45, bend = 24, recovery = 9; // degrees; share of the bend lost in a second
     AudioManager::PlayAudioWithKey("roulette_start");
-    float bent = 0, pin = 0;
+    float bent = 0, pin = startAngle / betweenPins;
     for (float time = 0; time < duration && !isSkipped; time += Clock::UnscaledDeltaTime())
     {
-        const float turned = way * ShareOfSpin(time);
+        const float turned = startAngle + (fullTurns - startAngle) * ShareOfSpin(time);
         TurnWheel(turned);
         if (const float passed = std::floor(turned / betweenPins + 0.5f); passed > pin)
         {
@@ -162,13 +166,11 @@ void RouletteScreen::ShowPrize()
     champion->SetActive(character);
     if (character)
     {
-        constexpr Vector3 overHead{0, 42, 0};
+        constexpr Vector3 overHead{0, 8, 0};
         words->SetLocalPosition(overHead);
         const GUICharacter* fighter = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetGUICharacter(
             character->CurrentNameType());
-        fighter->AddCharacterAnimation(GUICharacter::DefaultAvatar(), figure)
-            ->State()
-            .SetAnimation(0, "win", true);
+        fighter->AddCharacterAnimation(GUICharacter::DefaultAvatar(), figure)->State().SetAnimation(0, "win", true);
     }
     else
         heap->SetSprite("treasures", slots.front()->PictureName());

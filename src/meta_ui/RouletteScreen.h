@@ -63,6 +63,7 @@ private:
     float startSpinFirstDelay = 0, startSpinSecondDelay = 0, getRewardFirstDelay = 0, getRewardSecondDelay = 0;
 
     RouletteRewardInfo rewardInfo;
+    float startAngle = 0; // of the wheel, so that nobody sees the winner before it has turned
     bool isSkipped = false, isClaimed = false;
 
     REFLECT(RouletteScreen, slots, wheel, pointer, shade, prize, money, champion, cat, words, figure, heap, wonLabel, unitLabel, claimButton,

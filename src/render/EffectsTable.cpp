@@ -5,6 +5,7 @@
 #include "engine/Scene.h"
 #include "engine/Table.h"
 #include "render/EmittedSystemInfo.h"
+#include "render/GUIEffectOrder.h"
 #include "render/ParticleSystemAutoDestroy.h"
 
 #include <map>
@@ -51,7 +52,10 @@ static EffectTemplates ReadEffects()
         part->Owner()->SetParent(effect);
         part->Owner()->SetLocalPosition(part->place);
         if (part->effect.starts_with("GUI"))
+        {
             MoveToInterface(*part);
+            effect->GetOrAdd<GUIEffectOrder>();
+        }
         if (auto atlas = Atlas::Load(part->atlasName);
             std::find(templates.atlases.begin(), templates.atlases.end(), atlas) == templates.atlases.end())
             templates.atlases.push_back(std::move(atlas));

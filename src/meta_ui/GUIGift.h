@@ -1,0 +1,36 @@
+#pragma once
+
+#include "progression/GiftManager.h"
+
+class FlatSlicedSprite;
+class FlatSprite;
+class FlatTextMesh;
+class InterfaceParts;
+struct ScreenPlace;
+
+ENUM(GiftStateType, Claimed = 1, Today = 2, NextDay = 3, FutureDay = 4) // how a day looks
+
+// A day of the gift screen: what it brings, and whether it is past, now or to come.
+class GUIGift : public Component
+{
+public:
+    static GUIGift* AddTo(InterfaceParts& ui, const ScreenPlace& place, int32_t number); // days count from 0
+
+    void SetGiftByInfoAndStyle(const GiftInfo& info, GiftStateType style);
+    int32_t NumberGift() const { return numberGift; }
+    const FlatSprite* IconGift() const { return iconGift; }
+
+    // A gift's picture, standing on its place and as large as fits.
+    static void ShowPicture(FlatSprite& picture, const GiftInfo& info, Vector2 room);
+
+private:
+    // Template values
+    int32_t numberGift = 0;
+    Ref<FlatSlicedSprite> pastCard, todayCard, futureCard;
+    Ref<FlatSprite> iconGift;
+    Ref<FlatTextMesh> dayLabel, priceLabel, todayLabel;
+    Ref<SceneObject> rootCheck, rootToday;
+
+    REFLECT(GUIGift, numberGift, pastCard, todayCard, futureCard, iconGift, dayLabel, priceLabel, todayLabel, rootCheck,
+            rootToday)
+};

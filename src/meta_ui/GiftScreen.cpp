@@ -1,0 +1,289 @@
+#include "meta_ui/GiftScreen.h"
+
+#include "core/LocalisationManager.h"
+#include "core/NumberTexts.h"
+#include "duel/LevelsManager.h"
+#include "engine/Template.h"
+#include "fighters/GUICharacter.h"
+#include "meta_ui/GUIBalance.h"
+#include "meta_ui/GUIGift.h"
+#include "platform/AdvertisingManager.h"
+#include "render/EffectsManager.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "sound/AudioManager.h"
+#include "ui/GUIButton.h"
+#include "ui/GUIScreenManager.h"
+#include "ui/InterfaceParts.h"
+
+#include <algorithm>
+
+static const ScreenTemplate added(GUIScreenType::Gift, &GiftScreen::MakeTemplate);
+
+static GiftManager* Gifts() { return Managers::Instance()->CachedGiftManager(); }
+static bool IsMoney(const GiftInfo& gift) { return gift.type == GiftType::Coins || gift.type == GiftType::Gems; }
+
+// ---- What it is built of ----
+
+SceneObject* GiftScreen::MakeTemplate()
+{
+    InterfaceParts ui("GiftScreen");
+    auto* screen = ui.Add<GiftScreen>();
+    ui.Background();
+    screen->AddReward(ui);
+    screen->AddDays(ui);
+
+    const ScreenPlace upper = ScreenPlace(643, 153, 382, 83).Tall(128, 600, 382, 83),
+                      lower = ScreenPlace(643, 262, 382, 83).Tall(128, 703, 382, 83);
+    screen->simpleClaimButton = ui.Button(upper, {.text = "ui.button.claim", .colour = PartColour::Green});
+    screen->claimButton =
+        ui.Button(lower, {.text = "ui.button.claim", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
+    InterfaceParts timer = ui.Group(ScreenPlace(643, 180, 382, 130).Tall(128, 620, 382, 130), "Timer");
+    timer.Text({834, 212}, 28, "ui.gift.label.timer", {.width = 370});
+    screen->timerLabel = timer.TimeLeft({734, 236, 200, 48});
+    screen->timerLayout = timer.Object();
+
+    screen->returnButton = ui.BackButton();
+    screen->dayLabel = ui.Title("ui.gift.label.day1");
+    screen->balance = GUIBalance::AddTo(ui, true);
+    return ui.Object();
+}
+
+void GiftScreen::AddReward(InterfaceParts& ui)
+{
+    constexpr Vector2 foot{373, 350};
+    InterfaceParts stage = ui.Group(ScreenPlace(173, 150, 400, 400).Tall(120, 300, 400, 400), "Reward");
+    stage.Halo({foot.x, 258}, 182);
+    figurePlace = stage.Pedestal(foot, 1.1f, PartColour::Amber);
+    rewardSprite =
+        stage.Group(ScreenPlace::Point(foot.x, foot.y), "Picture").Picture({foot.x, foot.y}, "treasure/coins-1");
+    rewardLabel = stage.Text({foot.x, 163}, 50, "", {.width = 380, .color = Color::FromHex(0xffe27a)});
+}
+
+void GiftScreen::AddDays(InterfaceParts& ui)
+{
+    constexpr int32_t count = 7, inUpperRow = 4;
+    constexpr float width = 130, height = 149, interval = 149, top = 434, tallTop = 805, rowInterval = 172;
+    for (int32_t day = 0; day < count; day++)
+    {
+        const bool isUpper = day < inUpperRow;
+        const auto column = static_cast<float>(isUpper ? day : day - inUpperRow);
+        const ScreenPlace place = ScreenPlace(56 + interval * static_cast<float>(day), top, width, height)
+                                      .Tall((isUpper ? 30 : 105) + interval * column,
+                                            isUpper ? tallTop : tallTop + rowInterval, width, height);
+        cachedGift.push_back(GUIGift::AddTo(ui, place, day));
+    }
+}
+
+// ---- Life ----
+
+void GiftScreen::OnEnable()
+{
+    returnButton->OnClick += {this, &GiftScreen::ReturnButton_OnClick};
+    simpleClaimButton->OnClick += {this, &GiftScreen::SimpleClaimButton_OnClick};
+    claimButton->OnClick += {this, &GiftScreen::ClaimButton_OnClick};
+    balance->coinsButton->OnClick += {this, &GiftScreen::BankButton_OnClick};
+    balance->gemsButton->OnClick += {this, &GiftScreen::BankButton_OnClick};
+    GiftManager::OnGiftAvailable += {this, &GiftScreen::GiftManager_OnGiftAvailable};
+    GiftManager::OnTimeForGiftChanged += {this, &GiftScreen::GiftManager_OnTimeForGiftChanged};
+}
+
+void GiftScreen::OnDisable()
+{
+    returnButton->OnClick -= {this, &GiftScreen::ReturnButton_OnClick};
+    simpleClaimButton->OnClick -= {this, &GiftScreen::SimpleClaimButton_OnClick};
+    claimButton->OnClick -= {this, &GiftScreen::ClaimButton_OnClick};
+    balance->coinsButton->OnClick -= {this, &GiftScreen::BankButton_OnClick};
+    balance->gemsButton->OnClick -= {this, &GiftScreen::BankButton_OnClick};
+    GiftManager::OnGiftAvailable -= {this, &GiftScreen::GiftManager_OnGiftAvailable};
+    GiftManager::OnTimeForGiftChanged -= {this, &GiftScreen::GiftManager_OnTimeForGiftChanged};
+}
+
+void GiftScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
+{
+    isNextDayGiftAvailable = Gifts()->IsGiftAvailable();
+    ShowDays();
+    ShowGift();
+    GUIScreen::Show(std::move(onFinished), immediately, delay, callInvokes);
+}
+
+// The time has come while the player looks on.
+void GiftScreen::GiftManager_OnGiftAvailable()
+{
+    isNextDayGiftAvailable = true;
+    ShowDays();
+    ShowGift();
+}
+
+void GiftScreen::GiftManager_OnTimeForGiftChanged(int64_t left)
+{
+    timerLabel->SetText(TimeSpanExtension::ToHHMMSS(left));
+}
+
+// ---- What is given ----
+
+void GiftScreen::ShowDays()
+{
+    const int32_t today = Gifts()->CurrentDay();
+    for (GUIGift* day : cachedGift)
+    {
+        const auto gift = Gifts()->GiftOfDay(day->NumberGift());
+        day->Owner()->SetActive(gift.has_value());
+        if (!gift)
+            continue;
+        GiftStateType style = GiftStateType::FutureDay;
+        if (day->NumberGift() < today)
+            style = GiftStateType::Claimed;
+        else if (day->NumberGift() == today)
+            style = isNextDayGiftAvailable ? GiftStateType::Today : GiftStateType::NextDay;
+        day->SetGiftByInfoAndStyle(*gift, style);
+    }
+    dayLabel->SetText("ui.gift.label.day" + std::to_string(today + 1));
+}
+
+void GiftScreen::ShowGift()
+{
+    constexpr Vector2 room{300, 180};
+    const GiftInfo gift = Gifts()->GiftOfDay(Gifts()->CurrentDay()).value_or(GiftInfo());
+    const bool isFighter = gift.type == GiftType::Viveze;
+    if (figure)
+        figure->Destroy();
+    rewardSprite->Owner()->SetActive(!isFighter);
+    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    if (const GUICharacter* fighter = isFighter ? spawner->GetGUICharacter(gift.giftCharacter) : nullptr)
+    {
+        figure = fighter->AddCharacterAnimation(GUICharacter::DefaultAvatar(), figurePlace)->Owner();
+        rewardLabel->SetText(spawner->GetCharacterLocalizedName(gift.giftCharacter));
+    }
+    else
+    {
+        GUIGift::ShowPicture(*rewardSprite, gift, room);
+        rewardLabel->SetText(IsMoney(gift) ? "+" + std::to_string(gift.CoinsValue()) : "");
+    }
+
+    if (!isNextDayGiftAvailable)
+        SetClaimButtonsState(ClaimButtonsStateType::claimPerVideo);
+    else
+        SetClaimButtonsState(IsMoney(gift) ? ClaimButtonsStateType::claimClaimX2 : ClaimButtonsStateType::claim);
+    const auto take = [&gift](int32_t counter) {
+        return IsMoney(gift) ? LocalisationManager::GetTextWithNumber("ui.button.take", counter * gift.CoinsValue())
+                             : "ui.button.claim";
+    };
+    simpleClaimButton->SetText(take(1));
+    claimButton->SetText(take(isNextDayGiftAvailable ? 2 : 1));
+}
+
+void GiftScreen::SetClaimButtonsState(ClaimButtonsStateType state)
+{
+    using enum ClaimButtonsStateType;
+    claimButtonsState = state;
+    simpleClaimButton->Owner()->SetActive(state == claim || state == claimClaimX2);
+    claimButton->Owner()->SetActive(state == claimClaimX2 || state == claimPerVideo);
+    timerLayout->SetActive(state == timer);
+    SetAreButtonsEnabled(true);
+}
+
+void GiftScreen::SetAreButtonsEnabled(bool value)
+{
+    for (GUIButton* button : {returnButton, simpleClaimButton, claimButton, balance->coinsButton, balance->gemsButton})
+        button->SetEnabled(value);
+}
+
+// ---- Taken ----
+
+void GiftScreen::SimpleClaimButton_OnClick() { TakeGift(1); }
+
+void GiftScreen::ClaimButton_OnClick()
+{
+    const int32_t counter = claimButtonsState == ClaimButtonsStateType::claimClaimX2 ? 2 : 1;
+    SetAreButtonsEnabled(false);
+    Managers::Instance()->CachedAdvertisingManager()->ShowVideo([self = Ref(this), counter](bool isEarned) {
+        if (!self)
+            return;
+        self->SetAreButtonsEnabled(true);
+        if (isEarned)
+            self->TakeGift(counter);
+    });
+}
+
+void GiftScreen::TakeGift(int32_t counter)
+{
+    SetAreButtonsEnabled(false);
+    if (const auto gift = Gifts()->TakeGift(counter))
+        Celebrate(*gift);
+    else
+        ReturnButton_OnClick();
+}
+
+struct Joy
+{
+    EffectType effect;
+    std::string_view sound;
+};
+
+static Joy JoyOf(const GiftInfo& gift)
+{
+    using enum EffectType;
+    const auto size = static_cast<size_t>(std::clamp(gift.coinsType, 1, 4)) - 1;
+    constexpr Joy coins[] = {{GUIGiftCoinsSmall, "coins_get_little"},
+                             {GUIGiftCoinsMedium, "coins_get_middle"},
+                             {GUIGiftCoinsLarge, "coins_get_many"},
+                             {GUIGiftCoinsExtraLarge, "coins_get_many"}};
+    constexpr Joy gems[] = {{GUIAddGems, "coins_get_little"},
+                            {GUIAddGems, "coins_get_middle"},
+                            {GUIGiftGemsLarge, "coins_get_many"},
+                            {GUIGiftGemsExtraLarge, "coins_get_many"}};
+    switch (gift.type)
+    {
+    case GiftType::Coins: return coins[size];
+    case GiftType::Gems: return gems[size];
+    case GiftType::Chest: return {GUIGiftChest, "gift_chest"};
+    case GiftType::Viveze: break;
+    }
+    return {GUIGiftVivezeGet, "buy_character_rare"};
+}
+
+Routine GiftScreen::Celebrate(GiftInfo gift)
+{
+    constexpr float joyTime = 1.2f, fighterJoyTime = 2.5f; // seconds
+    const auto [effect, sound] = JoyOf(gift);
+    AudioManager::PlayAudioWithKey(sound);
+    Instantiate(Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(effect), figurePlace)
+        ->SetLocalPosition({0, 90, 0});
+    if (figure)
+        figure->Get<SkeletonAnimation>()->State().SetAnimation(0, "win", true);
+    co_await UnscaledSeconds(figure ? fighterJoyTime : joyTime);
+    if (gift.type == GiftType::Chest)
+        Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Roulette);
+    else
+        CheckNextDayGift();
+}
+
+Routine GiftScreen::CheckNextDayGift()
+{
+    if (isNextDayGiftAvailable)
+    {
+        isNextDayGiftAvailable = false;
+        ShowDays();
+        ShowGift();
+        co_return;
+    }
+    GiftManager_OnTimeForGiftChanged(Gifts()->TimeNeed());
+    SetClaimButtonsState(ClaimButtonsStateType::timer);
+    co_await UnscaledSeconds(timeDelayReturnAfterCoins);
+    ReturnButton_OnClick();
+}
+
+// ---- Ways to other screens ----
+
+void GiftScreen::ReturnButton_OnClick()
+{
+    Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Main);
+}
+
+void GiftScreen::BankButton_OnClick()
+{
+    Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Shop);
+}

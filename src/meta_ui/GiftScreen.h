@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/Routine.h"
+#include "progression/GiftManager.h"
+#include "ui/GUIScreen.h"
+
+class FlatSprite;
+class FlatTextMesh;
+class GUIBalance;
+class GUIButton;
+class GUIGift;
+class InterfaceParts;
+
+ENUM(ClaimButtonsStateType, claim = 1, claimClaimX2 = 2, // coins and gems can be doubled for a video
+     claimPerVideo = 3,                                  // of the next day, in advance
+     timer = 4)                                          // nothing but the time until the next one
+
+// A week of gifts, one a day. After today's the next one can be had for a video.
+class GiftScreen : public GUIScreen
+{
+public:
+    static SceneObject* MakeTemplate();
+
+    void OnEnable() override;
+    void OnDisable() override;
+    using GUIScreen::Show;
+    void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
+    void BackButtonPressed() override { ReturnButton_OnClick(); }
+
+    void ReturnButton_OnClick();
+    void BankButton_OnClick();
+    void SimpleClaimButton_OnClick(); // once
+    void ClaimButton_OnClick();       // for a video: twice, or the next day's
+    ClaimButtonsStateType ClaimButtonsState() const { return claimButtonsState; }
+    void SetClaimButtonsState(ClaimButtonsStateType state);
+
+private:
+    void AddReward(InterfaceParts& ui);
+    void AddDays(InterfaceParts& ui);
+
+    void ShowDays();
+    void ShowGift();
+    void TakeGift(int32_t counter);
+    Routine Celebrate(GiftInfo gift);
+    Routine CheckNextDayGift();
+    void SetAreButtonsEnabled(bool value);
+    void GiftManager_OnGiftAvailable();
+    void GiftManager_OnTimeForGiftChanged(int64_t left);
+
+    // Template values
+    std::vector<Ref<GUIGift>> cachedGift;
+    Ref<GUIButton> returnButton, simpleClaimButton, claimButton;
+    Ref<GUIBalance> balance;
+    Ref<FlatTextMesh> dayLabel, rewardLabel, timerLabel;
+    Ref<FlatSprite> rewardSprite;
+    Ref<SceneObject> timerLayout;
+    Ref<Transform> figurePlace;
+    float timeDelayReturnAfterCoins = 3; // seconds
+
+    ClaimButtonsStateType claimButtonsState{};
+    Ref<SceneObject> figure;
+    bool isNextDayGiftAvailable = true; // it hasn't been offered in this visit
+
+    REFLECT(GiftScreen, cachedGift, returnButton, simpleClaimButton, claimButton, balance, dayLabel, rewardLabel,
+            timerLabel, rewardSprite, timerLayout, figurePlace, timeDelayReturnAfterCoins)
+};
