@@ -285,5 +285,7 @@ void GiftScreen::ReturnButton_OnClick()
 
 void GiftScreen::BankButton_OnClick()
 {
-    Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Shop);
+    GUIScreenManager* screens = Managers::Instance()->CachedGUIScreenManager();
+    screens->BeforeShopScreenType = GUIScreenType::Gift;
+    screens->HideCurrentAndShow(GUIScreenType::Shop);
 }

@@ -21,6 +21,7 @@
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
+#include "ui/GUIScreenManager.h"
 
 #include <algorithm>
 #include <charconv>
@@ -334,6 +335,16 @@ void StatisticsManager::UnlockMode(GameType modes)
 {
     SetUnlockedGameTypes(
         static_cast<GameType>(static_cast<int32_t>(UnlockedGameTypes()) | static_cast<int32_t>(modes)));
+
+    GUIScreenManager* screens = Managers::Instance()->CachedGUIScreenManager(); // the menu celebrates them
+    for (const auto& [mode, isNew] :
+         {std::pair{GameType::VSHuman, &GUIScreenManager::IsNeedPlayUnlockVSHumanModeEffect},
+          {GameType::BirdsHunt, &GUIScreenManager::IsNeedPlayUnlockBirdHuntModeEffect},
+          {GameType::AppleShoot, &GUIScreenManager::IsNeedPlayUnlockAppleModeEffect},
+          {GameType::Tournament, &GUIScreenManager::IsNeedPlayUnlockTournamentModeEffect},
+          {GameType::Multiplayer, &GUIScreenManager::IsNeedPlayUnlockMultiplayerModeEffect}})
+        if ((static_cast<int32_t>(modes) & static_cast<int32_t>(mode)) != 0)
+            screens->*isNew = true;
 }
 
 // ---- Fighters ----
