@@ -3,7 +3,10 @@
 #include "core/Scheduler.h"
 #include "engine/Template.h"
 #include "render/EffectsManager.h"
-#include "render/FlatUIItem.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
+#include "ui/GUIButton.h"
+#include "ui/IdleMotion.h"
 #include "ui/InterfaceParts.h"
 
 std::vector<ProposalCell::Adder>& ProposalCell::Adders()
@@ -18,6 +21,29 @@ std::vector<GUIProposalMenu*> ProposalCell::AddAll(InterfaceParts menu)
     for (const Adder add : Adders())
         cells.push_back(add(menu));
     return cells;
+}
+
+SceneObject* GUIProposalMenu::AddButton(InterfaceParts& menu, std::string_view picture)
+{
+    return menu.Button(place, {.colour = PartColour::Amber, .icon = picture})->Owner();
+}
+
+void GUIProposalMenu::AddLook(const OfferLook& look)
+{
+    constexpr Vector2 pictureAt{-185, -4}, nameAt{-88, -4}, textAt{-86, 22}, signAt{196, 0}; // from the middle
+    constexpr float lean = 5, textWidth = 250, hopHeight = 10;
+    mainButton = Owner()->Get<GUIButton>();
+    picture = mainButton->icon;
+    picture->SetScale({look.pictureScale, look.pictureScale});
+    picture->GetTransform()->SetLocalPosition(pictureAt);
+    picture->GetTransform()->SetLocalEuler({0, 0, lean});
+    hop = picture->Owner()->Add<IdleMotion>();
+    hop->hopHeight = hopHeight;
+
+    InterfaceParts writing(mainButton->writing->Object());
+    nameLabel = writing.Text(nameAt, 29, look.name, {.anchor = TextAnchor::MiddleLeft, .width = textWidth});
+    textLabel = writing.Text(textAt, 20, look.text, {.anchor = TextAnchor::MiddleLeft, .width = textWidth});
+    sign = writing.Picture(signAt, look.sign);
 }
 
 void GUIProposalMenu::OnEnable()

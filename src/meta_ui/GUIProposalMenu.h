@@ -8,9 +8,11 @@
 
 #include <vector>
 
-class FlatUIItem;
-
+class FlatSprite;
+class FlatTextMesh;
+class GUIButton;
 class GUIProposalMenu;
+class IdleMotion;
 class InterfaceParts;
 
 // How a kind of offer gets its cell, beside the cell's class:
@@ -27,6 +29,14 @@ private:
     static std::vector<Adder>& Adders();
 };
 
+struct OfferLook
+{
+    std::string name, text; // keys: what it is, and what it waits for
+    std::string_view picture;
+    float pictureScale = 1;
+    std::string_view sign = "ui/symbol-next"; // what a tap leads to
+};
+
 // A cell of the main menu that shows one kind of offer and reports the tap on it.
 class GUIProposalMenu : public GUIControl
 {
@@ -34,6 +44,16 @@ public:
     static constexpr ScreenPlace place = ScreenPlace(21, 530, 466, 87).Tall(23, 499, 594, 87);
 
     Event<GUIProposalMenu*> OnProposalClick;
+
+    template <class Cell>
+    static Cell* AddCell(InterfaceParts& menu, ProposalMenuType type, const OfferLook& look)
+    {
+        SceneObject* button = AddButton(menu, look.picture);
+        auto* cell = button->Add<Cell>();
+        cell->typeProposal = type;
+        cell->AddLook(look);
+        return cell;
+    }
 
     void OnEnable() override;
     void OnDisable() override;
@@ -47,7 +67,10 @@ public:
 
     // Template values
     ProposalMenuType typeProposal{};
-    Ref<FlatUIItem> mainButton;
+    Ref<GUIButton> mainButton;
+    Ref<FlatSprite> picture, sign;
+    Ref<FlatTextMesh> nameLabel, textLabel;
+    Ref<IdleMotion> hop; // of the picture, to be noticed
     Ref<Transform> iconCellTransform; // where the effect is that draws the eye
     EffectType effectType{};
 
@@ -55,7 +78,10 @@ protected:
     Ref<SceneObject> currentEffect;
 
 private:
+    static SceneObject* AddButton(InterfaceParts& menu, std::string_view picture);
+    void AddLook(const OfferLook& look);
     void Button_OnClick() { MainButton_OnClick(); }
 
-    REFLECT(GUIProposalMenu, typeProposal, mainButton, iconCellTransform, effectType)
+    REFLECT(GUIProposalMenu, typeProposal, mainButton, picture, sign, nameLabel, textLabel, hop, iconCellTransform,
+            effectType)
 };

@@ -1,5 +1,11 @@
 #include "meta_ui/GUITimer.h"
 
+std::string GUITimer::Text(int32_t seconds)
+{
+    const auto twoDigits = [](int32_t value) { return (value < 10 ? ":0" : ":") + std::to_string(value); };
+    return std::to_string(seconds / 3600) + twoDigits(seconds / 60 % 60) + twoDigits(seconds % 60);
+}
+
 void GUITimer::InitializeTimer(double defaultTimerStartValue, bool isActive)
 {
     isTimerActive = isActive;

@@ -3,12 +3,15 @@
 #include "engine/Event.h"
 
 #include <cstdint>
+#include <string>
 
 // A countdown. Its owner moves it on in each frame, by unscaled time, so that it runs in a pause too.
 class GUITimer
 {
 public:
     Event<int32_t> OnTimerChanged; // the seconds left, rounded up; 0 at the end
+
+    static std::string Text(int32_t seconds); // "1:02:05"
 
     void InitializeTimer(double defaultTimerStartValue, bool isTimerActive);
     void UpdateTimer(float deltaTime);

@@ -1,6 +1,7 @@
 #include "progression/ShopItemGems.h"
 
 #include "platform/GameKestrom.h"
+#include "progression/GiftManager.h"
 #include "progression/StatisticsManager.h"
 #include "session/Managers.h"
 
@@ -24,9 +25,35 @@ void ShopItemGems::AddGems()
     statistics->AddGems(rewardValue + benefitValue);
 }
 
+int32_t ShopItemCoins::CreditedValue() const { return StatisticsManager::CreditedCoins(rewardValue, true); }
+
 void ShopItemCoins::AddGems()
 {
     StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
     ReportBought(KestromIds::CurrencyName::COINS, rewardValue + benefitValue, statistics->Coins());
     statistics->AddCoins(rewardValue + benefitValue, true);
 }
+
+// ---- For videos ----
+
+VideoChain ShopItemGemForAds::Videos() const
+{
+    return {{"free_gems_ads_count", "free_gems_ads_count_by_day", "free_gems_timer_ended"}, adsInfo.adsChainLenght};
+}
+
+double ShopItemGemForAds::SecondsToWait() const { return Videos().SecondsToWait(); }
+
+void ShopItemGemForAds::PurchaseComplete()
+{
+    VideoChain videos = Videos();
+    const double sinceFirst = videos.SecondsSinceFirst(); // before this one moves on
+    videos.Add();
+    if (sinceFirst < adsInfo.timeBetweenFirstAndLastChainItem && videos.Count() >= adsInfo.adsChainLenght &&
+        videos.SecondsToWait() <= 0)
+        videos.Wait(adsInfo.waitingTime - sinceFirst);
+    ShopItemGems::PurchaseComplete();
+}
+
+int32_t ShopItemGemForAds::CreditedValue() const { return GiftManager::GiftAdsGems; }
+
+void ShopItemGemForAds::AddGems() { Managers::Instance()->CachedStatisticsManager()->AddGems(CreditedValue()); }

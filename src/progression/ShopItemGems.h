@@ -2,12 +2,14 @@
 
 #include "meta_ui/GUIBankItem.h"
 #include "progression/ShopItem.h"
+#include "progression/VideoChain.h"
 
 // Money from the bank: gems, unless a subclass says otherwise. Can be had again and again.
 class ShopItemGems : public ShopItem
 {
 public:
     int32_t RewardValue() const { return rewardValue; }
+    virtual int32_t CreditedValue() const { return rewardValue; } // what the player sees coming
     int32_t BenefitValue() const { return benefitValue; } // on top of it
     bool IsBestValue() const { return isBestValue; }
     bool IsMostPopular() const { return isMostPopular; }
@@ -28,6 +30,7 @@ protected:
 class ShopItemCoins : public ShopItemGems
 {
 public:
+    int32_t CreditedValue() const override;
     void AddGems() override; // coins
 
     REFLECT(ShopItemCoins)
@@ -47,9 +50,15 @@ struct FreeGemsAdsInfo
 class ShopItemGemForAds : public ShopItemGems
 {
 public:
-    const FreeGemsAdsInfo& AdsInfo() const { return adsInfo; }
+    int32_t CreditedValue() const override;
+    void PurchaseComplete() override;
+    void AddGems() override;
+    double SecondsToWait() const; // until the next one
+
 
 private:
+    VideoChain Videos() const;
+
     FreeGemsAdsInfo adsInfo;
 
     REFLECT(ShopItemGemForAds, adsInfo)

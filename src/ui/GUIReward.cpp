@@ -9,7 +9,7 @@
 
 void GUIReward::Show(bool areGems, int32_t amount)
 {
-    constexpr std::array<int32_t, 3> coinSteps{200, 500, 1000}, gemSteps{3, 6, 15}; // the next heap begins there
+    constexpr std::array<int32_t, 3> coinSteps{100, 200, 2000}, gemSteps{2, 5, 20}; // the next heap begins there
     const auto& steps = areGems ? gemSteps : coinSteps;
     const auto size = 1 + std::count_if(steps.begin(), steps.end(), [=](int32_t step) { return amount >= step; });
     heap->SetSprite("treasures", (areGems ? "treasure/gems-" : "treasure/coins-") + std::to_string(size));

@@ -13,16 +13,24 @@ void IdleMotion::OnCreate()
     scale = GetTransform()->LocalScale();
 }
 
+// Up to 1 and back to 0, then a rest.
+static float Beat(float time, float duration, float every)
+{
+    const float share = std::fmod(time, every) / duration;
+    return share < 1 ? std::sin(halfTurn * share) : 0;
+}
+
 void IdleMotion::OnFrame()
 {
     time += Clock::UnscaledDeltaTime();
     if (turnSpeed != 0)
         GetTransform()->SetLocalEuler({0, 0, -turnSpeed * time});
+    if (hopHeight != 0)
+        GetTransform()->SetLocalPosition(place + Vector3{0, hopHeight * Beat(time, hopTime, hopEvery)});
     if (bobHeight != 0)
         GetTransform()->SetLocalPosition(place + Vector3{0, bobHeight * std::sin(2 * halfTurn * time / bobTime)});
     if (swelling == 0)
         return;
-    const float share = std::fmod(time, swellEvery) / swellTime;
-    const float size = share < 1 ? 1 + swelling * std::sin(halfTurn * share) : 1;
+    const float size = 1 + swelling * Beat(time, swellTime, swellEvery);
     GetTransform()->SetLocalScale({scale.x * size, scale.y * size, scale.z});
 }

@@ -1,0 +1,32 @@
+#include "meta_ui/TryNewProposalMenu.h"
+
+#include "duel/LevelsManager.h"
+#include "fighters/GUICharacter.h"
+#include "progression/ShopItemCharacter.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+
+static const ProposalCell added(&TryNewProposalMenu::AddTo);
+
+GUIProposalMenu* TryNewProposalMenu::AddTo(InterfaceParts& menu)
+{
+    return AddCell<TryNewProposalMenu>(menu, ProposalMenuType::TryNew,
+                                       {.text = "ui.offer.try.ready",
+                                        .picture = "ui/badge-usual",
+                                        .pictureScale = 1.5f,
+                                        .sign = "ui/symbol-video"});
+}
+
+void TryNewProposalMenu::Activate()
+{
+    GUIProposalMenu::Activate();
+    const ShopItemCharacter* item = Managers::Instance()->CachedProposalManager()->TryCharacter();
+    if (!item)
+        return;
+    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    nameLabel->SetText(spawner->GetCharacterLocalizedName(item->BaseNameType()));
+    if (const GUICharacter* figure = spawner->GetGUICharacter(item->BaseNameType()))
+        picture->SetSprite(figure->RouletteSpriteCollectionsData(), figure->IconShopName());
+}

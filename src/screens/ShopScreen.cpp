@@ -1,0 +1,54 @@
+#include "screens/ShopScreen.h"
+
+#include "meta_ui/Balances.h"
+#include "meta_ui/GUIShopSlot.h"
+#include "progression/ShopItemGems.h"
+#include "progression/ShopManager.h"
+#include "session/Managers.h"
+#include "ui/GUIScreenManager.h"
+#include "ui/InterfaceParts.h"
+
+static const ScreenTemplate added(GUIScreenType::Shop, &ShopScreen::MakeTemplate);
+
+static const std::vector<Ref<ShopItemGems>>& Items() { return Managers::Instance()->CachedShopManager()->BankItems(); }
+
+// Wide windows show the first item and the first coins; upright ones all, in two columns.
+SceneObject* ShopScreen::MakeTemplate()
+{
+    InterfaceParts ui("ShopScreen");
+    auto* screen = ui.Add<ShopScreen>();
+    ui.Background();
+    screen->backButton = ui.BackButton();
+    ui.Title("ui.shop.header");
+    Balances::AddTo(ui);
+
+    constexpr float rowHeight = 352, top = 90, room = 1046;
+    const auto rows = static_cast<float>((Items().size() + 1) / 2);
+    bool isCoinsPlaceTaken = false;
+    for (size_t i = 0; i < Items().size(); i++)
+    {
+        const bool isOnRight = i > 0 && !isCoinsPlaceTaken && Items()[i]->As<ShopItemCoins>();
+        isCoinsPlaceTaken |= isOnRight;
+        const float column = i % 2 == 0 ? 23 : 326, row = top + (room - rows * rowHeight) / 2 + rowHeight * static_cast<float>(i / 2);
+        GUIShopSlot* slot = GUIShopSlot::AddTo(
+            ui, ScreenPlace(isOnRight ? 591 : 163, 137, 382, 443).Holding(0.5f, 0.5f).Tall(column, row, 290, 336));
+        slot->isOnlyInTallWindows = i > 0 && !isOnRight;
+        screen->slots.push_back(slot);
+    }
+    return ui.Object();
+}
+
+void ShopScreen::OnEnable()
+{
+    ListenWhileEnabled(backButton->OnClick, &ShopScreen::BackButtonPressed);
+    for (size_t i = 0; i < slots.size(); i++)
+        slots[i]->Init(Items()[i]);
+}
+
+void ShopScreen::Arrange(Vector2 viewSize)
+{
+    for (const GUIShopSlot* slot : slots)
+        slot->Owner()->SetActive(viewSize.y > viewSize.x || !slot->isOnlyInTallWindows);
+}
+
+void ShopScreen::BackButtonPressed() { Managers::Instance()->CachedGUIScreenManager()->ShowPreviousScreen(); }
