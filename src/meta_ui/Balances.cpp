@@ -1,11 +1,10 @@
 #include "meta_ui/Balances.h"
 
 #include "engine/Clock.h"
-#include "engine/Template.h"
 #include "progression/StatisticsManager.h"
-#include "render/EffectsManager.h"
 #include "render/FlatTextMesh.h"
 #include "session/Managers.h"
+#include "ui/InterfaceEffect.h"
 #include "ui/InterfaceParts.h"
 
 Balances* Balances::AddTo(InterfaceParts& ui, GUIButton** coinsShop, GUIButton** gemsShop)
@@ -33,11 +32,8 @@ void Balances::Change(Balance& balance, int32_t amount, bool isCoins)
 {
     constexpr float countTime = 0.5f; // seconds
     if (amount > balance.amount)
-    {
-        EffectsManager* effects = Managers::Instance()->CachedEffectsManager();
-        const EffectType sparkle = isCoins ? EffectType::GUIAchievementAddCoins : EffectType::GUIAddGems;
-        Instantiate(effects->EffectPrefabByType(sparkle), balance.label->GetTransform())->SetLocalPosition({});
-    }
+        ShowInterfaceEffect(isCoins ? EffectType::GUIAchievementAddCoins : EffectType::GUIAddGems,
+                            balance.label->GetTransform(), balance.label);
     balance.amount = amount;
     balance.speed = std::abs(static_cast<float>(amount) - balance.shown) / countTime;
 }

@@ -86,6 +86,13 @@ void ShopItemCharacter::AsCoins(int32_t coins)
     isWithoutRoulette = false;
 }
 
+VideoChain ShopItemCharacter::Videos() const
+{
+    return {{"character_ads_count" + shopItemID, "character_ads_count_by_day" + shopItemID,
+             "character_timer_started" + shopItemID},
+            lockedByAdsInfo.adsChainLenght};
+}
+
 bool ShopItemCharacter::IsTimeEnded() const { return CustomPlayerPrefs::GetInt("locked_character" + shopItemID) != 0; }
 
 void ShopItemCharacter::SetIsTimeEnded(bool value)

@@ -2,6 +2,7 @@
 
 #include "core/CharacterNameType.h"
 #include "progression/ShopItem.h"
+#include "progression/VideoChain.h"
 
 struct ShopItemCharacterInfo
 {
@@ -68,6 +69,7 @@ public:
     bool IsEventGift() const { return isEventGift; }
     bool IsUnavailableInShop() const { return isUnavailableInShop; }
     const ::LockedByAdsInfo& LockedByAdsInfo() const { return lockedByAdsInfo; }
+    VideoChain Videos() const; // towards it, if it is locked by them
 
     // Locked until a date
     bool IsLockedByTimer() const { return isLockedByTimer; }

@@ -6,8 +6,10 @@
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "engine/Screen.h"
+#include "meta_ui/FreeChestPopup.h"
 #include "meta_ui/ShopIcon.h"
 #include "meta_ui/ShopScrollView.h"
+#include "meta_ui/UpgradeLevelPopup.h"
 #include "online/MultiplayerManager.h"
 #include "progression/PlayerClock.h"
 #include "progression/ShopItemCharacter.h"
@@ -86,6 +88,8 @@ void MenuScreenScrollView::ListenToMenu(bool isListening)
     };
     using Self = MenuScreenScrollView;
     listen(Screen::OnResized, &Self::ScrollView_OnContentPositionChange);
+    listen(FreeChestPopup::OnVideoWatched, &Self::FreeChestPopup_OnVideoWatched);
+    listen(UpgradeLevelPopup::OnUpgraded, &Self::UpgradeLevelPopup_OnUpgraded);
     listen(MenuScreen::OnInitializeCharacters, &Self::MenuScreen_OnInitializeCharacters);
     listen(MenuScreen::OnCheckBoughtCharacters, &Self::CheckBoughtCharacters);
     listen(MenuScreen::OnUpdateBuyButtons, &Self::UpdateBuyButtons);

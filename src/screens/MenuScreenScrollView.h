@@ -100,7 +100,8 @@ private:
     void BuyCharacterByAds_OnClick();
     void RouletteButton_OnClick();
     void UpgradeButton_OnClick();
-    void PlayItemPurchasedSound(bool isPremium);
+    void FreeChestPopup_OnVideoWatched(bool isFreeChest);
+    void UpgradeLevelPopup_OnUpgraded(ShopItemCharacter* upgraded);
     void PlayItemPurchasedEffect(const ShopItemCharacter& character);
 
     // ---- Choosing it ----

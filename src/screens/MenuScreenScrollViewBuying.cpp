@@ -1,8 +1,12 @@
 #include "screens/MenuScreenScrollView.h"
 
 #include "core/LocalisationManager.h"
-#include "core/Scheduler.h"
+#include "meta_ui/CharacterForAdsPopup.h"
+#include "meta_ui/FreeChestPopup.h"
+#include "meta_ui/MiniBankPopup.h"
 #include "meta_ui/ShopScrollView.h"
+#include "meta_ui/ShownFighter.h"
+#include "meta_ui/UpgradeLevelPopup.h"
 #include "online/InviteManager.h"
 #include "platform/GameKestrom.h"
 #include "progression/GiftManager.h"
@@ -14,7 +18,6 @@
 #include "render/FlatTextMesh.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
-#include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
@@ -139,11 +142,6 @@ void MenuScreenScrollView::ShowProgress(std::string_view icon, const std::string
 
 // ---- Getting it ----
 
-static GUIPopup* ShowPopup(PopupType type, bool isOverlayed)
-{
-    return Managers::Instance()->CachedGUIPopupManager()->ShowPopup(type, true, nullptr, isOverlayed, false);
-}
-
 void MenuScreenScrollView::BuyCharacterOnCoins_OnClick()
 {
     scrollView->Stop();
@@ -152,7 +150,7 @@ void MenuScreenScrollView::BuyCharacterOnCoins_OnClick()
         return;
     if (!item->BuyForCoins())
     {
-        ShowPopup(PopupType::MiniBank, true);
+        MiniBankPopup::Open(item->PriceCoins(), true);
         return;
     }
     GameKestrom::Instance()->TrackCharacterAction(item->GetCharacterID(), KestromIds::Action::ACQUISITION,
@@ -160,7 +158,7 @@ void MenuScreenScrollView::BuyCharacterOnCoins_OnClick()
     SelectedFigure()->CheckBought();
     UpdateBuyButtons();
     PlayItemPurchasedEffect(*item);
-    PlayItemPurchasedSound(item->IsPremium());
+    ShownFighter::PlayBoughtSound(this, item->IsPremium());
     ScrollView_OnContentPositionChange();
     ProposalManager* proposals = Managers::Instance()->CachedProposalManager();
     if (item == proposals->TryCharacter()) // no need to lend it any more
@@ -171,17 +169,39 @@ void MenuScreenScrollView::BuyCharacterByInvite_OnClick()
 {
     scrollView->Stop();
     Managers::Instance()->CachedInviteManager()->SetInviteCharacter(SelectedItem());
-    ShowPopup(PopupType::Invite, true);
+    Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::Invite, true, nullptr, true);
 }
 
 void MenuScreenScrollView::BuyCharacterByAds_OnClick()
 {
     scrollView->Stop();
-    ShowPopup(PopupType::CharacterForAds, true);
+    Managers::Instance()
+        ->CachedGUIPopupManager()
+        ->Show<CharacterForAdsPopup>(PopupType::CharacterForAds, true)
+        ->SetCharacter(SelectedItem());
 }
 
-void MenuScreenScrollView::RouletteButton_OnClick() { ShowPopup(PopupType::FreeChest, false); }
-void MenuScreenScrollView::UpgradeButton_OnClick() { ShowPopup(PopupType::UpgradeLevel, true); }
+void MenuScreenScrollView::RouletteButton_OnClick()
+{
+    Managers::Instance()->CachedGUIPopupManager()->Show<FreeChestPopup>(PopupType::FreeChest)->Init(true);
+}
+
+void MenuScreenScrollView::FreeChestPopup_OnVideoWatched(bool isFreeChest)
+{
+    if (isFreeChest)
+        return;
+    CharacterRouletteOpen();
+    ProposalManager::OnFreeChestTaken(); // the menu goes to the roulette, where the chest waits
+}
+
+
+void MenuScreenScrollView::UpgradeButton_OnClick()
+{
+    Managers::Instance()->CachedGUIPopupManager()->Show<UpgradeLevelPopup>(PopupType::UpgradeLevel, true)->Init(
+        SelectedItem());
+}
+
+void MenuScreenScrollView::UpgradeLevelPopup_OnUpgraded(ShopItemCharacter*) { InitializeCharacters(true); }
 
 void MenuScreenScrollView::CharacterRouletteOpen()
 {
@@ -193,13 +213,6 @@ void MenuScreenScrollView::CharacterRouletteOpen()
 }
 
 // ---- Joy ----
-
-void MenuScreenScrollView::PlayItemPurchasedSound(bool isPremium)
-{
-    AudioManager::PlayAudioWithKey(isPremium ? "buy_character_rare" : "buy_character_common");
-    Managers::Instance()->CachedScheduler()->CallMethodWithDelay(
-        this, [] { AudioManager::PlayAudioWithKey("buy_character"); }, isPremium ? 0.9f : 0.5f);
-}
 
 void MenuScreenScrollView::PlayItemPurchasedEffect(const ShopItemCharacter& character)
 {

@@ -29,6 +29,8 @@ void IdleMotion::OnFrame()
         GetTransform()->SetLocalPosition(place + Vector3{0, hopHeight * Beat(time, hopTime, hopEvery)});
     if (bobHeight != 0)
         GetTransform()->SetLocalPosition(place + Vector3{0, bobHeight * std::sin(2 * halfTurn * time / bobTime)});
+    if (swayWidth != 0)
+        GetTransform()->SetLocalPosition(place + Vector3{swayWidth * std::sin(2 * halfTurn * time / bobTime), 0});
     if (swelling == 0)
         return;
     const float size = 1 + swelling * Beat(time, swellTime, swellEvery);

@@ -14,11 +14,12 @@ public:
     float turnSpeed = 0; // degrees/s, clockwise
     float bobHeight = 0, bobTime = 1.2f;
     float hopHeight = 0, hopTime = 0.4f, hopEvery = 4;
+    float swayWidth = 0; // to both sides, as often as it bobs
     float swelling = 0, swellTime = 0.6f, swellEvery = 2.5f; // share of the size; seconds
 
 private:
     Vector3 place, scale;
     float time = 0;
 
-    REFLECT(IdleMotion, turnSpeed, bobHeight, bobTime, hopHeight, hopTime, hopEvery, swelling, swellTime, swellEvery)
+    REFLECT(IdleMotion, turnSpeed, bobHeight, bobTime, hopHeight, hopTime, hopEvery, swayWidth, swelling, swellTime, swellEvery)
 };

@@ -1,0 +1,127 @@
+#include "meta_ui/CharacterForAdsPopup.h"
+
+#include "core/LocalisationManager.h"
+#include "duel/LevelsManager.h"
+#include "engine/Clock.h"
+#include "meta_ui/CharacterForAdsTimerPopup.h"
+#include "platform/AdvertisingManager.h"
+#include "platform/NotifyManager.h"
+#include "progression/GiftManager.h"
+#include "progression/ShopItemCharacter.h"
+#include "render/FlatTextMesh.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "ui/GUIPopupManager.h"
+#include "ui/InterfaceParts.h"
+
+static const PopupTemplate added(PopupType::CharacterForAds, &CharacterForAdsPopup::MakeTemplate);
+
+SceneObject* CharacterForAdsPopup::MakeTemplate()
+{
+    InterfaceParts ui("CharacterForAdsPopup");
+    auto* popup = ui.Add<CharacterForAdsPopup>();
+    InterfaceParts panel = popup->AddFighter(ui, {221, 122, 695, 434}, {405, 495});
+    InterfaceParts count = panel.Panel({580, 264, 278, 113}, "inset");
+    count.Picture({638, 318}, "ui/symbol-video", 1.2f);
+    popup->videosCountLabel = count.Text({759, 339}, 57, "", {.width = 180, .color = Color::FromHex(0xffe27a)});
+    popup->showAdsButton = panel.Button(
+        {580, 408, 278, 80}, {.text = "ui.button.watch", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
+    popup->closeButton = panel.CloseButton();
+    return ui.Object();
+}
+
+void CharacterForAdsPopup::OnEnable()
+{
+    FighterPopup::OnEnable();
+    ListenWhileEnabled(showAdsButton->OnClick, &CharacterForAdsPopup::ShowAdsButton_OnClick);
+}
+
+static std::string NameOf(const ShopItemCharacter& character)
+{
+    return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetCharacterLocalizedName(
+        character.BaseNameType());
+}
+
+void CharacterForAdsPopup::SetCharacter(ShopItemCharacter* character)
+{
+    if (!character)
+        return;
+    ShowFighter(character);
+    std::string text = LocalisationManager::GetTextByKey("ui.popup.character.by.ads.label");
+    if (const size_t number = text.find('%'); number != std::string::npos)
+        text.replace(number, 1, std::to_string(character->LockedByAdsInfo().totalAdsCount));
+    characterDescription->SetText(text + NameOf(*character));
+    ShowCount();
+}
+
+void CharacterForAdsPopup::ShowCount()
+{
+    videosCountLabel->SetText(std::to_string(item->Videos().Count()) + "/" +
+                              std::to_string(item->LockedByAdsInfo().totalAdsCount));
+}
+
+void CharacterForAdsPopup::OnFrame()
+{
+    constexpr float jumpTime = 0.3f, largest = 1.25f;
+    FighterPopup::OnFrame();
+    if (jump <= 0)
+        return;
+    jump = std::max(0.0f, jump - Clock::UnscaledDeltaTime() / jumpTime);
+    const float scale = Lerp(1.0f, largest, jump);
+    videosCountLabel->GetTransform()->SetLocalScale({scale, scale, 1});
+}
+
+void CharacterForAdsPopup::ShowAdsButton_OnClick()
+{
+    const LockedByAdsInfo& info = item->LockedByAdsInfo();
+    VideoChain videos = item->Videos();
+    if (videos.SecondsToWait() <= 0 && videos.IsFull(info.timeBetweenFirstAndLastChainItem))
+    {
+        videos.Wait(info.waitingTime);
+        Managers::Instance()->CachedNotifyManager()->UpdateNotifications(static_cast<float>(info.waitingTime),
+                                                                         NameOf(*item));
+    }
+    if (videos.SecondsToWait() > 0)
+        TakeBreak();
+    else
+        Managers::Instance()->CachedAdvertisingManager()->ShowVideo([self = Ref(this), item = item](bool isEarned) {
+            if (isEarned && item)
+                VideoWatched(self, item);
+        });
+}
+
+// It counts whether the popup is still there or not.
+void CharacterForAdsPopup::VideoWatched(Ref<CharacterForAdsPopup> self, ShopItemCharacter* character)
+{
+    VideoChain videos = character->Videos();
+    videos.Add();
+    if (self)
+    {
+        self->ShowCount();
+        self->jump = 1;
+    }
+    if (videos.Count() < character->LockedByAdsInfo().totalAdsCount || character->Bought())
+        return;
+
+    auto open = [character = Ref(character)](GUIControl*) {
+        NotifyManager* reminders = Managers::Instance()->CachedNotifyManager();
+        reminders->SetIsAdsPopupNotificationEnabled(false);
+        reminders->UpdateNotifications(0, "");
+        if (character)
+            Managers::Instance()->CachedGiftManager()->OpenSpecialGiftCharacter(character);
+    };
+    if (self)
+        self->Hide(std::move(open));
+    else
+        open(nullptr);
+}
+
+void CharacterForAdsPopup::TakeBreak()
+{
+    Hide([item = item](GUIControl*) {
+        auto* pause = Managers::Instance()->CachedGUIPopupManager()->Show<CharacterForAdsTimerPopup>(
+            PopupType::CharacterForAdsTimer);
+        if (pause)
+            pause->SetCharacter(item);
+    });
+}

@@ -1,0 +1,87 @@
+#include "meta_ui/CharacterForAdsTimerPopup.h"
+
+#include "core/CustomPlayerPrefs.h"
+#include "duel/LevelsManager.h"
+#include "engine/Clock.h"
+#include "meta_ui/ShownFighter.h"
+#include "platform/NotifyManager.h"
+#include "progression/ShopItemCharacter.h"
+#include "render/FlatTextMesh.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "ui/InterfaceParts.h"
+
+static const PopupTemplate added(PopupType::CharacterForAdsTimer, &CharacterForAdsTimerPopup::MakeTemplate);
+
+SceneObject* CharacterForAdsTimerPopup::MakeTemplate()
+{
+    InterfaceParts ui("CharacterForAdsTimerPopup");
+    auto* popup = ui.Add<CharacterForAdsTimerPopup>();
+    InterfaceParts panel =
+        ui.PopupPanel({221, 122, 695, 434}, "ui.popup.character.by.ads.timer.header", PartColour::Violet);
+    popup->dancer = ShownFighter::AddTo(panel, {405, 495}, 1.16f);
+    panel.Text({719, 205}, 21, "ui.popup.character.by.ads.timer.text", {.width = 340, .isPlain = true});
+    popup->timerLabel = panel.TimeLeft({627, 233, 185, 38});
+    InterfaceParts question = panel.Panel({563, 299, 313, 73}, "inset");
+    question.Text({719, 341}, 18, "ui.popup.character.by.ads.timer.question", {.width = 290, .isPlain = true});
+    popup->notificationLabel = question.Object();
+    popup->yesButton = panel.Button({563, 401, 149, 76}, {.text = "ui.button.yes", .colour = PartColour::Green});
+    popup->noButton = panel.Button({726, 401, 149, 76}, {.text = "ui.button.no"});
+    popup->okButton = panel.Button({556, 401, 327, 76}, {.text = "ui.button.ok", .colour = PartColour::Green});
+    popup->closeButton = panel.CloseButton();
+    return ui.Object();
+}
+
+void CharacterForAdsTimerPopup::OnEnable()
+{
+    static const std::string askedKey = "character_timer_notifications";
+    GUIPopup::OnEnable();
+    ListenWhileEnabled(yesButton->OnClick, &CharacterForAdsTimerPopup::YesButton_OnClick);
+    ListenWhileEnabled(noButton->OnClick, &CharacterForAdsTimerPopup::CloseButton_OnClick);
+    ListenWhileEnabled(okButton->OnClick, &CharacterForAdsTimerPopup::CloseButton_OnClick);
+    ListenWhileEnabled(timer.OnTimerChanged, &CharacterForAdsTimerPopup::ShowTimeLeft);
+
+    const bool wasAsked = CustomPlayerPrefs::GetBool(askedKey);
+    okButton->Owner()->SetActive(wasAsked);
+    notificationLabel->SetActive(!wasAsked);
+    yesButton->Owner()->SetActive(!wasAsked);
+    noButton->Owner()->SetActive(!wasAsked);
+    CustomPlayerPrefs::SetBool(askedKey, true);
+    dancer->Show(CharacterNameType::Streamer);
+    dancer->Play("win");
+}
+
+void CharacterForAdsTimerPopup::SetCharacter(ShopItemCharacter* newCharacter)
+{
+    if (!newCharacter)
+        return;
+    character = newCharacter;
+    const double wait = character->Videos().SecondsToWait();
+    timer.InitializeTimer(wait, wait > 0);
+    timerLabel->SetText(GUITimer::Text(static_cast<int32_t>(wait)));
+}
+
+void CharacterForAdsTimerPopup::OnFrame()
+{
+    GUIPopup::OnFrame();
+    timer.UpdateTimer(Clock::UnscaledDeltaTime());
+}
+
+void CharacterForAdsTimerPopup::ShowTimeLeft(int32_t seconds)
+{
+    timerLabel->SetText(GUITimer::Text(seconds));
+    if (seconds == 0)
+        CloseButton_OnClick();
+}
+
+void CharacterForAdsTimerPopup::YesButton_OnClick()
+{
+    CloseButton_OnClick();
+    NotifyManager* reminders = Managers::Instance()->CachedNotifyManager();
+    reminders->SetIsAdsPopupNotificationEnabled(true);
+    if (character)
+        reminders->UpdateNotifications(
+            timer.TimerInSeconds(),
+            Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetCharacterLocalizedName(
+                character->BaseNameType()));
+}

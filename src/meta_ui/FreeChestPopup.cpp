@@ -1,0 +1,137 @@
+#include "meta_ui/FreeChestPopup.h"
+
+#include "engine/Clock.h"
+#include "platform/AdvertisingManager.h"
+#include "progression/ProposalManager.h"
+#include "progression/RouletteManager.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
+#include "session/Managers.h"
+#include "sound/AudioManager.h"
+#include "ui/GUIButton.h"
+#include "ui/GUIRibbon.h"
+#include "ui/InterfaceEffect.h"
+#include "ui/InterfaceParts.h"
+
+#include <cmath>
+#include <numbers>
+
+static const PopupTemplate added(PopupType::FreeChest, &FreeChestPopup::MakeTemplate);
+
+SceneObject* FreeChestPopup::MakeTemplate()
+{
+    constexpr Vector2 chestAt{568, 320};
+    InterfaceParts ui("FreeChestPopup");
+    auto* popup = ui.Add<FreeChestPopup>();
+    InterfaceParts panel = ui.PopupPanel({299, 116, 538, 452}, "ui.popup.free.chest.accelerator.header");
+    popup->title = panel.Object()->GetInChildren<GUIRibbon>(true);
+    panel.Halo({568, 314}, 152);
+    InterfaceParts chest = panel.Group(ScreenPlace::Point(chestAt.x, chestAt.y), "Chest");
+    popup->chest = chest.Object();
+    popup->chestSprite = chest.Picture(chestAt, "treasure/chest", 1.43f);
+    popup->lock = chest.Picture(chestAt, "treasure/lock", 1.7f);
+    popup->hintLabel = panel.Text({568, 445}, 19, "ui.popup.free.chest.accelerator.text", {.isPlain = true});
+    popup->skipButton =
+        panel.Button({394, 469, 347, 76}, {.text = "ui.popup.free.chest.accelerator.button",
+                                           .colour = PartColour::Amber,
+                                           .icon = "ui/symbol-video"});
+    popup->closeButton = panel.CloseButton();
+    return ui.Object();
+}
+
+void FreeChestPopup::Init(bool isRoulettePopup)
+{
+    isProposalPopup = !isRoulettePopup;
+    title->label->SetText(isRoulettePopup ? "ui.popup.free.roulette.header" : "ui.popup.free.chest.accelerator.header");
+    skipButton->SetText(isRoulettePopup ? "ui.popup.free.roulette.button" : "ui.popup.free.chest.accelerator.button");
+    hintLabel->SetText(isRoulettePopup ? "ui.label.price.video" : "ui.popup.free.chest.accelerator.text");
+}
+
+void FreeChestPopup::OnEnable()
+{
+    GUIPopup::OnEnable();
+    ListenWhileEnabled(skipButton->OnClick, &FreeChestPopup::SkipButton_OnClick);
+    Appear();
+}
+
+// ---- The chest is earned as soon as the video ends; what follows only shows it ----
+
+void FreeChestPopup::SkipButton_OnClick()
+{
+    skipButton->SetIsAvailable(false);
+    Managers::Instance()->CachedAdvertisingManager()->ShowVideo(
+        [self = Ref(this), isFreeChest = isProposalPopup](bool isWatched) {
+            if (isWatched)
+                GetReward(isFreeChest);
+            if (!self)
+                return;
+            self->skipButton->SetIsAvailable(!isWatched);
+            self->isEarned = isWatched;
+            if (isWatched)
+                self->Open();
+        });
+}
+
+void FreeChestPopup::GetReward(bool isFreeChest)
+{
+    if (isFreeChest)
+        Managers::Instance()->CachedProposalManager()->SkipFreeChestTimer();
+    else
+        Managers::Instance()->CachedRouletteManager()->AddChest();
+}
+
+void FreeChestPopup::Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
+{
+    auto tell = [isEarned = std::exchange(isEarned, false), isFreeChest = isProposalPopup,
+                 onFinished = std::move(onFinished)](GUIControl* hidden) mutable {
+        onFinished(hidden);
+        if (isEarned)
+            OnVideoWatched(isFreeChest);
+    };
+    GUIPopup::Hide(std::move(tell), immediately, delay, callInvokes);
+}
+
+// ---- Motion ----
+
+// It drops in and bounces once.
+Routine FreeChestPopup::Appear()
+{
+    constexpr float height = 150, fallTime = 0.3f, bounceHeight = 25, bounceTime = 0.15f;
+    const Vector3 place = chest->LocalPosition();
+    for (float time = 0; time < fallTime + bounceTime; time += Clock::UnscaledDeltaTime())
+    {
+        const float fall = time / fallTime, bounce = (time - fallTime) / bounceTime;
+        const float up = fall < 1 ? height * (1 - fall * fall) : bounceHeight * 4 * bounce * (1 - bounce);
+        chest->SetLocalPosition(place + Vector3{0, up});
+        co_await NextFrame();
+    }
+    chest->SetLocalPosition(place);
+    ShowInterfaceEffect(EffectType::GUIPopupChestSpawn, chestSprite->GetTransform(), chestSprite, -1);
+}
+
+Routine FreeChestPopup::Open()
+{
+    constexpr float shakeTime = 0.4f, shakeAngle = 12, shakes = 3, openTime = 0.5f;
+    for (float time = 0; time < shakeTime; time += Clock::UnscaledDeltaTime())
+    {
+        const float swing = std::sin(2 * std::numbers::pi_v<float> * shakes * time / shakeTime);
+        lock->GetTransform()->SetLocalEuler({0, 0, shakeAngle * swing});
+        co_await NextFrame();
+    }
+    AudioManager::PlayAudioWithKey("chest_open");
+    lock->Owner()->SetActive(false);
+    ShowInterfaceEffect(EffectType::GUIPopupChestOpenLock, chestSprite->GetTransform(), lock);
+
+    for (float time = 0; time < openTime; time += Clock::UnscaledDeltaTime())
+    {
+        constexpr float squat = 0.15f;
+        const float down = squat * std::sin(std::numbers::pi_v<float> * time / openTime);
+        chest->SetLocalScale({1 + down / 2, 1 - down, 1});
+        co_await NextFrame();
+    }
+    chest->SetLocalScale({1, 1, 1});
+    chestSprite->SetSprite("treasure/chest-open");
+    ShowInterfaceEffect(EffectType::GUIPopupChestOpen, chestSprite->GetTransform(), lock);
+    co_await UnscaledSeconds(openTime + hideDelay);
+    Hide();
+}

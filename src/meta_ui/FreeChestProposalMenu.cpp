@@ -1,0 +1,84 @@
+#include "meta_ui/FreeChestProposalMenu.h"
+
+#include "core/Scheduler.h"
+#include "meta_ui/FreeChestPopup.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
+#include "session/Managers.h"
+#include "ui/GUIButton.h"
+#include "ui/GUIPopupManager.h"
+#include "ui/IdleMotion.h"
+#include "ui/InterfaceParts.h"
+
+static const ProposalCell added(&FreeChestProposalMenu::AddTo);
+
+static ProposalManager* Offers() { return Managers::Instance()->CachedProposalManager(); }
+
+GUIProposalMenu* FreeChestProposalMenu::AddTo(InterfaceParts& menu)
+{
+    auto* cell = AddCell<FreeChestProposalMenu>(
+        menu, ProposalMenuType::FreeChest,
+        {.name = "ui.offer.chest.header", .text = "ui.offer.chest.ready", .picture = "treasure/chest", .pictureScale = 0.68f});
+    InterfaceParts writing(cell->mainButton->writing->Object());
+    InterfaceParts waiting = writing.Group(ScreenPlace::Point(-75, 15), "Waiting");
+    cell->waiting = waiting.Object();
+    waiting.Picture({-75, 14}, "ui/clock", 0.42f);
+    cell->timerLabel = waiting.Text({-55, 23}, 24, "0:00:00", {.anchor = TextAnchor::MiddleLeft});
+    cell->alert = writing.Badge({225, -38})->Owner()->Parent()->Object();
+    return cell;
+}
+
+void FreeChestProposalMenu::OnEnable()
+{
+    GUIProposalMenu::OnEnable();
+    ListenWhileEnabled(Offers()->FreeChestTimer().OnTimerChanged, &FreeChestProposalMenu::ShowTimeLeft);
+    ListenWhileEnabled(FreeChestPopup::OnVideoWatched, &FreeChestProposalMenu::FreeChestPopup_OnVideoWatched);
+    mainButton->SetEnabled(true);
+    hop->hopEvery = Offers()->FreeChestJumpDelay();
+    ShowTimeLeft(static_cast<int32_t>(Offers()->FreeChestTimer().TimerInSeconds()));
+}
+
+void FreeChestProposalMenu::ShowTimeLeft(int32_t seconds)
+{
+    constexpr float readyHop = 25;
+    const bool isWaiting = seconds > 0, canSkip = isWaiting && Offers()->IsFreeChestSkipAvailable();
+    waiting->SetActive(isWaiting);
+    timerLabel->SetText(GUITimer::Text(seconds));
+    textLabel->Owner()->SetActive(!isWaiting);
+    alert->SetActive(canSkip);
+    sign->Owner()->SetActive(canSkip || !isWaiting);
+    sign->SetSprite(canSkip ? "ui/symbol-video" : "ui/symbol-next");
+    hop->hopHeight = isWaiting ? 0 : readyHop;
+    mainButton->SetColour(canSkip || !isWaiting ? PartColour::Amber : PartColour::Violet);
+}
+
+void FreeChestProposalMenu::MainButton_OnClick()
+{
+    const bool isWaiting = Offers()->FreeChestTimer().TimerInSeconds() >= 1;
+    if (!isWaiting)
+        GUIProposalMenu::MainButton_OnClick();
+    else if (Offers()->IsFreeChestSkipAvailable())
+        Managers::Instance()->CachedGUIPopupManager()->Show<FreeChestPopup>(PopupType::FreeChest)->Init(false);
+}
+
+void FreeChestProposalMenu::FreeChestPopup_OnVideoWatched(bool isForThisChest)
+{
+    if (!isForThisChest)
+        return;
+    ShowTimeLeft(0);
+    MainButton_OnClick();
+}
+
+// Taken, it stays until the roulette has covered it.
+void FreeChestProposalMenu::Deactivate(bool isImmediately)
+{
+    constexpr float untilCovered = 2; // seconds
+    if (isImmediately)
+    {
+        GUIProposalMenu::Deactivate();
+        return;
+    }
+    mainButton->SetEnabled(false);
+    Managers::Instance()->CachedScheduler()->CallMethodWithDelay(
+        this, [self = Ref(this)] { self->GUIProposalMenu::Deactivate(); }, untilCovered);
+}

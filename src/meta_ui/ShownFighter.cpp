@@ -1,0 +1,82 @@
+#include "meta_ui/ShownFighter.h"
+
+#include "core/Scheduler.h"
+#include "duel/LevelsManager.h"
+#include "engine/Layers.h"
+#include "engine/Skeleton.h"
+#include "fighters/GUICharacter.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "sound/AudioManager.h"
+#include "ui/InterfaceEffect.h"
+#include "ui/InterfaceParts.h"
+
+// In the place that the pedestal left for it, behind whatever is added later.
+static SkeletonAnimation* AddFigure(SceneObject* stand)
+{
+    const int32_t order = stand->GetInChildren<Renderer>(true)->sortingOrder + 1;
+    SceneObject* object = SceneObject::CreateTemplate("Figure", stand);
+    object->SetLayer(Layer::UI);
+    auto* figure = object->Add<SkeletonAnimation>();
+    figure->sortingLayer = SortingLayer::GUI_elements;
+    figure->sortingOrder = order;
+    figure->usesUnscaledTime = true;
+    figure->defaultAnimation = "idle";
+    return figure;
+}
+
+ShownFighter* ShownFighter::AddTo(InterfaceParts& parts, Vector2 feet, float scale, PartColour pedestal)
+{
+    constexpr float pedestalShare = 0.74f, haloRadius = 132, haloHeight = 147; // at scale 1
+    parts.Halo(feet - Vector2{0, haloHeight * scale}, haloRadius * scale);
+    SceneObject* stand = parts.Pedestal(feet, pedestalShare * scale, pedestal);
+    stand->SetLocalScale({scale, scale, 1});
+    auto* fighter = stand->Add<ShownFighter>();
+    SkeletonAnimation* first = AddFigure(stand);
+    fighter->figures = {first, AddFigure(stand)};
+    return fighter;
+}
+
+void ShownFighter::Show(CharacterNameType type)
+{
+    const GUICharacter* look = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetGUICharacter(type);
+    if (!look)
+        return;
+    const std::vector<MultipleCharacterInfo>& group = look->MultipleCharacterData();
+    for (size_t i = 0; i < figures.size(); i++)
+    {
+        SkeletonAnimation* figure = figures[i];
+        figure->Owner()->SetActive(i == 0 || i < group.size());
+        figure->GetTransform()->SetLocalPosition({i < group.size() ? group[i].multipleCharacterOffset : 0, 0});
+        figure->SetData(i < group.size() ? SkeletonData::Load(group[i].multipleDataAssetSkeleton)
+                                         : look->SkeletonAsset());
+    }
+}
+
+void ShownFighter::Play(std::string_view animation)
+{
+    for (SkeletonAnimation* figure : figures)
+        if (const Animation* found = figure->Data() ? figure->Data()->FindAnimation(animation) : nullptr)
+            figure->State().SetAnimation(0, found, true);
+}
+
+float ShownFighter::Cheer(bool isRare)
+{
+    PlayBoughtSound(this, isRare);
+    AudioManager::PlayAudioWithKey("roulette_win");
+    Play("win");
+
+    const SkeletonAnimation* front = figures.front();
+    ShowInterfaceEffect(isRare ? EffectType::GUIMenuBuyCharacterRareAnimation
+                               : EffectType::GUIMenuBuyCharacterCommonAnimation,
+                        GetTransform(), front, -1);
+    const Animation* win = front->Data() ? front->Data()->FindAnimation("win") : nullptr;
+    return win ? win->duration : 0;
+}
+
+void ShownFighter::PlayBoughtSound(Component* owner, bool isRare)
+{
+    AudioManager::PlayAudioWithKey(isRare ? "buy_character_rare" : "buy_character_common");
+    Managers::Instance()->CachedScheduler()->CallMethodWithDelay(
+        owner, [] { AudioManager::PlayAudioWithKey("buy_character"); }, isRare ? 0.9f : 0.5f);
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/CharacterNameType.h"
+#include "engine/Component.h"
+#include "ui/GUIButton.h"
+
+#include <vector>
+
+class InterfaceParts;
+class SkeletonAnimation;
+
+// A fighter on a pedestal, on a screen or a popup; a group stands there together. Whoever becomes the player's cheers.
+//     popup->fighter = ShownFighter::AddTo(panel, {391, 497}, 1.12f);
+//     fighter->Show(CharacterNameType::Shark);
+class ShownFighter : public Component
+{
+public:
+    // Where its feet are, and its size: 1.28 in the menu.
+    static ShownFighter* AddTo(InterfaceParts& parts, Vector2 feet, float scale,
+                               PartColour pedestal = PartColour::Violet);
+
+    void Show(CharacterNameType type);
+    void Play(std::string_view animation); // in a loop
+    float Cheer(bool isRare); // with sound and light. Seconds that it takes
+
+    static void PlayBoughtSound(Component* owner, bool isRare); // ends with its owner
+
+private:
+    std::vector<Ref<SkeletonAnimation>> figures; // the second one is a group's
+
+    REFLECT(ShownFighter, figures)
+};

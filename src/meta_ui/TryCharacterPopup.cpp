@@ -1,0 +1,67 @@
+#include "meta_ui/TryCharacterPopup.h"
+
+#include "duel/LevelsManager.h"
+#include "progression/ProposalManager.h"
+#include "progression/ShopItemCharacter.h"
+#include "screens/MenuScreen.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "ui/InterfaceParts.h"
+
+static const PopupTemplate proposal(PopupType::TryCharacterProposal, &TryCharacterProposalPopup::MakeTemplate);
+static const PopupTemplate confirmation(PopupType::TryCharacter, &TryCharacterPopup::MakeTemplate);
+
+SceneObject* TryCharacterProposalPopup::MakeTemplate()
+{
+    InterfaceParts ui("TryCharacterProposalPopup");
+    return Make(ui.Add<TryCharacterProposalPopup>(), ui, "ui.popup.menu.trycharacter.proposal.text",
+                "ui.popup.menu.trycharacter.proposal.button.free", PartColour::Amber, "ui/symbol-video");
+}
+
+SceneObject* TryCharacterPopup::MakeTemplate()
+{
+    InterfaceParts ui("TryCharacterPopup");
+    return Make(ui.Add<TryCharacterPopup>(), ui, "ui.popup.menu.trycharacter.proposal.ready", "ui.button.play",
+                PartColour::Green, "");
+}
+
+SceneObject* TryCharacterProposalPopup::Make(TryCharacterProposalPopup* popup, InterfaceParts& ui,
+                                             const std::string& text, const std::string& button, PartColour colour,
+                                             std::string_view icon)
+{
+    InterfaceParts panel = popup->AddFighter(ui, {186, 115, 764, 452}, {391, 497});
+    panel.Panel({563, 266, 344, 94}, "inset").Text({735, 319}, 20, text, {.width = 320, .isPlain = true});
+    popup->tryFreeButton = panel.Button({563, 396, 344, 85}, {.text = button, .colour = colour, .icon = icon});
+    popup->closeButton = panel.CloseButton();
+    return ui.Object();
+}
+
+void TryCharacterProposalPopup::OnEnable()
+{
+    FighterPopup::OnEnable();
+    ListenWhileEnabled(tryFreeButton->OnClick, &TryCharacterProposalPopup::TryButton_OnClick);
+    ShowFighter(Managers::Instance()->CachedProposalManager()->TryCharacter());
+}
+
+void TryCharacterProposalPopup::TryButton_OnClick()
+{
+    Managers::Instance()->CachedProposalManager()->GetProposalMenu(nullptr, ProposalMenuType::TryNew);
+    Hide();
+}
+
+void TryCharacterProposalPopup::CloseButton_OnClick()
+{
+    Managers::Instance()->CachedProposalManager()->GenerateProposalMenu(true);
+    FighterPopup::CloseButton_OnClick();
+}
+
+void TryCharacterPopup::Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
+{
+    if (const ShopItemCharacter* lent = std::exchange(item, nullptr))
+    {
+        Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->SetFirstSelectedCharacter(lent->BaseNameType());
+        MenuScreen::OnInitializeCharacters(); // shows whom the player has, and goes to the selected one
+        Managers::Instance()->CachedProposalManager()->GenerateProposalMenu(true);
+    }
+    TryCharacterProposalPopup::Hide(std::move(onFinished), immediately, delay, callInvokes);
+}

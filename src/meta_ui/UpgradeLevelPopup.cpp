@@ -1,0 +1,93 @@
+#include "meta_ui/UpgradeLevelPopup.h"
+
+#include "duel/LevelsManager.h"
+#include "fighters/GUICharacter.h"
+#include "meta_ui/MiniBankPopup.h"
+#include "meta_ui/ShownFighter.h"
+#include "platform/GameKestrom.h"
+#include "progression/ShopItemCharacter.h"
+#include "progression/StatisticsManager.h"
+#include "render/FlatBaseSprite.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "ui/GUIButton.h"
+#include "ui/IdleMotion.h"
+#include "ui/InterfaceEffect.h"
+#include "ui/InterfaceParts.h"
+
+static const PopupTemplate added(PopupType::UpgradeLevel, &UpgradeLevelPopup::MakeTemplate);
+
+SceneObject* UpgradeLevelPopup::MakeTemplate()
+{
+    InterfaceParts ui("UpgradeLevelPopup");
+    auto* popup = ui.Add<UpgradeLevelPopup>();
+    InterfaceParts panel = ui.PopupPanel({177, 104, 782, 476}, "ui.popup.upgrade.header");
+    popup->now.fighter = ShownFighter::AddTo(panel, {368, 441}, 0.86f);
+    popup->next.fighter = ShownFighter::AddTo(panel, {757, 441}, 1.08f, PartColour::Amber);
+    popup->now.weaponIcon = panel.Picture({260, 393}, "ui/halo", 0.92f);
+    popup->next.weaponIcon = panel.Picture({877, 387}, "ui/halo", 1.1f);
+    FlatSprite* arrow = panel.Picture({563, 295}, "ui/level-arrow");
+    arrow->Owner()->Add<IdleMotion>()->swayWidth = 5;
+    popup->upgradeButton =
+        panel.Button({394, 492, 347, 76}, {.text = "0", .colour = PartColour::Amber, .icon = "ui/gem"});
+    popup->closeButton = panel.CloseButton();
+    return ui.Object();
+}
+
+void UpgradeLevelPopup::OnEnable()
+{
+    GUIPopup::OnEnable();
+    ListenWhileEnabled(upgradeButton->OnClick, &UpgradeLevelPopup::UpgradeButton_OnClick);
+}
+
+void UpgradeLevelPopup::Init(ShopItemCharacter* upgraded)
+{
+    item = upgraded;
+    if (!item || !item->IsUpgradeAvailable())
+    {
+        Hide();
+        return;
+    }
+    const UpgradeInfo info = item->NextLevelCharacterUpgradeInfo();
+    ShowLook(now, item->CurrentNameType());
+    ShowLook(next, info.characterNameType);
+    upgradeButton->SetText(std::to_string(info.priceGems));
+}
+
+void UpgradeLevelPopup::ShowLook(const Look& look, CharacterNameType type)
+{
+    look.fighter->Show(type);
+    const GUICharacter* figure = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetGUICharacter(type);
+    if (figure)
+        look.weaponIcon->SetSprite(figure->WeaponIconCollection(), figure->WeaponIconName());
+}
+
+void UpgradeLevelPopup::UpgradeButton_OnClick()
+{
+    const int32_t price = item->NextLevelCharacterUpgradeInfo().priceGems;
+    const int32_t gems = Managers::Instance()->CachedStatisticsManager()->Gems();
+    if (!item->BuyUpgrade())
+    {
+        MiniBankPopup::Open(price, false);
+        return;
+    }
+    upgradeButton->Owner()->SetActive(false);
+    OnUpgraded(item);
+    CheerAndHide();
+
+    const std::string character = item->GetCharacterID();
+    GameKestrom* reports = GameKestrom::Instance();
+    reports->TrackCharacterAction(character, KestromIds::Action::UPGRADE, KestromIds::Origin::SOFT_PURCHASE, "");
+    reports->TrackVirtualCurrencyPurchase(KestromIds::CurrencyName::GEMS, std::to_string(price), character,
+                                          KestromIds::ProductFamily::CHARACTER_UPGRADE);
+    reports->TrackCurrencyFlow(KestromIds::CurrencyMovement::SPENT, KestromIds::Context::UPGRADE_CHARACTER,
+                               KestromIds::CurrencyName::GEMS, price, KestromIds::Placement::CHARACTER_SELECTION, gems);
+}
+
+Routine UpgradeLevelPopup::CheerAndHide()
+{
+    ShowInterfaceEffect(EffectType::GUIUpgradeLevelLuminiscence, next.fighter->GetTransform(), next.weaponIcon);
+    now.fighter->Play("win");
+    co_await UnscaledSeconds(next.fighter->Cheer(item->IsPremium()));
+    Hide();
+}

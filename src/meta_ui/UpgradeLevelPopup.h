@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/CharacterNameType.h"
+#include "engine/Routine.h"
+#include "ui/GUIPopup.h"
+
+class FlatSprite;
+class GUIButton;
+class ShopItemCharacter;
+class ShownFighter;
+
+// A fighter beside its next look, and the gems that lead there.
+class UpgradeLevelPopup : public GUIPopup
+{
+public:
+    static inline Event<ShopItemCharacter*> OnUpgraded;
+
+    static SceneObject* MakeTemplate();
+
+    void OnEnable() override;
+    void Init(ShopItemCharacter* upgraded);
+
+private:
+    struct Look
+    {
+        Ref<ShownFighter> fighter;
+        Ref<FlatSprite> weaponIcon;
+
+        REFLECT(Look, fighter, weaponIcon)
+    };
+    static void ShowLook(const Look& look, CharacterNameType type);
+    void UpgradeButton_OnClick();
+    Routine CheerAndHide();
+
+    Look now, next;
+    Ref<GUIButton> upgradeButton;
+    Ref<ShopItemCharacter> item;
+
+    REFLECT(UpgradeLevelPopup, now, next, upgradeButton)
+};
