@@ -41,7 +41,8 @@ void MenuScreen::ListenToOffers(bool isListening)
             event -= {this, method};
     };
     for (GUIProposalMenu* cell : proposalsMenu)
-        listen(cell->OnProposalClick, &MenuScreen::Proposal_OnProposalClick);
+        if (cell) // it isn't the end of everything
+            listen(cell->OnProposalClick, &MenuScreen::Proposal_OnProposalClick);
     listen(ProposalManager::OnProposalsChanged, &MenuScreen::UpdateProposals);
     listen(ProposalManager::OnFreeChestTaken, &MenuScreen::HideMenuAndShowRouletteScreen);
     listen(GiftManager::OnGiftAvailable, &MenuScreen::GiftManager_OnGiftAvailable);
