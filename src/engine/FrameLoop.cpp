@@ -48,8 +48,7 @@ bool FrameLoop::Start(const EngineSettings& settings)
     Random::Looks.Seed(settings.seed);
     if (!PreferencesStore::Open(settings.preferencesFolder))
     {
-        if (settings.hasWindow)
-            Window::ShowMessage("Overarm is already running. Close that game first, or go on playing there.");
+        Trouble::Report("Overarm is already running. Close that game first, or go on playing there.");
         return false;
     }
     Screen::Resize(settings.width, settings.height);

@@ -108,11 +108,6 @@ void Window::Close()
 
 bool Window::IsOpen() { return window && !isForPictures; }
 
-void Window::ShowMessage(const std::string& text)
-{
-    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "Overarm", text.c_str(), nullptr);
-}
-
 void Window::Present() { SDL_GL_SwapWindow(window); }
 
 float Window::RefreshRate()

@@ -27,7 +27,6 @@ public:
     static bool IsSeen(); // not minimised or hidden
     static double LastEventTime(); // unscaled seconds: when the player last did something
     static void AwaitEvent(float longest); // seconds
-    static void ShowMessage(const std::string& text); // in a small window of its own, until it is closed
 
     static inline Event<> OnLowMemory; // the device is running out: what isn't needed now may go
 
