@@ -21,7 +21,7 @@
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
-#include "ui/TutorialManager.h"
+#include "screens/TutorialManager.h"
 
 #include <algorithm>
 #include <cmath>

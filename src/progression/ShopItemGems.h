@@ -54,7 +54,7 @@ public:
     void PurchaseComplete() override;
     void AddGems() override;
     double SecondsToWait() const; // until the next one
-
+    const FreeGemsAdsInfo& AdsInfo() const { return adsInfo; }
 
 private:
     VideoChain Videos() const;

@@ -16,7 +16,7 @@
 #include "ui/GUIRibbon.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
-#include "ui/TutorialManager.h"
+#include "screens/TutorialManager.h"
 
 static const ScreenTemplate added(GUIScreenType::Pause, &PauseScreen::MakeTemplate);
 

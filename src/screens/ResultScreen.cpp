@@ -34,7 +34,7 @@
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIRibbon.h"
 #include "ui/GUIScreenManager.h"
-#include "ui/TutorialManager.h"
+#include "screens/TutorialManager.h"
 #include "ui/TweenScale.h"
 
 static ObjectsSpawner* Spawner() { return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner(); }

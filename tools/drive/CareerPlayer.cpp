@@ -19,7 +19,7 @@
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
 #include "session/ObjectsSpawner.h"
-#include "ui/TutorialManager.h"
+#include "screens/TutorialManager.h"
 
 #include <algorithm>
 #include <bit>
