@@ -50,7 +50,8 @@ void Balances::Count(Balance& balance)
     if (balance.shown == target)
         return;
     const float step = balance.speed * Clock::UnscaledDeltaTime();
-    balance.shown = balance.shown < target ? std::min(balance.shown + step, target) : std::max(balance.shown - step, target);
+    balance.shown =
+        balance.shown < target ? std::min(balance.shown + step, target) : std::max(balance.shown - step, target);
     const bool isThere = balance.shown == target;
     balance.label->SetText(std::to_string(isThere ? balance.amount : static_cast<int32_t>(balance.shown)));
 }

@@ -21,9 +21,8 @@ SceneObject* BuyCharacterPopup::MakeTemplate()
     popup->coinsButton =
         panel.Button({563, 342, 344, 78}, {.text = "0", .colour = PartColour::Amber, .icon = "ui/coin"});
     popup->orLabel = panel.Text({735, 450}, 19, "ui.label.or", {.isPlain = true});
-    popup->videoButton =
-        panel.Button({563, 466, 344, 75},
-                     {.text = "ui.button.watch_video", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
+    popup->videoButton = panel.Button(
+        {563, 466, 344, 75}, {.text = "ui.button.watch_video", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
     popup->closeButton = panel.CloseButton();
     return ui.Object();
 }
@@ -84,8 +83,8 @@ void BuyCharacterPopup::ShopItem_OnItemPurchased(ShopItem*)
 
 void BuyCharacterPopup::Keep()
 {
-    for (Component* part : {static_cast<Component*>(coinsButton), static_cast<Component*>(orLabel),
-                            static_cast<Component*>(videoButton)})
+    for (Component* part :
+         {static_cast<Component*>(coinsButton), static_cast<Component*>(orLabel), static_cast<Component*>(videoButton)})
         part->Owner()->SetActive(false);
     Celebrate();
 }

@@ -31,10 +31,9 @@ SceneObject* FreeChestPopup::MakeTemplate()
     popup->chestSprite = chest.Picture(chestAt, "treasure/chest", 1.43f);
     popup->lock = chest.Picture(chestAt, "treasure/lock", 1.7f);
     popup->hintLabel = panel.Text({568, 445}, 19, "ui.popup.free.chest.accelerator.text", {.isPlain = true});
-    popup->skipButton =
-        panel.Button({394, 469, 347, 76}, {.text = "ui.popup.free.chest.accelerator.button",
-                                           .colour = PartColour::Amber,
-                                           .icon = "ui/symbol-video"});
+    popup->skipButton = panel.Button(
+        {394, 469, 347, 76},
+        {.text = "ui.popup.free.chest.accelerator.button", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
     popup->closeButton = panel.CloseButton();
     return ui.Object();
 }

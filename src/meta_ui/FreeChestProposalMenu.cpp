@@ -16,9 +16,11 @@ static ProposalManager* Offers() { return Managers::Instance()->CachedProposalMa
 
 GUIProposalMenu* FreeChestProposalMenu::AddTo(InterfaceParts& menu)
 {
-    auto* cell = AddCell<FreeChestProposalMenu>(
-        menu, ProposalMenuType::FreeChest,
-        {.name = "ui.offer.chest.header", .text = "ui.offer.chest.ready", .picture = "treasure/chest", .pictureScale = 0.68f});
+    auto* cell = AddCell<FreeChestProposalMenu>(menu, ProposalMenuType::FreeChest,
+                                                {.name = "ui.offer.chest.header",
+                                                 .text = "ui.offer.chest.ready",
+                                                 .picture = "treasure/chest",
+                                                 .pictureScale = 0.68f});
     InterfaceParts writing(cell->mainButton->writing->Object());
     InterfaceParts waiting = writing.Group(ScreenPlace::Point(-75, 15), "Waiting");
     cell->waiting = waiting.Object();

@@ -37,8 +37,8 @@ GUIShopSlot* GUIShopSlot::AddTo(InterfaceParts& ui, const ScreenPlace& place)
     InterfaceParts card = ui.Panel(place, "card-light");
     auto* slot = card.Add<GUIShopSlot>();
     slot->reward = card.Reward({middle, down(0.39f)}, scale);
-    slot->descriptionLabel = card.Text({middle, down(0.705f)}, 19 * std::sqrt(scale), "",
-                                       {.width = area.width - 30, .isPlain = true});
+    slot->descriptionLabel =
+        card.Text({middle, down(0.705f)}, 19 * std::sqrt(scale), "", {.width = area.width - 30, .isPlain = true});
     slot->benefitLabel =
         card.Text({middle, down(0.1f)}, 17, "", {.width = area.width - 30, .color = Color::FromHex(0xa2f08d)});
     const ScreenPlace tag{area.x - 10, area.y + 23, 153, 39};

@@ -15,13 +15,13 @@
 #include "render/EffectsManager.h"
 #include "render/FlatProgressBar.h"
 #include "render/FlatTextMesh.h"
+#include "screens/TutorialManager.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
-#include "screens/TutorialManager.h"
 
 #include <algorithm>
 #include <cmath>

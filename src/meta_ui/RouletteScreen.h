@@ -66,7 +66,8 @@ private:
     float startAngle = 0; // of the wheel, so that nobody sees the winner before it has turned
     bool isSkipped = false, isClaimed = false;
 
-    REFLECT(RouletteScreen, slots, wheel, pointer, shade, prize, money, champion, cat, words, figure, heap, wonLabel, unitLabel, claimButton,
-            claimX2Button, skipButton, doubleRewardCounter, minMatchesForButtons, roulettesWithFirstDelays, timeOpen,
-            startSpinFirstDelay, startSpinSecondDelay, getRewardFirstDelay, getRewardSecondDelay)
+    REFLECT(RouletteScreen, slots, wheel, pointer, shade, prize, money, champion, cat, words, figure, heap, wonLabel,
+            unitLabel, claimButton, claimX2Button, skipButton, doubleRewardCounter, minMatchesForButtons,
+            roulettesWithFirstDelays, timeOpen, startSpinFirstDelay, startSpinSecondDelay, getRewardFirstDelay,
+            getRewardSecondDelay)
 };

@@ -16,10 +16,10 @@
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
+#include "screens/TutorialManager.h"
 #include "session/Managers.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
-#include "screens/TutorialManager.h"
 
 static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
 

@@ -17,7 +17,10 @@ public:
     void Add(); // one has been watched
     int32_t Count() const; // ever
     double SecondsSinceFirst() const; // of the last ones that fill the chain; 0 without any
-    bool IsFull(double seconds) const { return Count() >= length && SecondsSinceFirst() < seconds; } // in so short a time
+    bool IsFull(double seconds) const
+    {
+        return Count() >= length && SecondsSinceFirst() < seconds;
+    } // in so short a time
 
     void Wait(double seconds);
     double SecondsToWait() const;

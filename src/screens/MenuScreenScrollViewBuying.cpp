@@ -16,13 +16,13 @@
 #include "render/EffectsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
+#include "screens/TutorialManager.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
 #include "ui/ProgressBar.h"
-#include "screens/TutorialManager.h"
 
 #include <algorithm>
 
@@ -194,11 +194,12 @@ void MenuScreenScrollView::FreeChestPopup_OnVideoWatched(bool isFreeChest)
     ProposalManager::OnFreeChestTaken(); // the menu goes to the roulette, where the chest waits
 }
 
-
 void MenuScreenScrollView::UpgradeButton_OnClick()
 {
-    Managers::Instance()->CachedGUIPopupManager()->Show<UpgradeLevelPopup>(PopupType::UpgradeLevel, true)->Init(
-        SelectedItem());
+    Managers::Instance()
+        ->CachedGUIPopupManager()
+        ->Show<UpgradeLevelPopup>(PopupType::UpgradeLevel, true)
+        ->Init(SelectedItem());
 }
 
 void MenuScreenScrollView::UpgradeLevelPopup_OnUpgraded(ShopItemCharacter*) { InitializeCharacters(true); }

@@ -8,6 +8,7 @@
 #include "platform/JSWrapper.h"
 #include "progression/TournamentManager.h"
 #include "screens/AudioSwitches.h"
+#include "screens/TutorialManager.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
 #include "sound/AudioManager.h"
@@ -16,7 +17,6 @@
 #include "ui/GUIRibbon.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
-#include "screens/TutorialManager.h"
 
 static const ScreenTemplate added(GUIScreenType::Pause, &PauseScreen::MakeTemplate);
 

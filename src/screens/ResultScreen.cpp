@@ -25,6 +25,7 @@
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 #include "screens/AchievementBanner.h"
+#include "screens/TutorialManager.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
@@ -34,7 +35,6 @@
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIRibbon.h"
 #include "ui/GUIScreenManager.h"
-#include "screens/TutorialManager.h"
 #include "ui/TweenScale.h"
 
 static ObjectsSpawner* Spawner() { return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner(); }

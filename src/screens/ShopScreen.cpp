@@ -29,7 +29,8 @@ SceneObject* ShopScreen::MakeTemplate()
     {
         const bool isOnRight = i > 0 && !isCoinsPlaceTaken && Items()[i]->As<ShopItemCoins>();
         isCoinsPlaceTaken |= isOnRight;
-        const float column = i % 2 == 0 ? 23 : 326, row = top + (room - rows * rowHeight) / 2 + rowHeight * static_cast<float>(i / 2);
+        const float column = i % 2 == 0 ? 23 : 326,
+                    row = top + (room - rows * rowHeight) / 2 + rowHeight * static_cast<float>(i / 2);
         GUIShopSlot* slot = GUIShopSlot::AddTo(
             ui, ScreenPlace(isOnRight ? 591 : 163, 137, 382, 443).Holding(0.5f, 0.5f).Tall(column, row, 290, 336));
         slot->isOnlyInTallWindows = i > 0 && !isOnRight;

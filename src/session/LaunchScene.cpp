@@ -63,10 +63,7 @@ Routine LoadingWithProgress::FadeProgressBar(float current, float target)
     co_await NextFrame();
 }
 
-void ExtLaunchScene::Open()
-{
-    Instantiate(LoadingWithProgress::MakeTemplate())->Add<ExtLaunchScene>();
-}
+void ExtLaunchScene::Open() { Instantiate(LoadingWithProgress::MakeTemplate())->Add<ExtLaunchScene>(); }
 
 // The picture stays for the frame in which the game comes up behind it.
 void ExtLaunchScene::OnFirstFrame()

@@ -4,8 +4,8 @@
 #include "core/GameType.h"
 #include "duel/Location.h"
 
-// What the program does: shows the first picture, then starts the game. Ends the game with a word to the player where its
-// files are damaged.
+// What the program does: shows the first picture, then starts the game. Ends the game with a word to the player where
+// its files are damaged.
 void LaunchGame();
 
 // Puts the game's first objects into the scene. The engine is running; the driver and tests call it once, without the

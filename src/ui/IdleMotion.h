@@ -21,5 +21,6 @@ private:
     Vector3 place, scale;
     float time = 0;
 
-    REFLECT(IdleMotion, turnSpeed, bobHeight, bobTime, hopHeight, hopTime, hopEvery, swayWidth, swelling, swellTime, swellEvery)
+    REFLECT(IdleMotion, turnSpeed, bobHeight, bobTime, hopHeight, hopTime, hopEvery, swayWidth, swelling, swellTime,
+            swellEvery)
 };

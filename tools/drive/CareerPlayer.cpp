@@ -18,8 +18,8 @@
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
-#include "session/ObjectsSpawner.h"
 #include "screens/TutorialManager.h"
+#include "session/ObjectsSpawner.h"
 
 #include <algorithm>
 #include <bit>
