@@ -41,22 +41,37 @@ private:
 };
 
 // How to open something with data to look at, for those who need more than to be shown. One key may have several, each
-// with a name for its picture:
+// with a name for its picture, and some make sense only over a running match:
 //     static const PopupSample sample(PopupType::MiniBank, "gems", [] { ... });
+//     static const PopupSample sample(PopupType::Ammo, "", [] { ... }, SamplePlace::Match);
+enum class SamplePlace
+{
+    Menu,
+    Match
+};
+
 template <class Key>
 class SampleSocket
 {
 public:
-    using Opener = void (*)();
+    struct Sample
+    {
+        std::string name; // may be empty
+        void (*open)() = nullptr;
+        SamplePlace place = SamplePlace::Menu;
+    };
 
-    SampleSocket(Key key, std::string_view name, Opener open) { Openers()[key].emplace_back(name, open); }
+    SampleSocket(Key key, std::string_view name, void (*open)(), SamplePlace place = SamplePlace::Menu)
+    {
+        Samples()[key].push_back({std::string(name), open, place});
+    }
 
-    static const std::vector<std::pair<std::string, Opener>>& Of(Key key) { return Openers()[key]; }
+    static const std::vector<Sample>& Of(Key key) { return Samples()[key]; }
 
 private:
-    static std::map<Key, std::vector<std::pair<std::string, Opener>>>& Openers()
+    static std::map<Key, std::vector<Sample>>& Samples()
     {
-        static std::map<Key, std::vector<std::pair<std::string, Opener>>> openers;
-        return openers;
+        static std::map<Key, std::vector<Sample>> samples;
+        return samples;
     }
 };

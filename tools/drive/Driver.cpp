@@ -39,6 +39,7 @@ void Driver::Start(const EngineSettings& settings, float framesPerSecond)
     if (!FrameLoop::Start(settings))
         throw DriverError("the engine doesn't start");
     isRunning = true;
+    hasQuit = false;
     frameSeconds = 1 / framesPerSecond;
     StartGame();
     AdvanceFrame(); // the managers come with it

@@ -25,12 +25,18 @@ static WeaponType WeaponCalled(const std::string& name)
     return *weapon;
 }
 
+static void StartDuelOfPilots()
+{
+    StartDuel(CharacterNameType::Pilot, CharacterNameType::Pilot, GameType::VSHuman, LocationType::Brooklyn);
+    Driver::AwaitScreen();
+}
+
 // Instead of what the shooter holds.
 static void PutInHand(WeaponType weapon)
 {
     constexpr float longestTurn = 30; // seconds
     if (!CurrentLevel())
-        StartDuel(CharacterNameType::Pilot, CharacterNameType::Pilot, GameType::VSHuman, LocationType::Brooklyn);
+        StartDuelOfPilots();
     if (!DuelPlayer::AwaitTurn(longestTurn))
         throw DriverError("the player's turn doesn't come");
     CurrentLevel()->RemoveWeapon(CurrentLevel()->CurrentWeapon());
@@ -175,7 +181,7 @@ static std::string DrawPowers(DriverArguments& arguments)
     Sheet sheet(1, cellSize, columns, weapons.size() * 3);
     for (const WeaponType weapon : weapons)
     {
-        StartDuel(CharacterNameType::Pilot, CharacterNameType::Pilot, GameType::VSHuman, LocationType::Brooklyn);
+        StartDuelOfPilots();
         DrawPower(sheet, weapon);
     }
     return sheet.Save(file) ? file : throw DriverError("no picture in " + file);

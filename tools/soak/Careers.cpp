@@ -27,6 +27,7 @@ static void PlayCareer(int number, const PlayerSkill& skill, Wins& wins)
     {
         const CharacterNameType player = chance.Pick(fighters), opponent = chance.Pick(fighters);
         StartDuel(player, opponent, GameType::VSComputer);
+        Driver::AwaitScreen();
         const bool hasEnded = DuelPlayer(static_cast<uint64_t>(number * matchCount + match), skill).Play(longestMatch);
         const Level* level = LevelsManager::Instance()->CurrentLevel();
         wins[static_cast<size_t>(match)] = hasEnded && level && level->LostCharacter() == level->CharacterSecond();
