@@ -22,8 +22,8 @@
 #include "sound/SoundsManager.h"
 #include "ui/GUIOrientationManger.h"
 #include "ui/GUIScreenManager.h"
-#include "ui/Tutorial.h"
-#include "ui/TutorialManager.h"
+#include "screens/Tutorial.h"
+#include "screens/TutorialManager.h"
 #include "weapons/WeaponGeneral.h"
 
 // A match is set up, stepped and cleaned up.

@@ -9,7 +9,7 @@
 #include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIScreenManager.h"
-#include "ui/TutorialManager.h"
+#include "screens/TutorialManager.h"
 
 // From the decisive death to the result screen.
 

@@ -11,7 +11,7 @@
 #include "screens/GameScreen.h"
 #include "screens/TurnTimer.h"
 #include "session/Managers.h"
-#include "ui/TutorialManager.h"
+#include "screens/TutorialManager.h"
 #include "weapons/WeaponGeneral.h"
 
 // Turns, and the count of pending actions that holds them open.

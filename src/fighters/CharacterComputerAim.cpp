@@ -6,7 +6,7 @@
 #include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"
 #include "session/Managers.h"
-#include "ui/TutorialManager.h"
+#include "screens/TutorialManager.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <cmath>

@@ -13,7 +13,7 @@
 #include "progression/StatisticsManager.h"
 #include "session/Managers.h"
 #include "ui/GUIScreenManager.h"
-#include "ui/TutorialManager.h"
+#include "screens/TutorialManager.h"
 
 static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
 

@@ -15,7 +15,7 @@
 #include "progression/TournamentManager.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
-#include "ui/TutorialManager.h"
+#include "screens/TutorialManager.h"
 
 #include <algorithm>
 #include <charconv>

@@ -4,6 +4,7 @@
 #include "online/CloudSaveManager.h"
 #include "platform/AdvertisingManager.h"
 #include "platform/CorvaneUtils.h"
+#include "screens/TutorialManager.h"
 #include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIPopupManager.h"
@@ -38,6 +39,7 @@ void ShopItem::PurchaseComplete()
 
 void ShopItem::OpenShopItem(bool isPlayHappySound)
 {
+    Managers::Instance()->CachedTutorialManager()->RefreshTutorial();
     if (!IsConsumable())
         CustomPlayerPrefs::SetBool(ProductID(), true, true);
     if (Managers::Instance()->CachedGUIScreenManager()->ActiveScreen() == GUIScreenType::Shop)

@@ -6,6 +6,7 @@
 #include "progression/MicroachievementsManager.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
+#include "screens/TutorialManager.h"
 #include "session/Managers.h"
 
 #include <algorithm>
@@ -52,6 +53,7 @@ bool ShopItemCharacter::BuyForCoins()
         return false;
     Statistics()->DecreaseCoins(priceCoins);
     OpenCharacter(true, true, true);
+    Managers::Instance()->CachedTutorialManager()->SetWasCharacterBoughtOnCoins(true);
     return true;
 }
 
@@ -126,5 +128,6 @@ bool ShopItemCharacter::BuyUpgrade()
     if (next.upgradeLevel == 0 || !Statistics()->SpendGems(next.priceGems))
         return false;
     SetUpgradeLevel(next.upgradeLevel);
+    Managers::Instance()->CachedTutorialManager()->SetWasCharacterUpgradedOnGems(true);
     return true;
 }

@@ -10,6 +10,8 @@
 #include "screens/DraggerGizmos.h"
 #include "screens/HealthPanel.h"
 #include "screens/TurnTimer.h"
+#include "screens/Tutorial.h"
+#include "screens/TutorialManager.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
@@ -137,6 +139,9 @@ void GameScreen::ShowFinishHim(bool isMan)
 void GameScreen::BackButtonPressed()
 {
     GameManager* game = GameManager::Instance();
+    Tutorial* tutorial = Managers::Instance()->CachedTutorialManager()->CachedTutorial();
+    if (tutorial && tutorial->IsTutorialAnimationPlaying())
+        tutorial->BackButtonPressed();
     if (game->IsGamePaused())
         return;
     game->SetIsGamePaused(true);

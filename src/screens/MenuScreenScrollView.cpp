@@ -20,7 +20,7 @@
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
 #include "ui/InterfaceParts.h"
-#include "ui/TutorialManager.h"
+#include "screens/TutorialManager.h"
 
 #include <algorithm>
 
@@ -243,6 +243,7 @@ void MenuScreenScrollView::SetSelectedIndex(int32_t index)
     leftArrowShop->Owner()->SetActive(index >= ARROW_CHARACTER_COUNT);
     rightArrowShop->Owner()->SetActive(index <= count - ARROW_CHARACTER_COUNT);
     UpdateBuyButtons();
+    Managers::Instance()->CachedTutorialManager()->SetCharacterSelectedIndex(index);
 }
 
 void MenuScreenScrollView::LeftArrow_OnClick() { scrollView->GlideBy(-ARROW_CHARACTER_COUNT); }
@@ -269,5 +270,24 @@ CharacterNameType MenuScreenScrollView::CharacterToShow()
     return isGuest ? Spawner()->SecondSelectedCharacterNameType() : Spawner()->FirstSelectedCharacterNameType();
 }
 
-void MenuScreenScrollView::SetShouldBuyCharacterOnCoinsTutorialLoad(bool) {}
-void MenuScreenScrollView::SetShouldBuyCharacterOnGemsTutorialLoad(bool) {}
+// The menu opens at whom the player can afford by now, once for each kind of price.
+bool MenuScreenScrollView::SelectWhomToBuy()
+{
+    const ShopItemCharacter* item =
+        Managers::Instance()->CachedTutorialManager()->LoadBuyCharacterOnCoinsTutorial(this);
+    if (item)
+        Spawner()->SetFirstSelectedCharacter(item->BaseNameType());
+    return item;
+}
+
+void MenuScreenScrollView::SetShouldBuyCharacterOnCoinsTutorialLoad(bool value)
+{
+    if (value && !hasShownCoinsLesson && !hasShownGemsLesson)
+        hasShownCoinsLesson = SelectWhomToBuy();
+}
+
+void MenuScreenScrollView::SetShouldBuyCharacterOnGemsTutorialLoad(bool value)
+{
+    if (value && !hasShownGemsLesson)
+        hasShownGemsLesson = SelectWhomToBuy();
+}

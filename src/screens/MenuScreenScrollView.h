@@ -84,6 +84,7 @@ private:
     void AddHeads();
     float FullySeenWidth() const;
     CharacterNameType CharacterToShow();
+    bool SelectWhomToBuy(); // false: nobody
     void LeftArrow_OnClick();
     void RightArrow_OnClick();
 

@@ -19,7 +19,7 @@
 #include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
 #include "ui/ProgressBar.h"
-#include "ui/TutorialManager.h"
+#include "screens/TutorialManager.h"
 
 #include <algorithm>
 

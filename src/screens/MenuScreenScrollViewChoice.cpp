@@ -17,7 +17,7 @@
 #include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
-#include "ui/TutorialManager.h"
+#include "screens/TutorialManager.h"
 
 #include <algorithm>
 

@@ -53,7 +53,7 @@
 #include "ui/GUIOrientationManger.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
-#include "ui/TutorialManager.h"
+#include "screens/TutorialManager.h"
 
 template <class... Types>
 static std::vector<Ref<SceneObject>> ManagerTemplates()

@@ -26,7 +26,7 @@
 #include "ui/GUIOrientationManger.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
-#include "ui/TutorialManager.h"
+#include "screens/TutorialManager.h"
 
 template <class T>
 static T* Cached(Ref<T>& cached)

@@ -2,7 +2,7 @@
 
 #include "core/CustomPlayerPrefs.h"
 #include "core/Json.h"
-#include "ui/TutorialManager.h"
+#include "screens/TutorialManager.h"
 
 void SettingsSetter::OnCreate()
 {

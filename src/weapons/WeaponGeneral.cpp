@@ -10,7 +10,7 @@
 #include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "sound/SoundObject.h"
-#include "ui/TutorialManager.h"
+#include "screens/TutorialManager.h"
 #include "weapons/AutoActivation.h"
 #include "weapons/Emission.h"
 #include "weapons/WeaponActivation.h"

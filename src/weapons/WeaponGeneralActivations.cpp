@@ -3,7 +3,7 @@
 #include "fighters/Character.h"
 #include "session/Managers.h"
 #include "sound/AudioManager.h"
-#include "ui/TutorialManager.h"
+#include "screens/TutorialManager.h"
 #include "weapons/AutoActivation.h"
 #include "weapons/Emission.h"
 #include "weapons/ExplodeComponent.h"

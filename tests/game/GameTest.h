@@ -4,6 +4,7 @@
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
 #include "engine/Screen.h"
+#include "screens/TutorialManager.h"
 #include "session/StartGame.h"
 #include "ui/GUIScreenManager.h"
 
@@ -16,6 +17,7 @@ protected:
     static void StartTheGame(const EngineSettings& settings)
     {
         Log::SetQuiet(true);
+        TutorialManager::AreLessonsOn = false;
         ASSERT_TRUE(FrameLoop::Start(settings));
         StartGame();
     }

@@ -6,6 +6,7 @@
 #include "engine/Physics.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
+#include "screens/TutorialManager.h"
 #include "session/StartGame.h"
 #include "ui/GUIScreenManager.h"
 
@@ -34,8 +35,9 @@ static Vector2 ToPicture(Vector2 screen)
             (1 - screen.y / static_cast<float>(Screen::Height())) * pictureSize.y};
 }
 
-void Driver::Start(const EngineSettings& settings, float framesPerSecond)
+void Driver::Start(const EngineSettings& settings, float framesPerSecond, bool isPlayerNew)
 {
+    TutorialManager::AreLessonsOn = isPlayerNew;
     if (!FrameLoop::Start(settings))
         throw DriverError("the engine doesn't start");
     isRunning = true;

@@ -11,7 +11,7 @@
 class Driver
 {
 public:
-    static void Start(const EngineSettings& settings, float framesPerSecond);
+    static void Start(const EngineSettings& settings, float framesPerSecond, bool isPlayerNew = false);
     static void Stop();
     static bool IsRunning();
     static bool HasQuit(); // after Stop: no more commands are to come

@@ -28,6 +28,7 @@ static std::string Start(DriverArguments& arguments)
 
     EngineSettings settings{.hasWindow = false};
     float framesPerSecond = 1 / Clock::fixedStep;
+    bool isPlayerNew = false;
     while (!arguments.AreOver())
         if (const std::string option = arguments.Text("an option"); option == "seed")
             settings.seed = static_cast<uint64_t>(arguments.Whole("seed"));
@@ -35,6 +36,8 @@ static std::string Start(DriverArguments& arguments)
             framesPerSecond = arguments.Number("fps");
         else if (option == "prefs")
             settings.preferencesFolder = arguments.Text("prefs");
+        else if (option == "new") // a player who has to learn it all
+            isPlayerNew = true;
         else if (option == "drawn") // each frame, as in a window
             settings.hasWindow = settings.isWindowHidden = true, settings.waitsForDisplay = false;
         else
@@ -42,7 +45,7 @@ static std::string Start(DriverArguments& arguments)
     if (!(framesPerSecond >= 10 && framesPerSecond <= 1000))
         throw DriverError("fps must be from 10 to 1000");
 
-    Driver::Start(settings, framesPerSecond);
+    Driver::Start(settings, framesPerSecond, isPlayerNew);
     return "started";
 }
 
@@ -232,7 +235,7 @@ static std::string Help(DriverArguments&)
 }
 
 static const DriverCommands::Adder commands[] = {
-    DriverCommands::Adder({"start", "[seed N] [fps N] [prefs DIR] [drawn]",
+    DriverCommands::Adder({"start", "[seed N] [fps N] [prefs DIR] [drawn] [new]",
                            "starts the game; without fps a frame is one step of 0.02 s", Start, false}),
     DriverCommands::Adder({"run", "SECONDS", "lets the game run", RunFor}),
     DriverCommands::Adder(

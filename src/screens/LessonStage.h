@@ -1,0 +1,84 @@
+#pragma once
+
+#include "core/CharacterNameType.h"
+#include "core/TutorialType.h"
+#include "core/WeaponType.h"
+#include "engine/Event.h"
+#include "engine/Maths.h"
+#include "engine/Routine.h"
+
+class FlatSprite;
+class InterfaceParts;
+class SceneObject;
+class SkeletonAnimation;
+class Transform;
+
+// How a weapon goes on from the tap.
+ENUM(LessonMove, Throw, Dive, Dash, Split, Hover, Burst)
+
+// A row of lessons.json.
+struct Lesson
+{
+    TutorialType type{};
+    LessonMove move{};
+    std::string effect; // a region, shown where the victim is struck
+
+    REFLECT(Lesson, type, move, effect)
+};
+
+// Who fights in the lesson: both fighters of the match, and the weapon that the player holds.
+struct LessonCast
+{
+    CharacterNameType shooter{}, victim{};
+    WeaponType weapon{};
+    Vector2 grip;        // from the weapon's middle to where it is held
+    float gripAngle = 0; // in the hand
+    bool isShotWithBow = false;
+};
+
+// A small stage on which a hand shows what to do, over and over: how to pull and let go, or when to tap.
+class LessonStage : public Component
+{
+public:
+    static LessonStage* AddTo(const InterfaceParts& panel);
+    static const Lesson* Find(TutorialType type); // none for a weapon without one
+
+    Event<> OnShown; // each time it has been played to its end
+
+    void Load(const Lesson& newLesson, const LessonCast& newCast); // and stands still at its beginning
+    void Play();
+    void Stop() { playing.Stop(); }
+
+private:
+    Routine Perform();
+    Routine ShowHowToThrow();
+    Routine ShowHowToTap();
+    Routine Throw(float share); // so much of the way
+    Routine Strike();
+    Routine During(float seconds, std::function<void(float)> show); // with the share that has passed
+
+    void SetFighter(Ref<SkeletonAnimation>& fighter, Transform* feet, CharacterNameType type);
+    void Begin();
+    void Aim();
+    void TakeWeapon();
+    void ReleaseWeapon();
+    void ShowHand(Vector2 place, bool isPressing);
+    Vector2 OnItsWay(float share) const;
+
+    // Template values
+    float tutorialAnimationTimeScale = 1.15f;
+    Ref<Transform> shooterFeet, victimFeet;
+    Ref<FlatSprite> weapon, hand, press, tap, effect;
+    std::vector<Ref<FlatSprite>> copies;     // of the weapon, when it splits
+    std::vector<Ref<FlatSprite>> dots, dashes; // the weapon's way, and the finger's
+
+    Lesson lesson;
+    LessonCast cast;
+    Ref<SkeletonAnimation> shooter, victim;
+    Ref<Transform> weaponHand;
+    Vector2 weaponStart;
+    Routine playing;
+
+    REFLECT(LessonStage, tutorialAnimationTimeScale, shooterFeet, victimFeet, weapon, hand, press, tap, effect, copies,
+            dots, dashes)
+};

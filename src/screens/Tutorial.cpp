@@ -1,0 +1,276 @@
+#include "screens/Tutorial.h"
+
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
+#include "engine/Clock.h"
+#include "engine/Physics.h"
+#include "engine/Scene.h"
+#include "fighters/Character.h"
+#include "fighters/GUICharacter.h"
+#include "render/ColorQuad.h"
+#include "render/FlatBaseSprite.h"
+#include "screens/LessonStage.h"
+#include "screens/TutorialManager.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "sound/AudioManager.h"
+#include "ui/GUIRibbon.h"
+#include "ui/InterfaceParts.h"
+#include "ui/TweenColor.h"
+#include "ui/TweenPosition.h"
+#include "ui/TweenScale.h"
+#include "weapons/WeaponGeneral.h"
+
+constexpr float slideTime = 0.5f, popTime = 0.3f; // seconds
+
+static TweenPosition* AddSlide(SceneObject* part, float from)
+{
+    auto* slide = part->Add<TweenPosition>();
+    slide->useAbsolutePosValues = true;
+    slide->endPosition = part->LocalPosition();
+    slide->beginPosition = slide->endPosition + Vector3{0, from};
+    slide->method = Method::EaseOut;
+    slide->duration = slideTime;
+    slide->shouldSetBeginStateAtStart = true;
+    return slide;
+}
+
+static TweenScale* AddPop(SceneObject* part)
+{
+    auto* pop = part->Add<TweenScale>();
+    pop->beginScale = {0, 0, 1};
+    pop->endScale = Vector3::One();
+    pop->method = Method::EaseOut;
+    pop->duration = popTime;
+    pop->shouldSetBeginStateAtStart = true;
+    return pop;
+}
+
+SceneObject* Tutorial::MakeTemplate()
+{
+    constexpr int32_t inFront = 1000; // of the match's own parts
+    constexpr float outside = 900;    // pixels from the middle
+    constexpr ScreenPlace stagePlace{151, 80, 834, 422};
+
+    InterfaceParts ui("Tutorial");
+    auto* tutorial = ui.Add<Tutorial>();
+
+    InterfaceParts hint = ui.Page("Hint");
+    tutorial->hintRoot = hint.Object();
+    GUIButton* bubble = nullptr;
+    InterfaceParts inBubble = hint.Cell({434, 486, 304, 97}, &bubble, "bubble");
+    tutorial->hintButton = bubble;
+    tutorial->hintTweener = AddPop(bubble->Owner());
+    tutorial->hintWeaponSprite = inBubble.Picture({434, 535}, "ui/slot", 1.2f);
+    inBubble.Text({608, 544}, 23, "ui.game.tutorial.hint", {.width = 220, .color = Color::FromHex(0x3d2c5c), .isPlain = true});
+
+    InterfaceParts praise = ui.Page("Congratulations");
+    tutorial->congratulationsRoot = praise.Object();
+    InterfaceParts banner = praise.Group({318, 120, 500, 160}, "Banner");
+    tutorial->congratulationsTweener = AddPop(banner.Object());
+    banner.Ribbon({568, 240}, "ui.tutorial.congratulations.bottomlabel", PartColour::Violet)
+        ->GetTransform()
+        ->SetLocalScale({0.75f, 0.75f, 1});
+    banner.Ribbon({568, 172}, "ui.tutorial.congratulations.toplabel", PartColour::Amber)
+        ->GetTransform()
+        ->SetLocalScale({1.5f, 1.5f, 1});
+
+    InterfaceParts lesson = ui.Page("Lesson");
+    tutorial->lessonRoot = lesson.Object();
+    ColorQuad* shade = lesson.Shade(Color::Black().WithAlpha(0.5f));
+    shade->Owner()->Add<BoxCollider>()->SetBox({}, {10000, 10000, 1}); // the match can't be touched
+    auto* fade = shade->Owner()->Add<TweenColor>();
+    fade->beginColor = Color::Black().WithAlpha(0);
+    fade->endColor = Color::Black().WithAlpha(0.5f);
+    fade->duration = slideTime;
+    fade->shouldSetBeginStateAtStart = true;
+    tutorial->tutorialFadeTweener = fade;
+    InterfaceParts frame = lesson.Panel(stagePlace, "stage");
+    tutorial->tutorialAnimationTweener = AddSlide(frame.Object(), outside);
+    tutorial->stage = LessonStage::AddTo(frame);
+    tutorial->tutorialCloseButton =
+        lesson.Button({455, 526, 226, 73}, {.text = "ui.game.tutorial.close", .colour = PartColour::Green});
+    tutorial->tutorialCloseButton->Owner()->SetName("GotIt");
+    tutorial->tutorialCloseTweener = AddSlide(tutorial->tutorialCloseButton->Owner(), -outside / 2);
+
+    for (Renderer* renderer : ui.Object()->GetAllInChildren<Renderer>(true))
+        renderer->sortingOrder += inFront;
+    for (SceneObject* part : {tutorial->lessonRoot.Get(), tutorial->hintRoot.Get(), tutorial->congratulationsRoot.Get()})
+        part->SetActive(false);
+    constexpr Vector3 nearer{0, 0, -50}; // touches come here first
+    ui.Object()->SetLocalPosition(nearer);
+    return ui.Object();
+}
+
+void Tutorial::OnEnable()
+{
+    ListenWhileEnabled(tutorialCloseButton->OnClick, &Tutorial::HideTutorialAnimation);
+    ListenWhileEnabled(hintButton->OnClick, &Tutorial::HintButton_OnClick);
+    ListenWhileEnabled(stage->OnShown, &Tutorial::LessonStage_OnShown);
+}
+
+void Tutorial::OnFrame()
+{
+    if (!isCongratulationsOnScreen)
+        return;
+    congratulationsTime += Clock::UnscaledDeltaTime();
+    if (congratulationsTime < congratulationsDuration)
+        return;
+    isCongratulationsOnScreen = false;
+    congratulationsTime = 0;
+    congratulationsTweener->SetBeginState(0, {this, &Tutorial::CongratulationsTweener_OnFinished});
+}
+
+// ---- The lesson ----
+
+static const Level* CurrentLevel() { return Managers::Instance()->CachedLevelsManager()->CurrentLevel(); }
+
+bool Tutorial::ShowTutorialAnimation(TutorialType type, bool isCloseButtonImmediately)
+{
+    const Lesson* lesson = LessonStage::Find(type);
+    const Level* level = CurrentLevel();
+    const Character* shooter = level ? level->ActiveCharacter() : nullptr;
+    if (!lesson || !shooter || lessonRoot->IsActiveSelf())
+        return false;
+
+    const WeaponGeneral* weapon = level->CurrentWeapon();
+    LessonCast cast{.shooter = shooter->CharacterNameType(),
+                    .victim = level->InactiveViveze()->CharacterNameType(),
+                    .weapon = WeaponType::Arrow};
+    if (weapon)
+    {
+        cast.weapon = weapon->WeaponType();
+        cast.grip = weapon->AnchorPointOffset();
+        cast.gripAngle = weapon->BoneAngle();
+        cast.isShotWithBow = weapon->LaunchType() == WeaponLaunchType::Bow;
+    }
+    lessonRoot->SetActive(true);
+    stage->Load(*lesson, cast);
+    isClosing = false;
+    tutorialCloseTweener->SetBeginStateImmediately();
+    OnTutorialWillAppear();
+    Slide(true);
+    if (isCloseButtonImmediately)
+        EnableCloseButtonTweener();
+    return true;
+}
+
+void Tutorial::Slide(bool isAppearing)
+{
+    const TweenCallback whenDone{this, &Tutorial::LessonTweener_OnFinished};
+    if (isAppearing)
+    {
+        tutorialFadeTweener->SetEndState();
+        tutorialAnimationTweener->SetEndState(0, whenDone);
+    }
+    else
+    {
+        tutorialFadeTweener->SetBeginState();
+        tutorialAnimationTweener->SetBeginState(0, whenDone);
+    }
+}
+
+void Tutorial::LessonTweener_OnFinished(ITweener*)
+{
+    if (!isClosing)
+    {
+        isTutorialAnimationPlaying = true;
+        stage->Play();
+        return;
+    }
+    lessonRoot->SetActive(false);
+    OnTutorialClose();
+}
+
+// It can be touched once it stands still.
+void Tutorial::EnableCloseButtonTweener()
+{
+    tutorialCloseButton->SetEnabled(false);
+    tutorialCloseTweener->SetEndState(0, {this, &Tutorial::CloseTweener_OnFinished});
+}
+
+void Tutorial::CloseTweener_OnFinished(ITweener*) { tutorialCloseButton->SetEnabled(!isClosing); }
+
+void Tutorial::LessonStage_OnShown()
+{
+    if (tutorialCloseTweener->IsBeginStateSet())
+        EnableCloseButtonTweener();
+}
+
+void Tutorial::HideTutorialAnimation()
+{
+    if (isClosing || !isTutorialAnimationPlaying)
+        return;
+    isClosing = true;
+    isTutorialAnimationPlaying = false;
+    stage->Stop();
+    tutorialCloseButton->SetEnabled(false);
+    tutorialCloseTweener->SetBeginState();
+    Slide(false);
+    OnTutorialWillClose();
+}
+
+void Tutorial::BackButtonPressed() { HideTutorialAnimation(); }
+
+// ---- The hint ----
+
+void Tutorial::ShowTutorialHint(TutorialType type)
+{
+    const Level* level = CurrentLevel();
+    const bool isSomethingElseShown = isHintAnimationPlaying || isCongratulating || lessonRoot->IsActiveSelf();
+    if (!level || level->GameType() == GameType::Multiplayer || isSomethingElseShown || !LessonStage::Find(type))
+        return;
+
+    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    if (const GUICharacter* shooter = spawner->GetGUICharacter(level->ActiveCharacter()->CharacterNameType()))
+        hintWeaponSprite->SetSprite(shooter->WeaponIconCollection(), shooter->WeaponIconName());
+    hintType = type;
+    isHintAnimationPlaying = true;
+    isShowTutorialAfterHintDisappear = false;
+    hintRoot->SetActive(true);
+    hintTweener->SetBeginStateImmediately();
+    hintTweener->SetEndState();
+}
+
+void Tutorial::HideTutorialHint()
+{
+    if (isHintAnimationPlaying)
+        hintTweener->SetBeginState(0, {this, &Tutorial::HintTweener_OnFinished});
+}
+
+void Tutorial::HintButton_OnClick()
+{
+    isShowTutorialAfterHintDisappear = true;
+    HideTutorialHint();
+}
+
+void Tutorial::HintTweener_OnFinished(ITweener*)
+{
+    isHintAnimationPlaying = false;
+    hintRoot->SetActive(false);
+    if (std::exchange(isShowTutorialAfterHintDisappear, false))
+        TutorialManager::Instance()->ShowTutorialAnimation(hintType, true);
+}
+
+// ---- Praise ----
+
+void Tutorial::ShowCongratulations()
+{
+    AudioManager::PlayAudioWithKey("tutorial_congratulations");
+    isCongratulating = true;
+    congratulationsRoot->SetActive(true);
+    congratulationsTweener->SetBeginStateImmediately();
+    congratulationsTweener->SetEndState(0, {this, &Tutorial::CongratulationsTweener_OnFinished});
+}
+
+void Tutorial::CongratulationsTweener_OnFinished(ITweener*)
+{
+    if (congratulationsTweener->IsEndStateSet())
+    {
+        isCongratulationsOnScreen = true;
+        return;
+    }
+    isCongratulating = false;
+    congratulationsRoot->SetActive(false);
+    OnCongratulationsDisappear();
+}

@@ -1,0 +1,312 @@
+#include "screens/TutorialManager.h"
+
+#include "core/CustomDebug.h"
+#include "core/Json.h"
+#include "core/TouchManager.h"
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
+#include "engine/Template.h"
+#include "fighters/Character.h"
+#include "progression/StatisticsManager.h"
+#include "screens/GameScreen.h"
+#include "screens/Tutorial.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "ui/GUIScreenManager.h"
+#include "weapons/WeaponGeneral.h"
+
+#include <algorithm>
+
+static Level* CurrentLevel() { return Managers::Instance()->CachedLevelsManager()->CurrentLevel(); }
+
+static bool IsPlayedHere(const Character* fighter)
+{
+    return fighter && !fighter->IsAI() && !fighter->IsMultiplayerEnemy();
+}
+
+void TutorialManager::OnEnable()
+{
+    ListenWhileEnabled(Tutorial::OnTutorialWillClose, &TutorialManager::Tutorial_OnTutorialWillClose);
+    ListenWhileEnabled(Tutorial::OnTutorialClose, &TutorialManager::Tutorial_OnTutorialClose);
+    ListenWhileEnabled(Tutorial::OnCongratulationsDisappear, &TutorialManager::EndBirdsPause);
+    ListenWhileEnabled(GameManager::OnGameStart, &TutorialManager::GameManager_OnGameStart);
+    ListenWhileEnabled(Level::OnPlayerChanged, &TutorialManager::Level_OnPlayerChanged);
+    for (auto* event : {&TouchManager::TouchBeganEvent, &TouchManager::TouchEndedEvent, &TouchManager::TouchMoveEvent,
+                        &TouchManager::TouchHoldEvent})
+        ListenWhileEnabled(*event, &TutorialManager::TouchManager_OnTouch);
+    ListenWhileEnabled(StatisticsManager::OnCoinsChanged, &TutorialManager::StatisticsManager_OnCoinsChanged);
+    ListenWhileEnabled(StatisticsManager::OnGemsChanged, &TutorialManager::StatisticsManager_OnGemsChanged);
+}
+
+void TutorialManager::OnFirstFrame() { LoadUnlockedActivations(); }
+
+Tutorial* TutorialManager::CachedTutorial()
+{
+    if (!cachedTutorial)
+        if (GameScreen* match = Managers::Instance()->CachedGUIScreenManager()->GameScreen())
+            cachedTutorial = Instantiate(Tutorial::MakeTemplate(), match->GetTransform())->Get<Tutorial>();
+    return cachedTutorial;
+}
+
+// ---- The first match of a mode ----
+
+void TutorialManager::ModeLesson::SetIsFinished(bool value)
+{
+    if (IsFinished() != value)
+        CustomPlayerPrefs::SetBool(key, value);
+}
+
+void TutorialManager::SetIsVSHumanTutorialFinished(bool value)
+{
+    if (IsVSHumanTutorialFinished() != value)
+        CustomPlayerPrefs::SetBool(vsHumanKey, value);
+}
+
+void TutorialManager::GameManager_OnGameStart()
+{
+    wasWeaponActivated = false;
+    firstPlayerShotsWithoutActivation = secondPlayerShotsWithoutActivation = 0;
+    playerInactivityTime = 0;
+    if (!AreLessonsOn)
+        return;
+    switch (GameManager::Instance()->CurrentGameType())
+    {
+    case GameType::VSComputer: SetIsVSCompTutorialInProgress(true); break;
+    case GameType::AppleShoot: SetIsAppleGameTutorialInProgress(true); break;
+    case GameType::BirdsHunt: SetIsBirdsGameTutorialInProgress(true); break;
+    default: break;
+    }
+}
+
+bool TutorialManager::SetIsInProgress(ModeLesson& lesson, bool value)
+{
+    if (lesson.isInProgress == value || lesson.IsFinished())
+        return false;
+    lesson.isInProgress = value;
+    if (value)
+        isAimingTutorialNeed = true;
+    else
+        lesson.SetIsFinished(true);
+    return true;
+}
+
+void TutorialManager::Congratulate()
+{
+    if (cachedTutorial && GameManager::Instance()->IsGameRunning())
+        cachedTutorial->ShowCongratulations();
+}
+
+void TutorialManager::SetIsVSCompTutorialInProgress(bool value)
+{
+    if (!SetIsInProgress(vsComputer, value))
+        return;
+    if (value)
+        turnsForShootingAfterTutorial = 1;
+    else
+        Congratulate();
+}
+
+void TutorialManager::SetIsAppleGameTutorialInProgress(bool value)
+{
+    if (SetIsInProgress(appleGame, value) && !value)
+        Congratulate();
+}
+
+// The hunt goes on once the praise is over.
+void TutorialManager::SetIsBirdsGameTutorialInProgress(bool value)
+{
+    if (!SetIsInProgress(birdsGame, value) || value || !cachedTutorial)
+        return;
+    Congratulate();
+    GameManager::Instance()->SetIsGamePaused(cachedTutorial->IsCongratulating());
+}
+
+void TutorialManager::EndBirdsPause()
+{
+    if (GameManager::Instance()->CurrentGameType() == GameType::BirdsHunt)
+        GameManager::Instance()->SetIsGamePaused(false);
+}
+
+void TutorialManager::ForceTutorialDone()
+{
+    vsComputer.isInProgress = false;
+    vsComputer.SetIsFinished(true);
+    isAimingTutorialNeed = false;
+    turnsForShootingAfterTutorial = 0;
+}
+
+bool TutorialManager::IsSwitchCharacterEnable()
+{
+    const Level* level = CurrentLevel();
+    if (!level || level->GameType() != GameType::VSComputer)
+        return true;
+    if (vsComputer.isInProgress)
+        return false;
+    if (turnsForShootingAfterTutorial == 0)
+        return true;
+    turnsForShootingAfterTutorial--;
+    return false;
+}
+
+// ---- Weapons ----
+
+void TutorialManager::LoadUnlockedActivations()
+{
+    const std::string stored = CustomPlayerPrefs::GetString("unlocked_activations");
+    const auto lessons = JsonConvert::DeserializeObject<std::vector<TutorialType>>(stored);
+    if (lessons && !lessons->empty())
+    {
+        unlockedActivations = *lessons;
+        return;
+    }
+    if (!stored.empty())
+        CustomDebug::LogWarning("The stored list of lessons can't be read; all are new again");
+    unlockedActivations = {TutorialType::None};
+    StoreUnlockedActivations();
+}
+
+void TutorialManager::StoreUnlockedActivations()
+{
+    CustomPlayerPrefs::SetString("unlocked_activations", Json::Serialize(unlockedActivations));
+}
+
+bool TutorialManager::IsSeen(TutorialType type) const
+{
+    return std::find(unlockedActivations.begin(), unlockedActivations.end(), type) != unlockedActivations.end();
+}
+
+void TutorialManager::AddWeaponActivation(TutorialType type)
+{
+    if (IsSeen(type))
+        return;
+    unlockedActivations.push_back(type);
+    StoreUnlockedActivations();
+}
+
+void TutorialManager::ShowFirstTutorialAnimation(TutorialType type)
+{
+    const Level* level = CurrentLevel();
+    if (!AreLessonsOn || !level || level->GameType() == GameType::Multiplayer)
+        return;
+    const bool isFirstOfTwoPlayers = level->GameType() == GameType::VSHuman && !IsVSHumanTutorialFinished();
+    if (IsSeen(type) && !isAimingTutorialNeed && !isFirstOfTwoPlayers)
+        return;
+    if (isFirstOfTwoPlayers)
+        SetIsVSHumanTutorialFinished(true);
+    isAimingTutorialNeed = false;
+    ShowTutorialAnimation(type, false);
+}
+
+// One that isn't there is skipped, and the game goes on.
+void TutorialManager::ShowTutorialAnimation(TutorialType type, bool isCloseButtonImmediately)
+{
+    Tutorial* tutorial = CachedTutorial();
+    if (!tutorial || !tutorial->ShowTutorialAnimation(type, isCloseButtonImmediately))
+        return;
+    curTutorialType = type;
+    GameManager::Instance()->SetIsGamePaused(true);
+}
+
+void TutorialManager::Tutorial_OnTutorialWillClose() { AddWeaponActivation(curTutorialType); }
+void TutorialManager::Tutorial_OnTutorialClose() { GameManager::Instance()->SetIsGamePaused(false); }
+
+// ---- Hints ----
+
+void TutorialManager::ShowHint(TutorialType type)
+{
+    if (Tutorial* tutorial = AreLessonsOn ? CachedTutorial() : nullptr)
+        tutorial->ShowTutorialHint(type);
+}
+
+void TutorialManager::UpdateTutorialManager(float deltaTime)
+{
+    const Level* level = CurrentLevel();
+    const WeaponGeneral* weapon = level ? level->CurrentWeapon() : nullptr;
+    if (!weapon || weapon->TutorialType() == TutorialType::Aiming || level->IsLevelFinished() ||
+        !IsPlayedHere(level->ActiveCharacter()))
+        return;
+    playerInactivityTime += deltaTime;
+    if (playerInactivityTime < hintDelayByInactivity || level->ActiveCharacter()->Health() <= 0)
+        return;
+    playerInactivityTime = 0;
+    ShowHint(weapon->TutorialType());
+}
+
+int32_t* TutorialManager::ShotsOfPlayer()
+{
+    const Level* level = CurrentLevel();
+    if (!level || !IsPlayedHere(level->ActiveCharacter()))
+        return nullptr;
+    switch (level->GameType())
+    {
+    case GameType::VSComputer: return &firstPlayerShotsWithoutActivation;
+    case GameType::VSHuman:
+    case GameType::Multiplayer:
+        return level->ActiveCharacter() == level->CharacterFirst() ? &firstPlayerShotsWithoutActivation
+                                                                   : &secondPlayerShotsWithoutActivation;
+    default: return nullptr;
+    }
+}
+
+void TutorialManager::WeaponWasActivated(WeaponGeneral* weapon)
+{
+    if (weapon->TutorialType() == TutorialType::Aiming)
+        return;
+    wasWeaponActivated = true;
+    if (int32_t* shots = ShotsOfPlayer())
+        *shots = 0;
+}
+
+void TutorialManager::WeaponWasDisabled(WeaponGeneral* weapon)
+{
+    const bool isLesson = vsComputer.isInProgress || appleGame.isInProgress || birdsGame.isInProgress;
+    if (isLesson || wasWeaponActivated || weapon->IsEmittedWeapon() || weapon->TutorialType() == TutorialType::Aiming)
+        return;
+    if (int32_t* shots = ShotsOfPlayer())
+        (*shots)++;
+}
+
+void TutorialManager::ShowHintAfterShots(int32_t& shots, const Character* shooter)
+{
+    if (shots < hintDelayByNoActivationShoot || shooter->Health() <= 0 || shooter->AvailableWeapons().empty())
+        return;
+    shots = 0;
+    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ShowHint(spawner->GetWeapon(shooter->AvailableWeapons().front())->TutorialType());
+}
+
+void TutorialManager::Level_OnPlayerChanged(int32_t player)
+{
+    wasWeaponActivated = false;
+    playerInactivityTime = 0;
+    const Level* level = CurrentLevel();
+    if (!level || level->IsLevelFinished() || !level->ActiveCharacter() || level->InactiveViveze()->IsFinishHim())
+        return;
+    if (player == 1)
+        ShowHintAfterShots(firstPlayerShotsWithoutActivation, level->CharacterFirst());
+    else if (level->GameType() == GameType::VSHuman || level->GameType() == GameType::Multiplayer)
+        ShowHintAfterShots(secondPlayerShotsWithoutActivation, level->CharacterSecond());
+}
+
+void TutorialManager::WeaponShoot()
+{
+    if (cachedTutorial)
+        cachedTutorial->HideTutorialHint();
+}
+
+// ---- How far the player is ----
+
+bool TutorialManager::IsTutorialMatchesEnded()
+{
+    if (AreLessonsOn && Managers::Instance()->CachedStatisticsManager()->MathesCount() < tutorialMatchesCount)
+        return false;
+    if (!std::exchange(isTutorialMatchesEndedEventSended, true))
+        OnTutorialMatchesEnded();
+    return true;
+}
+
+bool TutorialManager::IsFreeChestsEnded() const
+{
+    return Managers::Instance()->CachedStatisticsManager()->OpenedChestsCount() >= freeChestsCount;
+}

@@ -1,0 +1,253 @@
+#include "screens/TutorialManager.h"
+
+#include "duel/LevelsManager.h"
+#include "fighters/GUICharacter.h"
+#include "meta_ui/ShopIcon.h"
+#include "progression/ShopItemCharacter.h"
+#include "progression/ShopManager.h"
+#include "progression/StatisticsManager.h"
+#include "render/FlatBaseSprite.h"
+#include "screens/MenuScreenScrollView.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "ui/GUIButton.h"
+#include "ui/GUIScreenManager.h"
+#include "ui/InterfaceParts.h"
+#include "ui/TweenPosition.h"
+#include "ui/TweenScale.h"
+
+#include <algorithm>
+
+// The hand in the menu that leads to a fighter which the player can buy or upgrade.
+
+static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
+static const std::vector<Ref<ShopItemCharacter>>& Catalogue()
+{
+    return Managers::Instance()->CachedShopManager()->AvailableCharacters();
+}
+
+static MenuScreenScrollView* Carousel()
+{
+    const GUIScreen* menu = Managers::Instance()->CachedGUIScreenManager()->GetScreenByType(GUIScreenType::Main);
+    return menu ? menu->Owner()->GetInChildren<MenuScreenScrollView>(true) : nullptr;
+}
+
+// ---- When ----
+
+bool TutorialManager::ShouldCoinsSpendReminderLoad() const
+{
+    const int32_t passed = MatchesForCoinsReminder() - matchesForFirstReminder;
+    return passed == 0 || (matchesForRepeatReminder != 0 && passed % matchesForRepeatReminder == 0);
+}
+
+void TutorialManager::SetMatchesForCoinsReminder(int32_t matches)
+{
+    CustomPlayerPrefs::SetInt("matches_for_coins_reminder", matches);
+}
+
+void TutorialManager::SetWasCharacterBoughtOnCoins(bool value)
+{
+    if (WasCharacterBoughtOnCoins() == value)
+        return;
+    CustomPlayerPrefs::SetBool(boughtKey, value);
+    if (value)
+        StopBuyCharacterOnCoinsTutorial();
+}
+
+void TutorialManager::SetWasCharacterUpgradedOnGems(bool value)
+{
+    availablecharacterWithMaxUpgradePrice = characterWithMinUpgradePrice = nullptr;
+    if (WasCharacterUpgradedOnGems() == value)
+        return;
+    CustomPlayerPrefs::SetBool(upgradedKey, value);
+    if (value)
+        StopBuyCharacterOnCoinsTutorial();
+}
+
+void TutorialManager::RefreshTutorial()
+{
+    SetMatchesForCoinsReminder(0);
+    availablecharacterWithMaxUpgradePrice = characterWithMinUpgradePrice = nullptr;
+}
+
+void TutorialManager::StatisticsManager_OnCoinsChanged(int32_t coins)
+{
+    constexpr int32_t worthTelling = 500;
+    if (coins >= worthTelling)
+        LoadBuyCharacterOnCoinsTutorial(Carousel());
+}
+
+void TutorialManager::StatisticsManager_OnGemsChanged(int32_t gems)
+{
+    MenuScreenScrollView* carousel = Carousel();
+    const ShopItemCharacter* cheapest = carousel ? CharacterWithMinUpgradePrice() : nullptr;
+    if (!cheapest || gems < cheapest->NextLevelCharacterUpgradeInfo().priceGems)
+        return;
+    availablecharacterWithMaxUpgradePrice = nullptr;
+    LoadBuyCharacterOnCoinsTutorial(carousel);
+}
+
+// ---- To whom ----
+
+static bool CanBeUpgraded(const ShopItemCharacter& character)
+{
+    return character.IsUpgradeAvailable() && character.Availible();
+}
+
+ShopItemCharacter* TutorialManager::AvailableCharacterWithMaxUpgradePrice()
+{
+    if (availablecharacterWithMaxUpgradePrice)
+        return availablecharacterWithMaxUpgradePrice;
+    int32_t highest = 0;
+    for (size_t i = 0; i < Catalogue().size(); i++)
+    {
+        ShopItemCharacter* character = Catalogue()[i];
+        const int32_t price = character->NextLevelCharacterUpgradeInfo().priceGems;
+        if (!CanBeUpgraded(*character) || price <= highest || price > Statistics()->Gems())
+            continue;
+        highest = price;
+        availablecharacterWithMaxUpgradePrice = character;
+        GemsTutorialCharacterIndex = static_cast<int32_t>(i);
+    }
+    return availablecharacterWithMaxUpgradePrice;
+}
+
+ShopItemCharacter* TutorialManager::CharacterWithMinUpgradePrice()
+{
+    if (characterWithMinUpgradePrice)
+        return characterWithMinUpgradePrice;
+    const auto priceOf = [](const ShopItemCharacter* item) { return item->NextLevelCharacterUpgradeInfo().priceGems; };
+    for (ShopItemCharacter* character : Catalogue())
+        if (CanBeUpgraded(*character) &&
+            (!characterWithMinUpgradePrice || priceOf(character) < priceOf(characterWithMinUpgradePrice)))
+            characterWithMinUpgradePrice = character;
+    return characterWithMinUpgradePrice;
+}
+
+// The first that the player can pay, and after the first purchase the dearest.
+ShopItemCharacter* TutorialManager::FindCharacterToBuy(int32_t& index) const
+{
+    ShopItemCharacter* found = nullptr;
+    if (WasCharacterBoughtOnCoins() && !ShouldCoinsSpendReminderLoad())
+        return found;
+    for (size_t i = 0; i < Catalogue().size(); i++)
+    {
+        ShopItemCharacter* character = Catalogue()[i];
+        if (character->IsPremium() || character->PriceCoins() > Statistics()->Coins() || character->Availible() ||
+            (found && character->PriceCoins() <= found->PriceCoins()))
+            continue;
+        found = character;
+        index = static_cast<int32_t>(i);
+        if (!WasCharacterBoughtOnCoins())
+            break;
+    }
+    return found;
+}
+
+ShopItemCharacter* TutorialManager::LoadBuyCharacterOnCoinsTutorial(MenuScreenScrollView* carousel)
+{
+    if (!carousel || !AreLessonsOn)
+        return nullptr;
+    ShopItemCharacter* character = nullptr;
+    int32_t index = -1;
+    if (!WasCharacterUpgradedOnGems() || ShouldCoinsSpendReminderLoad())
+    {
+        character = AvailableCharacterWithMaxUpgradePrice();
+        index = GemsTutorialCharacterIndex;
+    }
+    isGemsTutorial = character != nullptr;
+    if (!character)
+        character = FindCharacterToBuy(index);
+    if (character)
+        CreatePointers(index, *character, carousel);
+    else
+        StopBuyCharacterOnCoinsTutorial();
+    return character;
+}
+
+// ---- The hands ----
+
+// It comes and goes beside its target, and where it touches a ring shows.
+static SceneObject* AddPointer(SceneObject* target, Vector2 place)
+{
+    constexpr Vector2 away{25, -25};       // units
+    constexpr float touchTime = 0.5f, size = 0.7f;
+    const ScreenPlace point =
+        ScreenPlace::Point(place.x / ScreenPlace::pixelsPerUnit, -place.y / ScreenPlace::pixelsPerUnit);
+    InterfaceParts pointer = InterfaceParts(target).Group(point, "Pointer");
+
+    const auto start = [](Tweener* tween) {
+        tween->style = Style::PingPong;
+        tween->method = Method::EaseInOut;
+        tween->duration = touchTime;
+        tween->SetEndState();
+    };
+    auto* ring = pointer.Picture(point.wide.Centre(), "ui/press", size)->Owner()->Add<TweenScale>();
+    ring->beginScale = {0, 0, 1};
+    start(ring);
+    auto* hand = pointer.Picture(point.wide.Centre(), "ui/hand", size)->Owner()->Add<TweenPosition>();
+    hand->useAbsolutePosValues = true;
+    hand->beginPosition = away;
+    hand->endPosition = {};
+    start(hand);
+    return pointer.Object();
+}
+
+static void DestroyAll(std::vector<Ref<SceneObject>>& pointers)
+{
+    for (SceneObject* pointer : std::exchange(pointers, {}))
+        if (pointer)
+            pointer->Destroy();
+}
+
+static void Show(const std::vector<Ref<SceneObject>>& pointers, bool isShown)
+{
+    for (SceneObject* pointer : pointers)
+        if (pointer)
+            pointer->SetActive(isShown);
+}
+
+bool TutorialManager::IsPointing() const
+{
+    return !WasCharacterBoughtOnCoins() || ShouldCoinsSpendReminderLoad() || isGemsTutorial;
+}
+
+void TutorialManager::CreatePointers(int32_t index, const ShopItemCharacter& character, MenuScreenScrollView* carousel)
+{
+    constexpr float besideMark = 1.4f; // of the mark's distance from the middle of the head
+    if (!IsPointing())
+        return;
+    StopBuyCharacterOnCoinsTutorial();
+
+    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    const GUICharacter* figure = spawner->GetGUICharacter(character.BaseNameType());
+    const GUIButton* button = isGemsTutorial ? carousel->UpgradeButton() : carousel->BuyCharacterOnCoinsButton();
+    for (const Ref<ShopIcon>& icon : figure->ShopIcons())
+    {
+        if (!icon)
+            continue;
+        const Vector2 place = icon->CheckTransform()->LocalPosition().XY() * besideMark;
+        tutorialCharacterIcon.emplace_back(AddPointer(icon->CheckTransform()->Parent()->Object(), place));
+        if (tutorialCoinsButton.empty())
+            tutorialCoinsButton.emplace_back(AddPointer(button->Owner(), place));
+    }
+    if (tutorialCharacterIcon.empty())
+        return;
+    tutorialCharacterIndex = index;
+    SetIsTutorialCharacterSelected(index == carousel->SelectedIndex());
+}
+
+void TutorialManager::SetIsTutorialCharacterSelected(bool value)
+{
+    isTutorialCharacterSelected = value;
+    if (!IsPointing())
+        return;
+    Show(tutorialCharacterIcon, !value);
+    Show(tutorialCoinsButton, value);
+}
+
+void TutorialManager::StopBuyCharacterOnCoinsTutorial()
+{
+    DestroyAll(tutorialCharacterIcon);
+    DestroyAll(tutorialCoinsButton);
+}
