@@ -14,6 +14,8 @@
 #include "progression/StatisticsManager.h"
 #include "screens/DistanceMark.h"
 #include "screens/GameScreen.h"
+#include "screens/Tutorial.h"
+#include "screens/TutorialManager.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
@@ -22,8 +24,6 @@
 #include "sound/SoundsManager.h"
 #include "ui/GUIOrientationManger.h"
 #include "ui/GUIScreenManager.h"
-#include "screens/Tutorial.h"
-#include "screens/TutorialManager.h"
 #include "weapons/WeaponGeneral.h"
 
 // A match is set up, stepped and cleaned up.

@@ -5,11 +5,11 @@
 #include "progression/ProposalManager.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
+#include "screens/TutorialManager.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIScreenManager.h"
-#include "screens/TutorialManager.h"
 
 // From the decisive death to the result screen.
 

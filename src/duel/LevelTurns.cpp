@@ -10,8 +10,8 @@
 #include "online/MultiplayerManager.h"
 #include "screens/GameScreen.h"
 #include "screens/TurnTimer.h"
-#include "session/Managers.h"
 #include "screens/TutorialManager.h"
+#include "session/Managers.h"
 #include "weapons/WeaponGeneral.h"
 
 // Turns, and the count of pending actions that holds them open.

@@ -6,9 +6,9 @@
 #include "engine/Scene.h"
 #include "fighters/SkeletonRagdoll.h"
 #include "progression/StatisticsManager.h"
+#include "screens/TutorialManager.h"
 #include "session/Managers.h"
 #include "sound/AudioManager.h"
-#include "screens/TutorialManager.h"
 #include "weapons/WeaponGeneral.h"
 
 // Its turns, from the first greeting to the last breath.

@@ -5,8 +5,8 @@
 #include "fighters/Character.h"
 #include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"
-#include "session/Managers.h"
 #include "screens/TutorialManager.h"
+#include "session/Managers.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <cmath>

@@ -11,9 +11,9 @@
 #include "progression/RouletteManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/StatisticsManager.h"
+#include "screens/TutorialManager.h"
 #include "session/Managers.h"
 #include "ui/GUIScreenManager.h"
-#include "screens/TutorialManager.h"
 
 static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
 

@@ -13,9 +13,9 @@
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
+#include "screens/TutorialManager.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
-#include "screens/TutorialManager.h"
 
 #include <algorithm>
 #include <charconv>

@@ -197,7 +197,8 @@ Routine LessonStage::ShowHowToThrow()
     Aim();
     weaponStart = shooterPlace + Vector2{90, 190};
     for (size_t i = 0; i < dots.size(); i++)
-        dots[i]->GetTransform()->SetLocalPosition(OnItsWay(static_cast<float>(i + 1) / static_cast<float>(dots.size() + 1)));
+        dots[i]->GetTransform()->SetLocalPosition(
+            OnItsWay(static_cast<float>(i + 1) / static_cast<float>(dots.size() + 1)));
     co_await During(1, [this](float share) {
         const float eased = share * share * (3 - 2 * share);
         ShowHand(Lerp(pullStart, pullEnd, eased), true);

@@ -14,13 +14,13 @@
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
+#include "screens/TutorialManager.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
 #include "ui/InterfaceParts.h"
-#include "screens/TutorialManager.h"
 
 #include <algorithm>
 

@@ -12,6 +12,7 @@
 #include "render/EffectsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
+#include "screens/TutorialManager.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
 #include "sound/AudioManager.h"
@@ -19,7 +20,6 @@
 #include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
 #include "ui/ProgressBar.h"
-#include "screens/TutorialManager.h"
 
 #include <algorithm>
 

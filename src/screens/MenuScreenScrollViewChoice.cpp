@@ -9,6 +9,7 @@
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
 #include "render/FlatUIManager.h"
+#include "screens/TutorialManager.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
@@ -17,7 +18,6 @@
 #include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
-#include "screens/TutorialManager.h"
 
 #include <algorithm>
 

@@ -62,7 +62,8 @@ SceneObject* Tutorial::MakeTemplate()
     tutorial->hintButton = bubble;
     tutorial->hintTweener = AddPop(bubble->Owner());
     tutorial->hintWeaponSprite = inBubble.Picture({434, 535}, "ui/slot", 1.2f);
-    inBubble.Text({608, 544}, 23, "ui.game.tutorial.hint", {.width = 220, .color = Color::FromHex(0x3d2c5c), .isPlain = true});
+    inBubble.Text({608, 544}, 23, "ui.game.tutorial.hint",
+                  {.width = 220, .color = Color::FromHex(0x3d2c5c), .isPlain = true});
 
     InterfaceParts praise = ui.Page("Congratulations");
     tutorial->congratulationsRoot = praise.Object();
@@ -95,7 +96,8 @@ SceneObject* Tutorial::MakeTemplate()
 
     for (Renderer* renderer : ui.Object()->GetAllInChildren<Renderer>(true))
         renderer->sortingOrder += inFront;
-    for (SceneObject* part : {tutorial->lessonRoot.Get(), tutorial->hintRoot.Get(), tutorial->congratulationsRoot.Get()})
+    for (SceneObject* part :
+         {tutorial->lessonRoot.Get(), tutorial->hintRoot.Get(), tutorial->congratulationsRoot.Get()})
         part->SetActive(false);
     constexpr Vector3 nearer{0, 0, -50}; // touches come here first
     ui.Object()->SetLocalPosition(nearer);

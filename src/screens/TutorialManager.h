@@ -13,9 +13,9 @@ class TouchInfo;
 class Tutorial;
 class WeaponGeneral;
 
-// Decides when the game teaches: the first match of a mode, the first throw of a weapon that can do more than fly, hints
-// for whoever hesitates or never taps, and in the menu a hand that points at what the player can afford. What has been
-// learned is stored, and never forgotten.
+// Decides when the game teaches: the first match of a mode, the first throw of a weapon that can do more than fly,
+// hints for whoever hesitates or never taps, and in the menu a hand that points at what the player can afford. What has
+// been learned is stored, and never forgotten.
 class TutorialManager : public SingletonComponent<TutorialManager>
 {
 public:
@@ -60,7 +60,7 @@ public:
     void UpdateTutorialManager(float deltaTime); // each step of a match
     void WeaponShoot();
     void WeaponWasActivated(WeaponGeneral* weapon); // by a tap
-    void WeaponWasDisabled(WeaponGeneral* weapon);  // its flight is over
+    void WeaponWasDisabled(WeaponGeneral* weapon); // its flight is over
 
     // ---- How far the player is ----
     bool IsTutorialMatchesEnded(); // then there is a menu, and offers
@@ -84,7 +84,7 @@ public:
     bool WasCharacterUpgradedOnGems() const { return CustomPlayerPrefs::GetBool(upgradedKey); }
     void SetWasCharacterUpgradedOnGems(bool value);
     ShopItemCharacter* AvailableCharacterWithMaxUpgradePrice(); // the dearest upgrade that the gems pay
-    ShopItemCharacter* CharacterWithMinUpgradePrice();          // whatever the gems
+    ShopItemCharacter* CharacterWithMinUpgradePrice(); // whatever the gems
     int32_t GemsTutorialCharacterIndex = 0; // of the former in the catalogue
     void RefreshTutorial(); // something was bought or unlocked
 
@@ -127,7 +127,7 @@ private:
 
     // Template values
     int32_t hintDelayByNoActivationShoot = 3; // throws without a tap
-    float hintDelayByInactivity = 30;         // seconds
+    float hintDelayByInactivity = 30; // seconds
     WeaponType tutorialWeaponDuel = WeaponType::Arrow, tutorialWeaponApple = WeaponType::Arrow,
                tutorialWeaponBirds = WeaponType::Arrow;
     int32_t winsToDisableEasyMatches = 0;

@@ -45,6 +45,7 @@
 #include "render/FlatUIManager.h"
 #include "render/ResourceManager.h"
 #include "screens/TapToStartScreen.h"
+#include "screens/TutorialManager.h"
 #include "session/Managers.h"
 #include "session/NxDebugManager.h"
 #include "session/ObjectsSpawner.h"
@@ -53,7 +54,6 @@
 #include "ui/GUIOrientationManger.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
-#include "screens/TutorialManager.h"
 
 template <class... Types>
 static std::vector<Ref<SceneObject>> ManagerTemplates()

@@ -21,12 +21,12 @@
 #include "render/EffectsManager.h"
 #include "render/FlatUIManager.h"
 #include "render/ResourceManager.h"
+#include "screens/TutorialManager.h"
 #include "session/GameManager.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIOrientationManger.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
-#include "screens/TutorialManager.h"
 
 template <class T>
 static T* Cached(Ref<T>& cached)

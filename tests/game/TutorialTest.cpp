@@ -1,3 +1,4 @@
+#include "screens/Tutorial.h"
 #include "GameTest.h"
 #include "core/CustomPlayerPrefs.h"
 #include "duel/Level.h"
@@ -5,7 +6,6 @@
 #include "engine/Table.h"
 #include "fighters/Character.h"
 #include "screens/LessonStage.h"
-#include "screens/Tutorial.h"
 #include "session/GameManager.h"
 #include "weapons/WeaponGeneral.h"
 

@@ -130,9 +130,9 @@ static void AddShots(std::string_view kind, std::vector<Shot>& shots)
 {
     for (const Type type : TemplateSocket<Type>::Keys())
         for (const Sample<Type>& sample : SamplesOf(type))
-            shots.push_back({std::string(kind) + "-" + std::string(EnumName(type)) +
-                                 (sample.name.empty() ? "" : "-" + sample.name),
-                             [type, sample] { Open(type, sample); }});
+            shots.push_back(
+                {std::string(kind) + "-" + std::string(EnumName(type)) + (sample.name.empty() ? "" : "-" + sample.name),
+                 [type, sample] { Open(type, sample); }});
 }
 
 struct Fault
