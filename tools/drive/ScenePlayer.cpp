@@ -45,6 +45,7 @@ void ScenePlayer::Prepare(const SceneRequest& request)
         SetWeapon(*spawner->FirstSelectedCharacter(), request.weapon);
         StartDuel(shooter, request.victim, GameType::VSHuman, request.location);
     }
+    Driver::AwaitScreen();
     const auto awaitTurn = [] {
         if (!DuelPlayer::AwaitTurn(longestTurn))
             throw DriverError("the turn doesn't come");
