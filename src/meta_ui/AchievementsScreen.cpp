@@ -51,9 +51,8 @@ SceneObject* AchievementsScreen::MakeTemplate()
     return ui.Object();
 }
 
-void AchievementsScreen::OnEnable() { backButton->OnClick += {this, &AchievementsScreen::BackButton_OnClick}; }
+void AchievementsScreen::OnEnable() { ListenWhileEnabled(backButton->OnClick, &AchievementsScreen::BackButton_OnClick); }
 
-void AchievementsScreen::OnDisable() { backButton->OnClick -= {this, &AchievementsScreen::BackButton_OnClick}; }
 
 void AchievementsScreen::Arrange(Vector2) { scrollView->ResetContentPosition(); }
 

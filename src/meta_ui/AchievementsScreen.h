@@ -25,7 +25,6 @@ public:
     static SceneObject* MakeTemplate();
 
     void OnEnable() override;
-    void OnDisable() override;
     void Arrange(Vector2 viewSize) override;
     using GUIScreen::Hide;
     using GUIScreen::Show;

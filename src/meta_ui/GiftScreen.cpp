@@ -81,24 +81,13 @@ void GiftScreen::AddDays(InterfaceParts& ui)
 
 void GiftScreen::OnEnable()
 {
-    returnButton->OnClick += {this, &GiftScreen::ReturnButton_OnClick};
-    simpleClaimButton->OnClick += {this, &GiftScreen::SimpleClaimButton_OnClick};
-    claimButton->OnClick += {this, &GiftScreen::ClaimButton_OnClick};
-    balance->coinsButton->OnClick += {this, &GiftScreen::BankButton_OnClick};
-    balance->gemsButton->OnClick += {this, &GiftScreen::BankButton_OnClick};
-    GiftManager::OnGiftAvailable += {this, &GiftScreen::GiftManager_OnGiftAvailable};
-    GiftManager::OnTimeForGiftChanged += {this, &GiftScreen::GiftManager_OnTimeForGiftChanged};
-}
-
-void GiftScreen::OnDisable()
-{
-    returnButton->OnClick -= {this, &GiftScreen::ReturnButton_OnClick};
-    simpleClaimButton->OnClick -= {this, &GiftScreen::SimpleClaimButton_OnClick};
-    claimButton->OnClick -= {this, &GiftScreen::ClaimButton_OnClick};
-    balance->coinsButton->OnClick -= {this, &GiftScreen::BankButton_OnClick};
-    balance->gemsButton->OnClick -= {this, &GiftScreen::BankButton_OnClick};
-    GiftManager::OnGiftAvailable -= {this, &GiftScreen::GiftManager_OnGiftAvailable};
-    GiftManager::OnTimeForGiftChanged -= {this, &GiftScreen::GiftManager_OnTimeForGiftChanged};
+    ListenWhileEnabled(returnButton->OnClick, &GiftScreen::ReturnButton_OnClick);
+    ListenWhileEnabled(simpleClaimButton->OnClick, &GiftScreen::SimpleClaimButton_OnClick);
+    ListenWhileEnabled(claimButton->OnClick, &GiftScreen::ClaimButton_OnClick);
+    ListenWhileEnabled(balance->coinsButton->OnClick, &GiftScreen::BankButton_OnClick);
+    ListenWhileEnabled(balance->gemsButton->OnClick, &GiftScreen::BankButton_OnClick);
+    ListenWhileEnabled(GiftManager::OnGiftAvailable, &GiftScreen::GiftManager_OnGiftAvailable);
+    ListenWhileEnabled(GiftManager::OnTimeForGiftChanged, &GiftScreen::GiftManager_OnTimeForGiftChanged);
 }
 
 void GiftScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)

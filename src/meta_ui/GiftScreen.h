@@ -22,7 +22,6 @@ public:
     static SceneObject* MakeTemplate();
 
     void OnEnable() override;
-    void OnDisable() override;
     using GUIScreen::Show;
     void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
     void BackButtonPressed() override { ReturnButton_OnClick(); }

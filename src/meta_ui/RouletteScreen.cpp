@@ -32,16 +32,9 @@ static StatisticsManager* Statistics() { return Managers::Instance()->CachedStat
 
 void RouletteScreen::OnEnable()
 {
-    claimButton->OnClick += {this, &RouletteScreen::ClaimButton_OnClick};
-    claimX2Button->OnClick += {this, &RouletteScreen::ClaimX2Button_OnClick};
-    skipButton->OnClick += {this, &RouletteScreen::SkipButton_OnClick};
-}
-
-void RouletteScreen::OnDisable()
-{
-    claimButton->OnClick -= {this, &RouletteScreen::ClaimButton_OnClick};
-    claimX2Button->OnClick -= {this, &RouletteScreen::ClaimX2Button_OnClick};
-    skipButton->OnClick -= {this, &RouletteScreen::SkipButton_OnClick};
+    ListenWhileEnabled(claimButton->OnClick, &RouletteScreen::ClaimButton_OnClick);
+    ListenWhileEnabled(claimX2Button->OnClick, &RouletteScreen::ClaimX2Button_OnClick);
+    ListenWhileEnabled(skipButton->OnClick, &RouletteScreen::SkipButton_OnClick);
 }
 
 void RouletteScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)

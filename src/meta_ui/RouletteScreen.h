@@ -19,7 +19,6 @@ public:
     static SceneObject* MakeTemplate();
 
     void OnEnable() override;
-    void OnDisable() override;
     using GUIScreen::Hide;
     using GUIScreen::Show;
     void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;

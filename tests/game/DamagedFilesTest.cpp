@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 // A folder of assets of which the last bake says that it held two files of 5 bytes.
 class DamagedFilesTest : public testing::Test
@@ -33,7 +34,7 @@ protected:
         std::ofstream(folder + "/" + name, std::ios::binary) << content;
     }
 
-    const std::string folder = testing::TempDir() + "damaged-assets";
+    const std::string folder = testing::TempDir() + "damaged-assets-" + std::to_string(getpid());
 };
 
 TEST_F(DamagedFilesTest, AreFoundByTheirLength)
