@@ -232,6 +232,8 @@ void FatalityBase::HideHead()
 void FatalityBase::Mount(Character* rider, Transform* seat)
 {
     rider->SetIsFlipped(false);
+    rider->GetSkeletonAnimation()->sortingLayer = SortingLayer::FX_Weapon_Front;
+    rider->GetSkeletonAnimation()->sortingOrder = 1; // before what he rides
     rider->GetTransform()->SetParent(seat, false);
     rider->GetTransform()->SetLocalPosition({});
     rider->GetTransform()->SetLocalRotation({});

@@ -44,11 +44,8 @@ Routine FatalityShotgun::StartBike()
     bike = Instantiate(bikePrefab.Get(), CurrentLevel()->GetTransform());
     bike->SetIsRight(isRight);
     xStartPosition = Victim()->BodyTransform()->Position().x + (isRight ? leftXPosition : -leftXPosition);
-    SkeletonAnimation* rider = archi->GetSkeletonAnimation();
-    rider->State().ClearTracks();
-    rider->State().SetAnimation(0, ON_BIKE_ANIMATION, true);
-    rider->sortingLayer = SortingLayer::FX_Weapon_Front;
-    rider->sortingOrder = 1; // on it
+    archi->GetSkeletonAnimation()->State().ClearTracks();
+    archi->GetSkeletonAnimation()->State().SetAnimation(0, ON_BIKE_ANIMATION, true);
     Mount(archi, bike->SeatPlace());
     Ride(0);
     Scheduler::Instance()->CallMethodWithDelay(

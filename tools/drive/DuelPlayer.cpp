@@ -41,6 +41,7 @@ static bool IsThrowAwaited()
 bool DuelPlayer::AwaitTurn(float longest)
 {
     const double end = Clock::UnscaledTime() + longest;
+    Driver::AwaitScreen(); // the match may only have been asked for
     while (!IsThrowAwaited())
     {
         if (IsMatchOver() || Clock::UnscaledTime() >= end)
