@@ -51,8 +51,10 @@ SceneObject* AchievementsScreen::MakeTemplate()
     return ui.Object();
 }
 
-void AchievementsScreen::OnEnable() { ListenWhileEnabled(backButton->OnClick, &AchievementsScreen::BackButton_OnClick); }
-
+void AchievementsScreen::OnEnable()
+{
+    ListenWhileEnabled(backButton->OnClick, &AchievementsScreen::BackButton_OnClick);
+}
 
 void AchievementsScreen::Arrange(Vector2) { scrollView->ResetContentPosition(); }
 

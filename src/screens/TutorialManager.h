@@ -20,7 +20,7 @@ class TutorialManager : public SingletonComponent<TutorialManager>
 {
 public:
     static inline Event<> OnTutorialMatchesEnded; // once in a run of the program
-    static inline bool AreLessonsOn = true;       // off for tests and tools, whose player knows it all
+    static inline bool AreLessonsOn = true; // off for tests and tools, whose player knows it all
 
     void OnEnable() override;
     void OnFirstFrame() override;
