@@ -3,7 +3,9 @@
 #include "core/ICollidable.h"
 #include "duel/LevelObject.h"
 
+class AssetLink;
 class LevelBirdsHunt;
+struct ExplosionInfo;
 
 ENUM(FlyingObjectDamageType, None = 0, Fire = 1, Electricity = 2)
 
