@@ -11,7 +11,7 @@
 #include "sound/AudioManager.h"
 #include "weapons/WeaponGeneral.h"
 
-constexpr float fruitHalf = 30; // units
+constexpr float fruitHalf = 30, graze = 18; // units; what passes so near counts as a hit
 
 static const ObjectTemplate added[] = {
     {LevelObjectType::Apple, &Apple::MakeTemplate<LevelObjectType::Apple>},
@@ -36,7 +36,7 @@ SceneObject* Apple::MakeFruit(LevelObjectType fruit)
     body->SetMass(0.1f);
     object->Add<HingeJoint>();
     auto* collider = object->Add<SphereCollider>();
-    collider->SetSphere({}, fruitHalf + 6); // a graze counts
+    collider->SetSphere({}, fruitHalf + graze);
     collider->SetTrigger(true);
     apple->appleDestroyCollider = collider;
 
@@ -121,7 +121,7 @@ void Apple::ApplyDamage()
         return;
     isDestroyed = true;
     level->IncreaseScore(1);
-    Managers::Instance()->CachedStatisticsManager()->AddCoins(Random::Game.Int(coinsMin, coinsMax - 1), true);
+    Managers::Instance()->CachedStatisticsManager()->AddCoins(Random::Game.Int(coinsMin, coinsMax), true);
     Burst();
     AudioManager::PlayAudioWithKey("apple_destroy");
     Owner()->Destroy();

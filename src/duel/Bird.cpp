@@ -56,7 +56,7 @@ void Bird::OnCreate()
 void Bird::Init(LevelBirdsHunt* newLevel)
 {
     FlyingObject::Init(newLevel);
-    const std::string kind(kinds[Random::Looks.Int(0, std::size(kinds) - 1)]);
+    const std::string kind(kinds[Random::Looks.Int(0, std::size(kinds))]);
     for (SkeletonAnimation* skeleton : {birdSkeletonAnimationFly.Get(), birdSkeletonAnimationDead.Get()})
         skeleton->SetData(SkeletonData::Load(kind));
     birdSkeletonAnimationFly->State().SetAnimation(0, "fly", true);

@@ -28,7 +28,7 @@ void FlyingObject::Init(LevelBirdsHunt* newLevel)
     startPosition.x = HunterX(*level) + (isFlipped ? -startPosition.x : startPosition.x);
     GetTransform()->SetPosition(startPosition);
     DrawWave();
-    currentGold = Random::Game.Int(goldMin, std::max(goldMax - 1, goldMin));
+    currentGold = Random::Game.Int(goldMin, goldMax);
     flyTime = 0;
 }
 

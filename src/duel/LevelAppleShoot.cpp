@@ -154,7 +154,7 @@ void LevelAppleShoot::CreateApple()
     currentApple = objectsSpawner->CreateObject(Random::Game.Pick(types))->As<Apple>();
     currentApple->Init(this);
     currentApple->GetTransform()->SetParent(fxsTransform);
-    const Vector3 place = targetCharacter->HeadCollider()->GetBounds().centre;
+    const Vector3 place = targetCharacter->HeadCollider()->GetTransform()->Position(); // the neck
     currentApple->GetTransform()->SetPosition({place.x, place.y + targetCharacter->AppleHeightOffset(), 0});
     currentApple->AttachedToBody(head);
     currentApple->SetOnHead(true);
@@ -301,7 +301,7 @@ void LevelAppleShoot::MovePlayer()
     if (target - x > characterDistanceMinBorder)
     {
         const float step = Random::Game.Range(characterWithinBorderMinStep, characterWithinBorderMaxStep) *
-                           static_cast<float>(Random::Game.Int(0, 1) * 2 - 1);
+                           static_cast<float>(Random::Game.IntInclusive(0, 1) * 2 - 1);
         x += step;
         if (x > target - characterDistanceMinBorder || x < target - characterDistanceMaxBorder)
             x -= 2 * step;
