@@ -36,7 +36,8 @@ private:
 
     // Template values
     AssetLink destroyEffect;
-    float forceCoeficent = 150, forceDivider = 30; // units/s of the fruit that loses its hold; its spin is that / divider
+    float forceCoeficent = 150,
+          forceDivider = 30; // units/s of the fruit that loses its hold; its spin is that / divider
     int32_t coinsMin = 0, coinsMax = 0;
     Ref<Collider> appleDestroyCollider;
     std::vector<Ref<SceneObject>> halves; // inactive until it bursts

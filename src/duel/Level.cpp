@@ -241,7 +241,8 @@ Vector2 Level::CharacterOffset() const
     constexpr float landscapeDrop = 150; // a landscape view has less room below the fighter
     constexpr float bodyHeight = 150, feetHeight = 0.12f; // units above the feet; share of the view below them
     const bool isLandscape = GUIOrientationManger::currentRotationType == GUILayouterRotationType::Landscape;
-    const float highest = cameraController->HalfHeightAt(cameraController->TargetScale()) * (1 - 2 * feetHeight) - bodyHeight;
+    const float highest =
+        cameraController->HalfHeightAt(cameraController->TargetScale()) * (1 - 2 * feetHeight) - bodyHeight;
     const Vector2 offset = cameraSettings.characterOffset - Vector2(0, isLandscape ? landscapeDrop : 0);
     return {offset.x, std::min(offset.y, highest)};
 }

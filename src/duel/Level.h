@@ -285,6 +285,6 @@ private:
             minEnemySpotDistance, maxEnemySpotDistance, weaponLimitLow, weaponLimitHigh, cameraMoveToWinnerDuration,
             cameraMoveToWinnerCurve, arrowDraggerPrefab, weaponsCacheSize, emittedObjectsCacheSize,
             drivenIntoWeaponsCacheSize, weaponDeactivationDistance, cameraSettings, floorSettings,
-            turnTimerClockAnimationDuration, isMisteryBoxAvailable, misteryBoxMinMatchesCount,
-            misteryBoxLeftSpawnPoint, misteryBoxRightSpawnPoint)
+            turnTimerClockAnimationDuration, isMisteryBoxAvailable, misteryBoxMinMatchesCount, misteryBoxLeftSpawnPoint,
+            misteryBoxRightSpawnPoint)
 };

@@ -86,7 +86,8 @@ void LevelAppleShoot::UpdateFear()
     auto* target = targetCharacter->As<Character>();
     if (!target || !currentWeapon || !isWeaponReleased || !currentWeapon->IsFlying() || !currentApple)
         return;
-    const float distance = (currentWeapon->GetTransform()->Position() - currentApple->GetTransform()->Position()).XY().Length();
+    const float distance =
+        (currentWeapon->GetTransform()->Position() - currentApple->GetTransform()->Position()).XY().Length();
     if (!isAfraid && distance < fearDistance)
     {
         isAfraid = true;
@@ -232,9 +233,8 @@ WeaponType LevelAppleShoot::CurrentWeaponType()
 WeaponType LevelAppleShoot::CreateWeapon(WeaponType type)
 {
     if (!std::exchange(wasAppleDestroyed, false))
-        SetAppleMissesCount(Managers::Instance()->CachedTutorialManager()->IsAppleGameTutorialInProgress()
-                                ? 0
-                                : appleMissesCount + 1);
+        SetAppleMissesCount(
+            Managers::Instance()->CachedTutorialManager()->IsAppleGameTutorialInProgress() ? 0 : appleMissesCount + 1);
     if (type == WeaponType::None)
         type = CurrentWeaponType();
     if (type != WeaponType::None)

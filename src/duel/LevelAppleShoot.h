@@ -58,7 +58,8 @@ private:
 
     // Template values
     float characterStepValue = 300;
-    float characterDistanceMinBorder = 900, characterDistanceMaxBorder = 2000; // units from the target, within every weapon's reach
+    float characterDistanceMinBorder = 900,
+          characterDistanceMaxBorder = 2000; // units from the target, within every weapon's reach
     float characterWithinBorderMinStep = 500, characterWithinBorderMaxStep = 1000;
     int32_t scoreForSkillShotAchievement = 10;
     std::vector<LevelObjectType> appleTypes, forcedAppleTypes;

@@ -91,8 +91,8 @@ void LevelBirdsHunt::ZoomToCharacter(bool isOnStart)
             if (level)
                 level->CameraZoomActionOnStartEnded();
         };
-    cameraController->TweenMoveToPosition(characterFirst->GetTransform()->Position().XY() + Vector2(0, height), duration,
-                                          std::move(whenArrived));
+    cameraController->TweenMoveToPosition(characterFirst->GetTransform()->Position().XY() + Vector2(0, height),
+                                          duration, std::move(whenArrived));
 }
 
 void LevelBirdsHunt::SkipCameraZooming()
@@ -199,10 +199,10 @@ void LevelBirdsHunt::Explode(const ExplosionInfo& info)
 
 void LevelBirdsHunt::ApplyPeriodicalDamage(const PeriodicalDamageInfo& info)
 {
-    const FlyingObjectDamageType type =
-        info.type == PeriodicalDamageType::Fire          ? FlyingObjectDamageType::Fire
-        : info.type == PeriodicalDamageType::Electricity ? FlyingObjectDamageType::Electricity
-                                                         : FlyingObjectDamageType::None;
+    const FlyingObjectDamageType type = info.type == PeriodicalDamageType::Fire ? FlyingObjectDamageType::Fire
+                                        : info.type == PeriodicalDamageType::Electricity
+                                            ? FlyingObjectDamageType::Electricity
+                                            : FlyingObjectDamageType::None;
     for (const Ref<FlyingObject>& object : std::vector(flyObjects))
         if (object && object->IsAffectedInRadius(info.position, info.radius))
             object->DamageApplied(type, {});

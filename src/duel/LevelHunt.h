@@ -2,8 +2,8 @@
 
 #include "duel/Level.h"
 
-// What the two modes for one player share: a shooter whom nothing can hurt, with a weapon of those that he owns and that
-// the mode admits.
+// What the two modes for one player share: a shooter whom nothing can hurt, with a weapon of those that he owns and
+// that the mode admits.
 class LevelHunt : public Level
 {
 public:

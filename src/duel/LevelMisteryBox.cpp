@@ -64,7 +64,8 @@ void Level::TouchOnMisteryBox(const TouchInfo& touch)
         return;
     const Vector3 point = cameraController->CachedCamera()->ScreenToWorld(touch.position);
     const Collider* box = misteryBox->MisteryBoxCollider();
-    const bool isTouched = box->Owner()->IsActive() && (box->ClosestPointOnBounds(point) - point).XY().Length() < farthest;
+    const bool isTouched =
+        box->Owner()->IsActive() && (box->ClosestPointOnBounds(point) - point).XY().Length() < farthest;
     if (isTouched)
         misteryBox->GetAward();
 }

@@ -181,7 +181,8 @@ void Level::KeepGroundInPicture()
     const Vector3 weapon = cameraTargetWeapon->GetTransform()->Position();
     const float ground = location->GetPositionOnFloor(weapon.x).y;
     const float neededScale = (weapon.y - ground) / (groundPlace + weaponPlace) / cameraController->HalfHeightAt(1);
-    cameraController->SetTargetScale(std::clamp(neededScale, cameraController->TargetScale(), std::max(widestScale, cameraController->TargetScale())));
+    cameraController->SetTargetScale(std::clamp(neededScale, cameraController->TargetScale(),
+                                                std::max(widestScale, cameraController->TargetScale())));
 
     const float half = cameraController->HalfHeightAt(cameraController->Scale());
     const float middle = std::max(std::min(weapon.y, ground + half * groundPlace), weapon.y - half * weaponPlace);

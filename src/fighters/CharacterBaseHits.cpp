@@ -79,7 +79,8 @@ void CharacterBase::ShowBlow(const CollisionInfo& info) const
         AudioManager::PlayAudioWithKey("character_hit_bones");
     if (!level || info.position == Vector3())
         return;
-    SceneObject* effect = Instantiate(AssetLink(std::string(look.effect)).GetAsset(), Place{info.position, {}}, level->FXsTransform());
+    SceneObject* effect =
+        Instantiate(AssetLink(std::string(look.effect)).GetAsset(), Place{info.position, {}}, level->FXsTransform());
     const float size = Lerp(0.7f, 1.5f, force);
     for (ParticleSystem* part : effect->GetAllInChildren<ParticleSystem>())
         part->size = {part->size.min * size, part->size.max * size};

@@ -37,7 +37,8 @@ TEST(AppleShoot, ASmashedFruitCountsOnceAndOnlyMissesEndTheMatch)
     }
     EXPECT_TRUE(duel.RunUntil([&] { return level.IsLevelFinished(); }, Seconds(20)));
     EXPECT_EQ(Score(), 1);
-    EXPECT_TRUE(duel.RunUntil([&] { return StatisticsManager::Instance()->HighScoreFruitsSmashed() == 1; }, Seconds(8)));
+    EXPECT_TRUE(
+        duel.RunUntil([&] { return StatisticsManager::Instance()->HighScoreFruitsSmashed() == 1; }, Seconds(8)));
 }
 
 TEST(AppleShoot, WhoFallsDropsTheFruit)

@@ -31,12 +31,9 @@ static CharacterNameType FighterWithNumber(int64_t number)
 
 static GameType ModeCalled(const std::string& name)
 {
-    constexpr std::pair<std::string_view, GameType> modes[] = {{"computer", GameType::VSComputer},
-                                                               {"human", GameType::VSHuman},
-                                                               {"tournament", GameType::Tournament},
-                                                               {"apples", GameType::AppleShoot},
-                                                               {"birds", GameType::BirdsHunt},
-                                                               {"preview", GameType::None}};
+    constexpr std::pair<std::string_view, GameType> modes[] = {
+        {"computer", GameType::VSComputer}, {"human", GameType::VSHuman},   {"tournament", GameType::Tournament},
+        {"apples", GameType::AppleShoot},   {"birds", GameType::BirdsHunt}, {"preview", GameType::None}};
     const auto mode = std::find_if(std::begin(modes), std::end(modes), [&](const auto& m) { return m.first == name; });
     if (mode == std::end(modes))
         throw DriverError("there is no mode " + name);

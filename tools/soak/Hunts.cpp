@@ -59,8 +59,7 @@ bool PlayHunts(int players)
         {
             std::vector<int32_t> scores;
             for (int player = 0; player < players; player++)
-                scores.push_back(
-                    hunts[static_cast<size_t>((player * skillCount + skill) * modeCount + mode)].score);
+                scores.push_back(hunts[static_cast<size_t>((player * skillCount + skill) * modeCount + mode)].score);
             std::nth_element(scores.begin(), scores.begin() + players / 2, scores.end());
             std::printf("%6d  ", scores[static_cast<size_t>(players / 2)]);
         }
