@@ -7,6 +7,7 @@
 #include "engine/Table.h"
 #include "engine/Template.h"
 #include "progression/StatisticsManager.h"
+#include "screens/TutorialManager.h"
 #include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "weapons/WeaponGeneral.h"
@@ -120,6 +121,7 @@ void Apple::ApplyDamage()
     if (isDestroyed)
         return;
     isDestroyed = true;
+    Managers::Instance()->CachedTutorialManager()->SetIsAppleGameTutorialInProgress(false);
     level->IncreaseScore(1);
     Managers::Instance()->CachedStatisticsManager()->AddCoins(Random::Game.Int(coinsMin, coinsMax), true);
     Burst();

@@ -9,6 +9,7 @@
 #include "engine/Table.h"
 #include "fighters/SkeletonRagdoll.h"
 #include "progression/StatisticsManager.h"
+#include "screens/TutorialManager.h"
 #include "session/Managers.h"
 #include "sound/AudioManager.h"
 
@@ -118,7 +119,11 @@ void Bird::Fall(Vector2 direction)
     }
 }
 
-void Bird::ApplyDamage(CollisionInfo& info) { DamageApplied(FlyingObjectDamageType::None, info.direction.XY()); }
+void Bird::ApplyDamage(CollisionInfo& info)
+{
+    DamageApplied(FlyingObjectDamageType::None, info.direction.XY());
+    Managers::Instance()->CachedTutorialManager()->SetIsBirdsGameTutorialInProgress(false);
+}
 
 void Bird::EmitMeat()
 {

@@ -19,7 +19,7 @@
 #include "ui/GUIOrientationManger.h"
 #include "ui/GUIPopup.h"
 #include "ui/GUIPopupManager.h"
-#include "ui/TutorialManager.h"
+#include "screens/TutorialManager.h"
 #include "weapons/WeaponGeneral.h"
 
 static const LevelTemplate added(GameType::AppleShoot, &LevelAppleShoot::MakeTemplate);

@@ -20,7 +20,7 @@
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopup.h"
 #include "ui/GUIPopupManager.h"
-#include "ui/TutorialManager.h"
+#include "screens/TutorialManager.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <algorithm>

@@ -8,7 +8,7 @@
 #include "progression/StatisticsManager.h"
 #include "session/Managers.h"
 #include "sound/AudioManager.h"
-#include "ui/TutorialManager.h"
+#include "screens/TutorialManager.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <cmath>
