@@ -12,6 +12,7 @@
 #include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"
 #include "screens/GameScreen.h"
+#include "screens/TutorialManager.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
@@ -19,7 +20,6 @@
 #include "ui/GUIOrientationManger.h"
 #include "ui/GUIPopup.h"
 #include "ui/GUIPopupManager.h"
-#include "screens/TutorialManager.h"
 #include "weapons/WeaponGeneral.h"
 
 static const LevelTemplate added(GameType::AppleShoot, &LevelAppleShoot::MakeTemplate);

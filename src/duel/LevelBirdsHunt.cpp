@@ -15,12 +15,12 @@
 #include "progression/MicroachievementsManager.h"
 #include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"
+#include "screens/TutorialManager.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopup.h"
 #include "ui/GUIPopupManager.h"
-#include "screens/TutorialManager.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <algorithm>

@@ -6,9 +6,9 @@
 #include "engine/Sprite.h"
 #include "engine/Table.h"
 #include "progression/StatisticsManager.h"
+#include "screens/TutorialManager.h"
 #include "session/Managers.h"
 #include "sound/AudioManager.h"
-#include "screens/TutorialManager.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <cmath>
