@@ -164,6 +164,7 @@ float CharacterBase::ThrowByExplosion(const ExplosionInfo& info)
 
 Routine CharacterBase::StartFatalityLater(CollisionInfo info, float delay)
 {
+    const PendingAction pending(level); // or its turn would come first, and kill it
     co_await Seconds(delay);
     if (isFinishHim && fatalityManager)
         fatalityManager->StartFatality(info);
