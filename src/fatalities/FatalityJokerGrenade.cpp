@@ -7,7 +7,7 @@
 #include "fatalities/SceneStage.h"
 #include "fighters/CharacterBase.h"
 #include "sound/AudioManager.h"
-#include "weapons/WeaponGeneral.h"
+#include "weapons/JokerGrenade.h"
 
 static const NamedComponent<FatalityJokerGrenade> named;
 
@@ -33,6 +33,8 @@ void FatalityJokerGrenade::Swallow(WeaponGeneral* weapon)
     if (!weapon)
         return;
     grenade = weapon;
+    if (auto* joker = weapon->As<JokerGrenade>())
+        joker->SetDisableExplode(true);
     weapon->Disabled(true);
     weapon->GetTransform()->SetParent(CachedMouth());
     grenadeStartPosition = weapon->GetTransform()->LocalPosition();

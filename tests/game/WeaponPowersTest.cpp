@@ -252,6 +252,110 @@ TEST(WeaponPowers, TheGrenadeRepeatsNoSoundBeforeAllWereHeard)
     }
 }
 
+TEST(WeaponPowers, AFireworkCountsFromTheTapUnlessItHits)
+{
+    for (const bool hits : {false, true})
+    {
+        TestDuel duel;
+        duel.AwaitAimWith(WeaponType::USAFlag); // half a second
+        duel.Throw(60, 900);
+        const Ref<WeaponGeneral> firework = &duel.Weapon();
+        duel.Run(Seconds(0.3f));
+        Tap(duel, {0.02f});
+        if (hits)
+        {
+            CollisionInfo nothing;
+            firework->Collided(nothing);
+        }
+        duel.Run(Seconds(0.4f));
+        EXPECT_TRUE(firework);
+        duel.Run(Seconds(0.2f));
+        EXPECT_EQ(static_cast<bool>(firework), hits);
+    }
+}
+
+TEST(WeaponPowers, TheSwordfishSkipsWhileItIsFastAndFlat)
+{
+    TestDuel duel;
+    duel.AwaitAimWith(WeaponType::Swordfish);
+    duel.Throw(20, 900);
+    EXPECT_TRUE(duel.RunUntil([&] { return Speed(duel).y < 0; }));
+    EXPECT_TRUE(duel.RunUntil([&] { return Speed(duel).y > 100; }, Seconds(2)));
+    EXPECT_GT(Speed(duel).x, 500);
+}
+
+TEST(WeaponPowers, AShellRollsOnAndBowlsAFighterOverOnce)
+{
+    TestDuel duel;
+    duel.AwaitAimWith(WeaponType::TurtleShell);
+    duel.Throw(40, 500);
+    const Ref<Character> victim = &duel.Victim();
+    const float ground = victim->BodyTransform()->Position().y;
+    ASSERT_TRUE(duel.RunUntil([&] { return victim->Health() < 100; }, Seconds(5))) << "though it fell short";
+    const float health = victim->Health();
+    EXPECT_TRUE(duel.RunUntil([&] { return victim->BodyTransform()->Position().y > ground + 150; }, Seconds(1)));
+    duel.Run(Seconds(1));
+    EXPECT_EQ(victim->Health(), health);
+}
+
+TEST(WeaponPowers, WhatSticksEruptsOnceAndTheTurnWaitsForIt)
+{
+    for (const WeaponType weapon : {WeaponType::Trident, WeaponType::Jackhammer})
+    {
+        TestDuel duel;
+        duel.AwaitAimWith(weapon);
+        duel.ThrowAtVictim();
+        const Ref<Character> victim = &duel.Victim(), shooter = &duel.Shooter();
+        ASSERT_TRUE(duel.RunUntil([&] { return victim->Health() < 100; }, Seconds(4))) << EnumName(weapon);
+        const float struck = victim->Health();
+        EXPECT_TRUE(duel.RunUntil([&] { return victim->Health() < struck; }, Seconds(3))) << EnumName(weapon);
+        EXPECT_EQ(&duel.Shooter(), shooter.Get());
+        const float hurled = victim->Health();
+        EXPECT_TRUE(duel.RunUntil([&] { return &duel.Shooter() != shooter; }, Seconds(12))) << EnumName(weapon);
+        EXPECT_EQ(victim->Health(), hurled);
+    }
+}
+
+// What seizes a fighter lets it go again, and it can stand up.
+TEST(WeaponPowers, WhoIsSeizedIsReleased)
+{
+    for (const WeaponType weapon : {WeaponType::MagicArrow, WeaponType::Spinner})
+    {
+        TestDuel duel;
+        duel.AwaitAimWith(weapon);
+        duel.Throw(60, 900);
+        const Ref<Character> victim = &duel.Victim(), shooter = &duel.Shooter();
+        duel.Weapon().GetTransform()->SetPosition(victim->BodyTransform()->Position() + Vector3(-150, 60));
+        Tap(duel, {0.5f});
+        EXPECT_TRUE(victim->RootRigidBody()) << EnumName(weapon);
+        EXPECT_TRUE(victim->ForceNotRestore()) << EnumName(weapon);
+        EXPECT_TRUE(duel.RunUntil([&] { return &duel.Shooter() != shooter; }, Seconds(13))) << EnumName(weapon);
+        EXPECT_EQ(duel.TheLevel().CutTurns(), 0) << EnumName(weapon);
+        EXPECT_LT(victim->Health(), 90) << EnumName(weapon);
+        EXPECT_FALSE(victim->ForceNotRestore()) << EnumName(weapon);
+        EXPECT_FALSE(victim->RootRigidBody()) << EnumName(weapon);
+    }
+}
+
+TEST(WeaponPowers, AStarTurnsTheNextBurstEachTimeAndRunsOut)
+{
+    TestDuel duel;
+    duel.AwaitAimWith(WeaponType::Shuriken);
+    duel.Throw(70, 1100);
+    const std::vector<Ref<WeaponGeneral>>& weapons = duel.TheLevel().Weapons();
+    const size_t before = weapons.size();
+    std::vector<float> angles;
+    for (int tap = 0; tap < 8; tap++)
+    {
+        const size_t count = weapons.size();
+        Tap(duel, {0.02f});
+        if (weapons.size() > count)
+            angles.push_back(weapons.back()->EmissionAngle());
+    }
+    EXPECT_EQ(weapons.size() - before, 6u);
+    EXPECT_EQ(angles, (std::vector<float>{0, -60, -120, -180, -240, -300}));
+}
+
 // Thrown by the computer, each rule fires where it says, and only on the shots that it is for.
 TEST(WeaponPowers, TheComputersTapsComeWhereTheirRulesSay)
 {

@@ -98,10 +98,10 @@ void DuelPlayer::Tap()
 
 void DuelPlayer::FollowFlight()
 {
-    constexpr float longestSwing = 3; // seconds until the weapon leaves the hand
+    constexpr float longestSwing = 3, longestFlight = 30; // seconds until the weapon leaves the hand, and until it ends
     const double start = Clock::UnscaledTime();
     TappingHand hand(chance);
-    while (CurrentLevel() && !IsMatchOver() &&
+    while (CurrentLevel() && !IsMatchOver() && Clock::UnscaledTime() < start + longestFlight &&
            (CurrentLevel()->IsWeaponReleased() || Clock::UnscaledTime() < start + longestSwing))
     {
         const double before = Clock::UnscaledTime();

@@ -101,7 +101,7 @@ static std::string DrawMoments(DriverArguments& arguments)
     constexpr int32_t cellSize = 460, columns = 4, count = 12;
     constexpr float nearFoe = 450; // units: there it begins
     const std::string file = arguments.Text("FILE");
-    StartDuel(CharacterNameType::Pilot, CharacterNameType::Pilot, GameType::VSHuman, LocationType::Brooklyn);
+    StartDuelOfPilots();
     PutInHand(WeaponCalled(arguments.Text("WEAPON")));
     const float pause = arguments.Number("SECONDS"); // between two pictures
     ThrowToShow();

@@ -21,6 +21,40 @@ struct Match
 {
     WeaponType weapons[2]; // of the left and the right fighter
     int32_t winner;        // 0 or 1; another number if nobody has won
+    bool taps;             // whether both tap at what they throw
+    int32_t throws[2];
+    float damage[2]; // to the opponent
+};
+
+// Looks on, and adds up what the throws do.
+class BlowCounter : public Component
+{
+public:
+    Match* match = nullptr;
+
+    void OnFixedStep() override
+    {
+        const Level* level = LevelsManager::Instance()->CurrentLevel();
+        const Character* shooter = level ? level->ActiveCharacter() : nullptr;
+        const Character* foe = shooter ? level->AnotherCharacter(shooter) : nullptr;
+        if (!foe)
+            return;
+        const int side = shooter == level->CharacterFirst() ? 0 : 1;
+        match->throws[side] += level->IsWeaponReleased() && !wasReleased;
+        wasReleased = level->IsWeaponReleased();
+        const float health = std::max(foe->Health(), 0.0f);
+        if (foe == watched && health < watchedHealth)
+            match->damage[side] += watchedHealth - health;
+        watched = foe;
+        watchedHealth = health;
+    }
+
+private:
+    bool wasReleased = false;
+    Ref<const Character> watched;
+    float watchedHealth = 0;
+
+    REFLECT(BlowCounter)
 };
 
 static std::vector<WeaponType> Weapons()
@@ -33,7 +67,7 @@ static std::vector<WeaponType> Weapons()
 }
 
 // In every round each weapon plays once, on either side in turn.
-static std::vector<Match> Draw(int duels)
+static std::vector<Match> Draw(int duels, bool taps)
 {
     Random chance(1);
     std::vector<WeaponType> weapons = Weapons();
@@ -43,7 +77,7 @@ static std::vector<Match> Draw(int duels)
         for (size_t i = weapons.size(); i > 1; i--)
             std::swap(weapons[i - 1], weapons[static_cast<size_t>(chance.Int(0, static_cast<int32_t>(i)))]);
         for (size_t i = 0; i + 1 < weapons.size(); i += 2)
-            matches.push_back({{weapons[i], weapons[i + 1]}, -1});
+            matches.push_back({{weapons[i], weapons[i + 1]}, -1, taps, {}, {}});
     }
     return matches;
 }
@@ -65,17 +99,44 @@ static void Play(Match& match, int number)
     Arm(level->CharacterFirst(), match.weapons[0]);
     Arm(level->CharacterSecond(), match.weapons[1]);
 
+    SceneObject::Create("BlowCounter")->Add<BlowCounter>()->match = &match;
+
     Character* loser = nullptr;
-    if (DuelPlayer(static_cast<uint64_t>(number)).Play(longestMatch) && level->LostCharacter())
+    if (DuelPlayer(static_cast<uint64_t>(number), learner, match.taps).Play(longestMatch) && level->LostCharacter())
         loser = level->LostCharacter();
     match.winner = !loser ? -1 : loser == level->CharacterFirst() ? 1 : 0;
     Driver::Stop();
 }
 
+struct Record
+{
+    int won = 0, played = 0, throws = 0;
+    float damage = 0;
+    double Share() const { return 100.0 * won / std::max(played, 1); }
+    double DamageOfThrow() const { return static_cast<double>(damage) / std::max(throws, 1); }
+};
+
+static Record RecordOf(WeaponType weapon, std::span<const Match> matches, bool taps)
+{
+    Record record;
+    for (const Match& match : matches)
+        for (int side = 0; side < 2; side++)
+            if (match.weapons[side] == weapon && match.winner >= 0 && match.taps == taps)
+            {
+                record.played++;
+                record.won += match.winner == side;
+                record.throws += match.throws[side];
+                record.damage += match.damage[side];
+            }
+    return record;
+}
+
 bool CheckBalance(int duels)
 {
-    constexpr double leastShare = 40, greatestShare = 60; // percent
-    const std::vector<Match> drawn = Draw(duels);
+    constexpr double leastShare = 42, greatestShare = 58; // percent
+    std::vector<Match> drawn = Draw(duels, true);
+    const std::vector<Match> untapped = Draw((duels + 3) / 4, false);
+    drawn.insert(drawn.end(), untapped.begin(), untapped.end());
     const std::span<Match> matches = SharedMemory<Match>(drawn.size());
     std::copy(drawn.begin(), drawn.end(), matches.begin());
     OnAllCores(static_cast<int>(matches.size()), [matches](int number) {
@@ -84,25 +145,23 @@ bool CheckBalance(int duels)
     });
 
     bool isBalanced = true;
-    int firstWins = 0;
     for (const WeaponType weapon : Weapons())
     {
-        int won = 0, played = 0;
-        for (const Match& match : matches)
-            for (int side = 0; side < 2; side++)
-                if (match.weapons[side] == weapon && match.winner >= 0)
-                {
-                    played++;
-                    won += match.winner == side;
-                }
-        const double share = 100.0 * won / std::max(played, 1);
-        const bool isFair = share >= leastShare && share <= greatestShare;
+        const Record tapped = RecordOf(weapon, matches, true), plain = RecordOf(weapon, matches, false);
+        const bool isFair = tapped.Share() >= leastShare && tapped.Share() <= greatestShare;
         isBalanced = isBalanced && isFair;
-        std::printf("%-20s%3.0f %% of %d%s\n", std::string(EnumName(weapon)).c_str(), share, played,
-                    isFair ? "" : "  unfair");
+        std::printf("%-20s%3.0f %% of %3d, %4.1f a throw   without taps %3.0f %%, %4.1f%s\n",
+                    std::string(EnumName(weapon)).c_str(), tapped.Share(), tapped.played, tapped.DamageOfThrow(),
+                    plain.Share(), plain.DamageOfThrow(), isFair ? "" : "  unfair");
     }
+    int firstWins = 0;
     for (const Match& match : matches)
+    {
         firstWins += match.winner == 0;
+        if (match.winner < 0)
+            std::printf("no end: %s against %s\n", std::string(EnumName(match.weapons[0])).c_str(),
+                        std::string(EnumName(match.weapons[1])).c_str());
+    }
     std::printf("the first thrower wins %.0f %%\n", 100.0 * firstWins / static_cast<double>(matches.size()));
     return isBalanced;
 }
