@@ -40,7 +40,7 @@ SceneObject* Bird::MakeTemplate()
 
     SceneObject* body = SceneObject::CreateTemplate("Body", object);
     auto* collider = body->Add<SphereCollider>();
-    collider->SetSphere({}, 52);
+    collider->SetSphere({}, 44);
     bird->bodyCollider = collider;
 
     bird->type = LevelObjectType::Bird;

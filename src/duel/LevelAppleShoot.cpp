@@ -30,7 +30,9 @@ SceneObject* LevelAppleShoot::MakeTemplate()
 {
     auto* level = SceneObject::CreateTemplate("Level")->Add<LevelAppleShoot>();
     SceneObject* object = MakeHuntTemplate(level, "LevelAppleShoot", GameType::AppleShoot);
+    constexpr int32_t longArc = 24; // dots: the eye can follow them nearly to the fruit
     level->isWeaponFollowedSmoothly = false;
+    level->arrowDraggerPrefab = ArrowDragger::MakeTemplate(longArc)->Get<ArrowDragger>();
     return object;
 }
 

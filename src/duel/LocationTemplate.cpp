@@ -10,6 +10,7 @@
 #include "engine/Sprite.h"
 #include "engine/Table.h"
 #include "engine/Trouble.h"
+#include "render/EffectSpawner.h"
 
 #include <algorithm>
 
@@ -118,7 +119,29 @@ static void AddMoving(Transform* strip, const LocationLook& look, const Location
     }
 }
 
-static void AddStrip(Transform* location, const LocationLook& look, size_t index)
+struct LocationLife
+{
+    LocationType location{};
+    int32_t strip = 0;
+    std::string effect;
+    Vector2 place;
+    REFLECT(LocationLife, location, strip, effect, place)
+};
+
+// Lit windows, steam, eyes in the dark. They come with each copy of their part.
+static void AddLife(Transform* part, LocationType type, size_t strip)
+{
+    for (const LocationLife& life : Table<LocationLife>::Get("location_life.json"))
+        if (life.location == type && life.strip == static_cast<int32_t>(strip))
+        {
+            auto* spawner = SceneObject::CreateTemplate(life.effect, part)->Add<EffectSpawner>();
+            spawner->effect = AssetLink("effects/" + life.effect);
+            spawner->effect.Load(); // now, for a match reads no files
+            spawner->GetTransform()->SetLocalPosition(life.place);
+        }
+}
+
+static void AddStrip(Transform* location, const LocationLook& look, LocationType type, size_t index)
 {
     const LocationLook::Strip& strip = look.strips[index];
     const int32_t order = Strips + 2 * static_cast<int32_t>(index);
@@ -129,6 +152,7 @@ static void AddStrip(Transform* location, const LocationLook& look, size_t index
     // The picture's origin is its left edge, a part's is its middle.
     layer->layerPrefab = SceneObject::CreateTemplate("Part", PartsOf(location));
     AddPicture(layer->layerPrefab, look, {strip.region, -strip.period / 2, strip.y, strip.scale}, order);
+    AddLife(layer->layerPrefab, type, index);
     for (const LocationLook::Moving& moving : look.moving)
         if (moving.strip == static_cast<int32_t>(index))
             AddMoving(object, look, moving, order + 1);
@@ -193,7 +217,7 @@ SceneObject* Location::MakeTemplate(LocationType type)
 
     AddSky(object, look);
     for (size_t i = 0; i < look.strips.size(); i++)
-        AddStrip(object, look, i);
+        AddStrip(object, look, type, i);
     if (!look.strips.empty())
         AddGroundBelow(object, look);
     if (!look.sky.empty())

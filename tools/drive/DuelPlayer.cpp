@@ -232,9 +232,11 @@ float DuelPlayer::PowerError()
     auto& [error, lastDistance] = sides[level->ActiveCharacter() == level->CharacterFirst() ? 0 : 1];
     const float distance = TargetOf(*level).x - level->ActiveCharacter()->GetTransform()->Position().x;
     const float news = lastDistance == 0 ? 1 : std::min(std::abs(distance - lastDistance) / strangeWay, 1.0f);
-    error = error * skill.keptError + skill.firstError * news * Spread();
+    // Where the dots reach nearly to the target, most of the guessing is over.
+    const float guess = dynamic_cast<const LevelAppleShoot*>(level) ? 0.3f : 1;
+    error = error * skill.keptError + skill.firstError * guess * news * Spread();
     lastDistance = distance;
-    return error + skill.restError * Spread();
+    return error + skill.restError * guess * Spread();
 }
 
 void DuelPlayer::TakeTurn()
