@@ -134,6 +134,19 @@ static bool IsCalled(const Transform* object, std::string_view path)
     return false;
 }
 
+static const Camera* CameraOf(const SceneObject& object)
+{
+    for (const Camera* camera : Scene::FindAll<Camera>())
+        if (static_cast<uint32_t>(camera->layers) & Layer::MaskOf(object.Layer()))
+            return camera;
+    throw DriverError("no camera shows the button " + object.Name());
+}
+
+Vector2 Driver::ScreenPointOf(const Collider& collider)
+{
+    return CameraOf(*collider.Owner())->WorldToScreen(collider.GetBounds().centre);
+}
+
 void Driver::PressButton(std::string_view name)
 {
     const std::vector<Collider*> colliders = Scene::FindAll<Collider>();
@@ -142,17 +155,14 @@ void Driver::PressButton(std::string_view name)
     });
     if (button == colliders.end())
         throw DriverError("there is no button " + std::string(name) + " to press");
+    PressButton(*(*button)->Owner());
+}
 
-    for (const Camera* camera : Scene::FindAll<Camera>())
-    {
-        const Vector2 point = ToPicture(camera->WorldToScreen((*button)->GetBounds().centre));
-        const bool isShown = static_cast<uint32_t>(camera->layers) & Layer::MaskOf((*button)->Owner()->Layer());
-        if (isShown && Rect{0, 0, pictureSize.x, pictureSize.y}.Contains(point))
-        {
-            PutFinger(point);
-            LiftFinger();
-            return;
-        }
-    }
-    throw DriverError("no camera shows the button " + std::string(name));
+void Driver::PressButton(const SceneObject& button)
+{
+    const Vector2 point = ToPicture(ScreenPointOf(*button.Get<Collider>()));
+    if (!Rect{0, 0, pictureSize.x, pictureSize.y}.Contains(point))
+        throw DriverError("the button " + button.Name() + " is out of sight");
+    PutFinger(point);
+    LiftFinger();
 }

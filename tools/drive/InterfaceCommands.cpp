@@ -83,42 +83,20 @@ static std::string SaveParts(DriverArguments& arguments)
 
 static const DriverCommands::Adder parts({"parts", "FILE", "saves a picture of what screens are built of", SaveParts});
 
-// ---- Screens and popups alone ----
-
-template <class Type>
-static Type Named(const std::string& name)
-{
-    const std::optional<Type> type = EnumFromName<Type>(name);
-    if (!type)
-        throw DriverError("there is no " + name);
-    return *type;
-}
-
-static std::string ShowScreen(DriverArguments& arguments)
-{
-    const std::string name = arguments.Text("NAME");
-    GUIScreenManager::Instance()->HideCurrentAndShow(Named<GUIScreenType>(name));
-    return name;
-}
-
-static std::string ShowPopup(DriverArguments& arguments)
-{
-    const std::string name = arguments.Text("NAME");
-    if (!GUIPopupManager::Instance()->ShowPopup(Named<PopupType>(name)))
-        throw DriverError("there is no popup " + name);
-    return name;
-}
+// ---- The tournament ----
 
 // As if so many of its opponents were beaten.
 static std::string StartTournament(DriverArguments& arguments)
 {
-    const auto difficulty = Named<TournamentDifficultType>(arguments.Text("DIFFICULTY"));
+    const auto difficulty = EnumFromName<TournamentDifficultType>(arguments.Text("DIFFICULTY"));
+    if (!difficulty)
+        throw DriverError("it is Easy, Medium or Hard");
     const int32_t beaten = arguments.AreOver() ? 0 : static_cast<int32_t>(arguments.Whole("BEATEN"));
     ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
     TournamentManager* tournament = TournamentManager::Instance();
     GameManager::Instance()->SetCurrentGameType(GameType::Tournament);
     spawner->SetFirstSelectedCharacter(spawner->FirstSelectedCharacterNameType());
-    tournament->GenerateTournament(difficulty, spawner->FirstSelectedCharacterNameType());
+    tournament->GenerateTournament(*difficulty, spawner->FirstSelectedCharacterNameType());
     for (int32_t i = 0; i < beaten; i++)
         tournament->EndTournamentLevel(true);
     spawner->SetSecondSelectedCharacter(tournament->EnemyCharacter());
@@ -128,5 +106,3 @@ static std::string StartTournament(DriverArguments& arguments)
 
 static const DriverCommands::Adder ladder(
     {"tournament", "DIFFICULTY [BEATEN]", "goes to the ladder of an Easy, Medium or Hard one", StartTournament});
-static const DriverCommands::Adder screen({"screen", "NAME", "goes to a screen: Settings...", ShowScreen});
-static const DriverCommands::Adder popup({"popup", "NAME", "shows a popup: Rate...", ShowPopup});
