@@ -12,6 +12,7 @@
 #include "progression/MicroachievementsManager.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
+#include "render/FlatSpriteCollectionData.h"
 #include "screens/DistanceMark.h"
 #include "screens/GameScreen.h"
 #include "screens/Tutorial.h"
@@ -124,6 +125,8 @@ void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
         NavigateToCharacter(characterFirst, 0);
 
     LoadFatalities();
+    for (const char* atlas : {"popups", "treasures"}) // what the player is offered and finds on the way
+        FlatSpriteCollectionData::Get(atlas).Inst();
 
     if (const Character* player = LocalPlayerCharacter())
         managers->CachedStatisticsManager()->SetLastCharacterNameType(player->CharacterNameType());

@@ -1,7 +1,6 @@
 #include "meta_ui/GUIBalance.h"
 
 #include "engine/Clock.h"
-#include "engine/Template.h"
 #include "progression/StatisticsManager.h"
 #include "render/EffectsManager.h"
 #include "render/FlatTextMesh.h"
@@ -67,22 +66,17 @@ void GUIBalance::Count::Advance(float seconds)
         from = to;
 }
 
-static void Sparkle(EffectType type, const FlatTextMesh* label)
-{
-    const SceneObject* effect = Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(type);
-    Instantiate(effect, label->GetTransform())->SetLocalPosition({});
-}
-
 void GUIBalance::StatisticsManager_OnCoinsChanged(int32_t amount)
 {
     if (amount > coins.to)
-        Sparkle(EffectType::GUIAchievementAddCoins, coins.label);
+        Managers::Instance()->CachedEffectsManager()->Play(EffectType::GUIAchievementAddCoins,
+                                                           coins.label->GetTransform());
     coins.ChangeTo(amount);
 }
 
 void GUIBalance::StatisticsManager_OnGemsChanged(int32_t amount)
 {
     if (amount > gems.to)
-        Sparkle(EffectType::GUIAddGems, gems.label);
+        Managers::Instance()->CachedEffectsManager()->Play(EffectType::GUIAddGems, gems.label->GetTransform());
     gems.ChangeTo(amount);
 }

@@ -17,11 +17,11 @@
 #include "progression/MicroachievementsManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
+#include "screens/MenuScreen.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
-#include "ui/GUIScreenManager.h"
 
 #include <algorithm>
 #include <charconv>
@@ -300,14 +300,16 @@ bool StatisticsManager::IsUnlockedMode(GameType mode) const
     return (static_cast<int32_t>(UnlockedGameTypes()) & static_cast<int32_t>(mode)) != 0;
 }
 
+constexpr GameType lockableModes[] = {GameType::VSHuman, GameType::BirdsHunt, GameType::AppleShoot,
+                                      GameType::Tournament, GameType::Multiplayer};
+
 void StatisticsManager::CheckUnlockGameModes()
 {
-    for (const GameType mode :
-         {GameType::VSHuman, GameType::BirdsHunt, GameType::AppleShoot, GameType::Tournament, GameType::Multiplayer})
+    for (const GameType mode : lockableModes)
         CheckUnlockMode(mode);
 }
 
-static int32_t UnlockBorder(GameType mode)
+int32_t StatisticsManager::UnlockBorder(GameType mode)
 {
     const GameManager* game = GameManager::Instance();
     switch (mode)
@@ -321,14 +323,17 @@ static int32_t UnlockBorder(GameType mode)
     }
 }
 
+int32_t StatisticsManager::ProgressTowards(GameType mode) const
+{
+    return mode == GameType::Tournament ? WinsCount() + MatchesCountVSHuman()
+                                        : MathesCount() - LosesCount() - MatchesCountVSHuman();
+}
+
 void StatisticsManager::CheckUnlockMode(GameType mode)
 {
-    if (IsUnlockedMode(mode))
+    if (IsUnlockedMode(mode) || ProgressTowards(mode) < UnlockBorder(mode))
         return;
-    const int32_t progress = mode == GameType::Tournament ? WinsCount() + MatchesCountVSHuman()
-                                                          : MathesCount() - LosesCount() - MatchesCountVSHuman();
-    if (progress >= UnlockBorder(mode))
-        UnlockMode(mode);
+    UnlockMode(mode);
 }
 
 void StatisticsManager::UnlockMode(GameType modes)
@@ -336,15 +341,9 @@ void StatisticsManager::UnlockMode(GameType modes)
     SetUnlockedGameTypes(
         static_cast<GameType>(static_cast<int32_t>(UnlockedGameTypes()) | static_cast<int32_t>(modes)));
 
-    GUIScreenManager* screens = Managers::Instance()->CachedGUIScreenManager(); // the menu celebrates them
-    for (const auto& [mode, isNew] :
-         {std::pair{GameType::VSHuman, &GUIScreenManager::IsNeedPlayUnlockVSHumanModeEffect},
-          {GameType::BirdsHunt, &GUIScreenManager::IsNeedPlayUnlockBirdHuntModeEffect},
-          {GameType::AppleShoot, &GUIScreenManager::IsNeedPlayUnlockAppleModeEffect},
-          {GameType::Tournament, &GUIScreenManager::IsNeedPlayUnlockTournamentModeEffect},
-          {GameType::Multiplayer, &GUIScreenManager::IsNeedPlayUnlockMultiplayerModeEffect}})
+    for (const GameType mode : lockableModes)
         if ((static_cast<int32_t>(modes) & static_cast<int32_t>(mode)) != 0)
-            screens->*isNew = true;
+            MenuScreen::IsNew(mode) = true;
 }
 
 // ---- Fighters ----

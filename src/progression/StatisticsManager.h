@@ -90,6 +90,8 @@ public:
     void SetUnlockedGameTypes(GameType types);
     bool IsUnlockedMode(GameType mode) const;
     void CheckUnlockGameModes(); // those whose matches have been played; the numbers are the game manager's
+    int32_t ProgressTowards(GameType mode) const; // matches that weren't lost, or wins and matches between friends
+    static int32_t UnlockBorder(GameType mode);   // so many of them are needed
     void UnlockMode(GameType modes);
 
     // Fighters

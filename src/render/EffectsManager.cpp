@@ -1,5 +1,6 @@
 #include "render/EffectsManager.h"
 
+#include "engine/Template.h"
 #include "render/EffectsTable.h"
 
 std::vector<EffectsManager::EffectSettings> EffectsManager::EffectsOfTable()
@@ -36,4 +37,11 @@ SceneObject* EffectsManager::EffectPrefabByType(EffectType type)
         return link->GetAsset();
     CustomDebug::LogError("Effect link for type " + std::string(EnumName(type)) + " is not exist");
     return SceneObject::Create("FakeEffect");
+}
+
+SceneObject* EffectsManager::Play(EffectType type, Transform* place)
+{
+    SceneObject* effect = Instantiate(EffectPrefabByType(type), place);
+    effect->SetLocalPosition({});
+    return effect;
 }

@@ -21,6 +21,7 @@ public:
     void OnCreate() override;
     // A type that isn't available is logged and gives an empty new object.
     SceneObject* EffectPrefabByType(EffectType type);
+    SceneObject* Play(EffectType type, Transform* place); // a copy there
 
     std::vector<EffectSettings> availableEffects; // the first of a type counts
 

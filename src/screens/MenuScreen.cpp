@@ -3,8 +3,11 @@
 #include "core/CustomPlayerPrefs.h"
 #include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
+#include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "engine/Template.h"
+#include "meta_ui/GUIBalance.h"
+#include "meta_ui/ResumeTournamentPopup.h"
 #include "online/ICloudManager.h"
 #include "platform/CorvaneUtils.h"
 #include "platform/JSWrapper.h"
@@ -21,6 +24,7 @@
 #include "screens/TapToStartScreen.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
 #include "session/StartGame.h"
 #include "sound/AudioManager.h"
 #include "sound/SoundObject.h"
@@ -68,8 +72,8 @@ void MenuScreen::OnCreate()
     backButton->OnClick += {this, &MenuScreen::BackButtonPressed};
     settingsButton->OnClick += {this, &MenuScreen::Settings_OnClick};
     achievementsButton->OnClick += {this, &MenuScreen::Achievements_OnClick};
-    coinsButton->OnClick += {this, &MenuScreen::Bank_OnClick};
-    gemsButton->OnClick += {this, &MenuScreen::Bank_OnClick};
+    balance->coinsButton->OnClick += {this, &MenuScreen::Bank_OnClick};
+    balance->gemsButton->OnClick += {this, &MenuScreen::Bank_OnClick};
 }
 
 void MenuScreen::OnEnable()
@@ -80,12 +84,14 @@ void MenuScreen::OnEnable()
     MenuScreenScrollView::OnSetPhase += {this, &MenuScreen::SetPhase};
     ListenToOffers(true);
 
+    ListenWhileEnabled(LocalisationManager::OnLanguageChanged, &MenuScreen::CheckAvailableLevels); // counts in words
+
     JSWrapper::inst()->TrackEvent("enter_game_lobby");
     fade->Owner()->SetActive(false); // it may have been interrupted
     ShowPage();
     SetThemeVolumes(1, 0);
     CheckAvailableLevels();
-    ShowBalances();
+    ShowUnlockedModes();
     firstWinBadge->SetActive(Statistics()->DaysSinceLastFirstWin() > 0);
     Managers::Instance()->CachedProposalManager()->GenerateProposalMenu(true);
     UpdateBankAlert();
@@ -163,14 +169,47 @@ void MenuScreen::ModeButton_OnClick(FlatUIItem* sender)
                                       [sender](const ModeButton& mode) { return mode.button == sender; });
     const GameType mode = pressed->mode;
     SetMode(mode);
+    if (pressed->lockedButton)
+        IsNew(mode) = false;
     if (mode == GameType::Tournament)
     {
-        SetPhase(MenuPhase::Tournament);
+        EnterTournament();
         return;
     }
     OnPlayButtonEnable(true);
     if (Statistics()->IsUnlockedMode(mode))
         SetPhase(MenuPhase::First);
+}
+
+void MenuScreen::EnterTournament()
+{
+    GUIPopup* popup = nullptr;
+    if (Managers::Instance()->CachedTournamentManager()->LoadTournament())
+        popup = Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::ResumeTournament);
+    if (popup)
+        popup->OnPopupHide += {this, &MenuScreen::ResumePopup_OnPopupHide};
+    else
+        SetPhase(MenuPhase::Tournament);
+}
+
+void MenuScreen::ResumePopup_OnPopupHide(GUIPopup* popup)
+{
+    Managers* managers = Managers::Instance();
+    TournamentManager* tournament = managers->CachedTournamentManager();
+    switch (popup->As<ResumeTournamentPopup>()->ResumeType())
+    {
+    case TournamentResumeType::New:
+        tournament->ResetTournament();
+        SetPhase(MenuPhase::Tournament);
+        break;
+    case TournamentResumeType::Resume:
+        Statistics()->ResetStatistics();
+        managers->CachedLevelsManager()->ObjectsSpawner()->SetFirstSelectedCharacter(tournament->PlayerCharacter());
+        managers->CachedLevelsManager()->ObjectsSpawner()->SetSecondSelectedCharacter(tournament->EnemyCharacter());
+        managers->CachedGUIScreenManager()->ShowScreen(GUIScreenType::Versus);
+        break;
+    case TournamentResumeType::None: break;
+    }
 }
 
 void MenuScreen::LockedButton_OnClick(FlatUIItem* sender) { sender->As<GUIButton>()->Shake(); }
@@ -184,27 +223,6 @@ void MenuScreen::DifficultyButton_OnClick(FlatUIItem* sender)
     SetPhase(MenuPhase::First);
 }
 
-static int32_t UnlockBorder(GameType mode)
-{
-    const GameManager* game = Managers::Instance()->CachedGameManager();
-    switch (mode)
-    {
-    case GameType::VSHuman: return game->VSHumanUnlockBorder();
-    case GameType::BirdsHunt: return game->BirdsHuntUnlockBorder();
-    case GameType::AppleShoot: return game->AppleShootUnlockBorder();
-    default: return game->TournamentUnlockBorder();
-    }
-}
-
-// Of what unlocks a mode: matches that weren't lost, or wins and matches between friends.
-static int32_t CountTowards(GameType mode)
-{
-    const StatisticsManager* statistics = Statistics();
-    return mode == GameType::Tournament
-               ? statistics->WinsCount() + statistics->MatchesCountVSHuman()
-               : statistics->MathesCount() - statistics->LosesCount() - statistics->MatchesCountVSHuman();
-}
-
 void MenuScreen::CheckAvailableLevels()
 {
     for (const ModeButton& mode : modeButtons)
@@ -214,12 +232,33 @@ void MenuScreen::CheckAvailableLevels()
         const bool isUnlocked = Statistics()->IsUnlockedMode(mode.mode);
         mode.button->Owner()->SetActive(isUnlocked);
         mode.lockedButton->Owner()->SetActive(!isUnlocked);
-        mode.lockedCountLabel->SetText(std::to_string(CountTowards(mode.mode)) + " " +
+        mode.lockedCountLabel->SetText(std::to_string(Statistics()->ProgressTowards(mode.mode)) + " " +
                                        LocalisationManager::GetTextByKey("ui.main.lockedlabel") + " " +
-                                       std::to_string(UnlockBorder(mode.mode)));
+                                       std::to_string(StatisticsManager::UnlockBorder(mode.mode)));
     }
     for (const DifficultyButton& difficulty : difficultyButtons)
         CheckDifficulty(difficulty);
+}
+
+bool& MenuScreen::IsNew(GameType mode)
+{
+    GUIScreenManager* screens = Managers::Instance()->CachedGUIScreenManager();
+    switch (mode)
+    {
+    case GameType::VSHuman: return screens->IsNeedPlayUnlockVSHumanModeEffect;
+    case GameType::BirdsHunt: return screens->IsNeedPlayUnlockBirdHuntModeEffect;
+    case GameType::AppleShoot: return screens->IsNeedPlayUnlockAppleModeEffect;
+    case GameType::Multiplayer: return screens->IsNeedPlayUnlockMultiplayerModeEffect;
+    default: return screens->IsNeedPlayUnlockTournamentModeEffect;
+    }
+}
+
+void MenuScreen::ShowUnlockedModes()
+{
+    for (const ModeButton& mode : modeButtons)
+        if (mode.lockedButton && IsNew(mode.mode))
+            Managers::Instance()->CachedEffectsManager()->Play(EffectType::GUIMenuUnlockModeButton,
+                                                               mode.button->GetTransform());
 }
 
 void MenuScreen::CheckDifficulty(const DifficultyButton& difficulty)
@@ -332,42 +371,22 @@ void MenuScreen::BackButtonPressed()
 
 // ---- Money ----
 
-void MenuScreen::ShowBalances()
-{
-    coinsLabel->SetText(std::to_string(Statistics()->Coins()));
-    gemsLabel->SetText(std::to_string(Statistics()->Gems()));
-}
-
-static void Sparkle(EffectType type, const FlatTextMesh* label)
-{
-    SceneObject* effect =
-        Instantiate(Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(type), label->GetTransform());
-    effect->SetLocalPosition({});
-}
-
 void MenuScreen::StatisticsManager_OnCoinsChanged(int32_t coins)
 {
-    ShowBalances();
-    if (coins == 0)
-        return;
-    Sparkle(EffectType::GUIAchievementAddCoins, coinsLabel);
-    OnShouldBuyCharacterOnCoinsTutorialLoad(true);
+    if (coins > 0)
+        OnShouldBuyCharacterOnCoinsTutorialLoad(true);
 }
 
 void MenuScreen::StatisticsManager_OnGemsChanged(int32_t gems)
 {
-    ShowBalances();
-    if (gems == 0)
-        return;
-    Sparkle(EffectType::GUIAddGems, gemsLabel);
-    OnShouldBuyCharacterOnGemsTutorialLoad(true);
+    if (gems > 0)
+        OnShouldBuyCharacterOnGemsTutorialLoad(true);
 }
 
 void MenuScreen::UpdateMainMenuScreen(bool isForced)
 {
     OnCheckBoughtCharacters();
     CheckAvailableLevels();
-    ShowBalances();
     if (isForced)
         OnInitializeCharacters();
 }

@@ -13,7 +13,9 @@ class AchievementBanner;
 class ColorQuad;
 class FlatTextMesh;
 class FlatUIItem;
+class GUIBalance;
 class GUIButton;
+class GUIPopup;
 class GUIProposalMenu;
 class InterfaceParts;
 class ShopItemCharacter;
@@ -53,6 +55,7 @@ public:
     void SetPhase(MenuPhase newPhase);
     MenuPhase CurrentPhase() const { return currentPhase; }
     void CheckAvailableLevels(); // what is locked, and what it waits for
+    static bool& IsNew(GameType mode); // it was unlocked, and shines until it is touched
     void UpdateProposals();      // shows the present offer
     void HideMenuAndShowRouletteScreen();
     void UpdateMainMenuScreen(bool isForced); // after the player's progress has changed from outside
@@ -76,10 +79,13 @@ private:
     };
     void AddModes(InterfaceParts page);
     void AddDifficulties(InterfaceParts page);
+    void ShowUnlockedModes();
     void CheckDifficulty(const DifficultyButton& difficulty);
     void AddOffers(const InterfaceParts& page);
 
     void ModeButton_OnClick(FlatUIItem* sender);
+    void EnterTournament();
+    void ResumePopup_OnPopupHide(GUIPopup* popup);
     void LockedButton_OnClick(FlatUIItem* sender);
     void DifficultyButton_OnClick(FlatUIItem* sender);
     void Settings_OnClick();
@@ -98,7 +104,6 @@ private:
     Routine FadeToRoulette();
     Routine Cover(float from, float to); // with the fade
     void ShowPage(); // of the present phase
-    void ShowBalances();
     void StatisticsManager_OnCoinsChanged(int32_t coins);
     void StatisticsManager_OnGemsChanged(int32_t gems);
     void ICloudManager_OnProgressDownloaded() { UpdateMainMenuScreen(true); }
@@ -106,8 +111,9 @@ private:
     // Template values
     std::vector<ModeButton> modeButtons;
     std::vector<DifficultyButton> difficultyButtons;
-    Ref<GUIButton> backButton, settingsButton, achievementsButton, coinsButton, gemsButton;
-    Ref<FlatTextMesh> coinsLabel, gemsLabel, title;
+    Ref<GUIButton> backButton, settingsButton, achievementsButton;
+    Ref<GUIBalance> balance;
+    Ref<FlatTextMesh> title;
     Ref<SceneObject> modePage, tournamentPage, offersPage, navigation, firstWinBadge, bankAlert;
     std::vector<Ref<GUIProposalMenu>> proposalsMenu;
     std::vector<Ref<SceneObject>> characterSelectionRoots;
@@ -120,7 +126,7 @@ private:
     GUITimer freeGemsTimer;
     Routine fading;
 
-    REFLECT(MenuScreen, modeButtons, difficultyButtons, backButton, settingsButton, achievementsButton, coinsButton,
-            gemsButton, coinsLabel, gemsLabel, title, modePage, tournamentPage, offersPage, proposalsMenu, navigation,
-            firstWinBadge, bankAlert, characterSelectionRoots, achievementBanner, fade)
+    REFLECT(MenuScreen, modeButtons, difficultyButtons, backButton, settingsButton, achievementsButton, balance, title,
+            modePage, tournamentPage, offersPage, proposalsMenu, navigation, firstWinBadge, bankAlert,
+            characterSelectionRoots, achievementBanner, fade)
 };

@@ -1,11 +1,13 @@
 #include "engine/Layers.h"
 #include "engine/Physics.h"
+#include "meta_ui/GUIBalance.h"
 #include "platform/KestromIds.h"
 #include "progression/TournamentManager.h"
 #include "render/ColorQuad.h"
 #include "render/FlatTextMesh.h"
 #include "screens/AchievementBanner.h"
 #include "screens/MenuScreen.h"
+#include "screens/MenuScreenFennelhop.h"
 #include "screens/MenuScreenScrollView.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
@@ -20,6 +22,7 @@ SceneObject* MenuScreen::MakeTemplate()
     auto* menu = ui.Add<MenuScreen>();
     ui.NightBackground();
     menu->characterSelectionRoots = MenuScreenScrollView::AddTo(ui)->CharacterSelectionRoots();
+    MenuScreenFennelhop::AddTo(ui);
 
     menu->backButton = ui.BackButton();
     menu->title = ui.Title("ui.main.choose.header");
@@ -30,11 +33,7 @@ SceneObject* MenuScreen::MakeTemplate()
     menu->achievementsButton =
         InterfaceParts(navigation).Button({170, 14, 64, 61}, {.colour = PartColour::Violet, .icon = "ui/symbol-medal"});
 
-    GUIButton *coins = nullptr, *gems = nullptr;
-    menu->coinsLabel = ui.Coins(&coins);
-    menu->gemsLabel = ui.Gems(&gems);
-    menu->coinsButton = coins;
-    menu->gemsButton = gems;
+    menu->balance = GUIBalance::AddTo(ui, true);
     menu->settingsButton->Owner()->SetName("Settings");
     menu->achievementsButton->Owner()->SetName("Achievements");
     menu->bankAlert = ui.Badge({1111, 18})->GetTransform()->Parent()->Object();
@@ -61,7 +60,7 @@ void MenuScreen::AddModes(InterfaceParts page)
     GUIButton* button = nullptr;
     InterfaceParts duel = page.PictureButton(ScreenPlace(521, 97, 594, 217).Tall(23, 598, 594, 217), "mode/computer",
                                              PartColour::Green, &button);
-    duel.Text({652, 212}, 78, "ui.main.mode.computer");
+    duel.Text({652, 212}, 78, "ui.main.mode.computer", {.width = 225});
     InterfaceParts firstWin = duel.Group({560, 248, 206, 32}, "FirstWin");
     firstWin.Stretched({560, 248, 206, 32}, "ui/badge");
     firstWin.Text({663, 270}, 17, "ui.main.firstwin", {.width = 190});

@@ -4,7 +4,6 @@
 #include "core/CustomPlayerPrefs.h"
 #include "core/LocalisationManager.h"
 #include "engine/Random.h"
-#include "engine/Table.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"
 #include "fighters/GUICharacter.h"
@@ -21,7 +20,6 @@ static const std::string firstCharacterKey = "First_Character", secondCharacterK
 
 void ObjectsSpawner::Init()
 {
-    TableReader::ReadOwnRecord(Reflected(*this));
     if (objectsMap.size() == objectsPrefabs.size())
         return;
     for (const Ref<LevelObject>& object : objectsPrefabs)

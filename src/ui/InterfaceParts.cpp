@@ -4,6 +4,7 @@
 #include "engine/Physics.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
+#include "engine/Skeleton.h"
 #include "engine/Sprite.h"
 #include "render/ColorQuad.h"
 #include "render/FadeGroup.h"
@@ -597,6 +598,15 @@ SceneObject* InterfaceParts::Pedestal(Vector2 feet, float scale, PartColour colo
     shadow->SetSprite("effects", "effect/shadow");
     ++count->nextOrder; // the figure's
     return figure;
+}
+
+SkeletonAnimation* InterfaceParts::Actor(Vector2 feet, const std::string& skin, float scale)
+{
+    auto* actor = NewDrawn<SkeletonAnimation>(NewObject(skin, ScreenPlace::Point(feet.x, feet.y)));
+    actor->Owner()->SetLocalScale({scale, scale, 1});
+    actor->skinName = skin;
+    actor->usesUnscaledTime = true;
+    return actor;
 }
 
 void InterfaceParts::Background(const Color& color, bool hasRays)

@@ -16,6 +16,8 @@ class FlatUIScrollView;
 class GUIRibbon;
 class GUIReward;
 class ProgressBar;
+class SkeletonAnimation;
+class Sprite;
 
 struct ButtonLook
 {
@@ -120,6 +122,8 @@ public:
     GUIReward* Reward(Vector2 middle, float scale = 1);
     // A pedestal whose middle is where the feet stand. Figures go into the object that it returns.
     SceneObject* Pedestal(Vector2 feet, float scale = 1, PartColour colour = PartColour::Violet);
+    // Somebody with a skeleton of its own, "actors/mystery_box", who moves in a pause too. It stands on this point.
+    SkeletonAnimation* Actor(Vector2 feet, const std::string& skin, float scale = 1);
     void Background(const Color& color = Color::FromHex(0x6a3fc4), bool hasRays = true); // and dots
     void NightBackground(); // the city's roofs
     ColorQuad* Shade(const Color& color); // over the whole view

@@ -1,7 +1,10 @@
 #include "GameTest.h"
+#include "engine/Input.h"
 #include "platform/AdvertisingManager.h"
 #include "platform/JSWrapper.h"
 #include "platform/SimulatedPlatform.h"
+#include "session/Managers.h"
+#include "ui/GUIPopupManager.h"
 
 #include <functional>
 
@@ -57,6 +60,25 @@ TEST_F(PlatformTest, AnAnswerMayLeadToTheNextVideo)
     AdvertisingManager::Instance()->ShowVideo([this](bool) { AskForVideo(); });
     Run(12);
     EXPECT_EQ(answers, "+");
+}
+
+// Each press closes what lies on top, and nothing below it.
+TEST_F(PlatformTest, TheBackKeyClosesAVideoBeforeThePopupThatAskedForIt)
+{
+    Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::MisteryBoxReplay);
+    const auto pressBack = [] {
+        Input::AddKey(Key::Escape, true);
+        FrameLoop::Advance(Clock::fixedStep);
+        Input::AddKey(Key::Escape, false);
+        Run(0.5f);
+    };
+    AskForVideo();
+    Run(0.5f);
+    pressBack();
+    EXPECT_EQ(answers, "-");
+    EXPECT_TRUE(GUIPopupManager::Instance()->ActivePopup());
+    pressBack();
+    EXPECT_FALSE(GUIPopupManager::Instance()->ActivePopup());
 }
 
 TEST_F(PlatformTest, ThePlayerClosesOnlySoManyBanners)

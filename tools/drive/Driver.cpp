@@ -150,6 +150,19 @@ bool Driver::Tap(const Collider& item)
     return false;
 }
 
+static const Camera* CameraOf(const SceneObject& object)
+{
+    for (const Camera* camera : Scene::FindAll<Camera>())
+        if (static_cast<uint32_t>(camera->layers) & Layer::MaskOf(object.Layer()))
+            return camera;
+    throw DriverError("no camera shows the button " + object.Name());
+}
+
+Vector2 Driver::ScreenPointOf(const Collider& collider)
+{
+    return CameraOf(*collider.Owner())->WorldToScreen(collider.GetBounds().centre);
+}
+
 void Driver::PressButton(std::string_view name)
 {
     const std::vector<Collider*> colliders = Scene::FindAll<Collider>();
@@ -158,7 +171,11 @@ void Driver::PressButton(std::string_view name)
     });
     if (button == colliders.end())
         throw DriverError("there is no button " + std::string(name) + " to press");
+    PressButton(*(*button)->Owner());
+}
 
-    if (!Tap(**button))
-        throw DriverError("no camera shows the button " + std::string(name));
+void Driver::PressButton(const SceneObject& button)
+{
+    if (!Tap(*button.Get<Collider>()))
+        throw DriverError("the button " + button.Name() + " is out of sight");
 }

@@ -7,6 +7,7 @@
 #include <string_view>
 
 class Collider;
+class SceneObject;
 
 // Plays the game as a player would: time passes in equal frames, and one finger touches the picture. Points are pixels
 // of the 1308 x 736 picture from its top left, whatever the screen's real size.
@@ -37,4 +38,6 @@ public:
     static bool Tap(const Collider& item); // in its middle, through the camera that shows it; false if none does
     // An object of that name (or "Parent/Name") with a collider.
     static void PressButton(std::string_view name);
+    static void PressButton(const SceneObject& button);
+    static Vector2 ScreenPointOf(const Collider& collider); // its middle, as Input counts
 };

@@ -3,6 +3,7 @@
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "TappingHand.h"
+#include "WayFinder.h"
 
 #include "duel/Apple.h"
 #include "duel/ArrowDragger.h"
@@ -51,7 +52,8 @@ bool DuelPlayer::AwaitTurn(float longest)
     {
         if (IsMatchOver() || Clock::UnscaledTime() >= end)
             return false;
-        Driver::AdvanceFrame();
+        if (!WayFinder::AnswerPopup())
+            Driver::AdvanceFrame();
     }
     return true;
 }

@@ -84,25 +84,18 @@ static const DriverCommands::Adder parts({"parts", "FILE", "saves a picture of w
 
 // ---- Tournaments ----
 
-template <class Type>
-static Type Named(const std::string& name)
-{
-    const std::optional<Type> type = EnumFromName<Type>(name);
-    if (!type)
-        throw DriverError("there is no " + name);
-    return *type;
-}
-
 // As if so many of its opponents were beaten.
 static std::string StartTournament(DriverArguments& arguments)
 {
-    const auto difficulty = Named<TournamentDifficultType>(arguments.Text("DIFFICULTY"));
+    const auto difficulty = EnumFromName<TournamentDifficultType>(arguments.Text("DIFFICULTY"));
+    if (!difficulty)
+        throw DriverError("it is Easy, Medium or Hard");
     const int32_t beaten = arguments.AreOver() ? 0 : static_cast<int32_t>(arguments.Whole("BEATEN"));
     ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
     TournamentManager* tournament = TournamentManager::Instance();
     GameManager::Instance()->SetCurrentGameType(GameType::Tournament);
     spawner->SetFirstSelectedCharacter(spawner->FirstSelectedCharacterNameType());
-    tournament->GenerateTournament(difficulty, spawner->FirstSelectedCharacterNameType());
+    tournament->GenerateTournament(*difficulty, spawner->FirstSelectedCharacterNameType());
     for (int32_t i = 0; i < beaten; i++)
         tournament->EndTournamentLevel(true);
     spawner->SetSecondSelectedCharacter(tournament->EnemyCharacter());

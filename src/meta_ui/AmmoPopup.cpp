@@ -1,0 +1,35 @@
+#include "meta_ui/AmmoPopup.h"
+
+#include "duel/LevelAppleShoot.h"
+#include "duel/LevelsManager.h"
+#include "progression/ProposalManager.h"
+#include "session/Managers.h"
+#include "ui/InterfaceParts.h"
+
+static const PopupTemplate added(PopupType::Ammo, &AmmoPopup::MakeTemplate);
+static const PopupSample sample(PopupType::Ammo, "", nullptr, SamplePlace::Match);
+
+SceneObject* AmmoPopup::MakeTemplate()
+{
+    InterfaceParts ui("AmmoPopup");
+    ui.Add<AmmoPopup>()->AddParts(ui, {.title = "ui.popup.ammo.header",
+                                       .text = "ui.popup.ammo.text",
+                                       .pricePrefix = "ui.proposal.game.ammo.coins",
+                                       .emblem = "popup/shots",
+                                       .colour = PartColour::Green});
+    return ui.Object();
+}
+
+static ProposalManager* Offers() { return Managers::Instance()->CachedProposalManager(); }
+
+int32_t AmmoPopup::OfferedAmount() const { return Offers()->MissesRemovedOnVideo(); }
+int32_t AmmoPopup::PriceInGems() const { return Offers()->PriceMoreAmmoInGems(); }
+
+void AmmoPopup::Grant()
+{
+    const Level* level = Managers::Instance()->CachedLevelsManager()->CurrentLevel();
+    if (auto* apples = level ? level->Owner()->Get<LevelAppleShoot>() : nullptr)
+        apples->SetAppleMissesCount(apples->AppleMissesCount() - OfferedAmount());
+}
+
+void AmmoPopup::Withdraw() { Offers()->SetIsAvalaibleMoreAmmo(false); }

@@ -1,0 +1,134 @@
+#include "meta_ui/MatchOfferPopup.h"
+
+#include "core/LocalisationManager.h"
+#include "meta_ui/MiniBankPopup.h"
+#include "platform/AdvertisingManager.h"
+#include "platform/GameKestrom.h"
+#include "progression/StatisticsManager.h"
+#include "render/FlatTextMesh.h"
+#include "session/Managers.h"
+#include "ui/GUIButton.h"
+#include "ui/GUIPopupManager.h"
+#include "ui/InterfaceParts.h"
+#include "ui/ProgressBar.h"
+
+InterfaceParts MatchOfferPopup::AddParts(InterfaceParts& ui, const Look& look)
+{
+    constexpr float timerFullTime = 8; // seconds to decide, in a pause too
+    constexpr ScreenPlace buttonPlace{438, 453, 261, 76};
+    text = look.text;
+    pricePrefix = look.pricePrefix;
+
+    InterfaceParts panel = ui.PopupPanel({307, 122, 521, 434}, look.title, look.colour);
+    closeButton = panel.CloseButton();
+    progressBar = panel.Bar({359, 174, 417, 24}, "amber");
+    progressBar->SetIsIgnoreTimeScale(true);
+    progressBar->fillTime = timerFullTime;
+
+    GUIButton* cell = nullptr;
+    InterfaceParts offer = panel.Cell({307, 205, 521, 351}, &cell);
+    buttonTouch = cell;
+    offer.Halo(emblemMiddle, 100);
+    offer.Picture(emblemMiddle, look.emblem);
+    description = offer.Text({568, 429}, 26, text, {.width = 460});
+
+    buttonFree =
+        panel.Button(buttonPlace, {.text = "ui.button.watch", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
+    buttonGems = panel.Button(buttonPlace, {.text = pricePrefix, .colour = PartColour::Amber, .icon = "ui/gem"});
+    return offer;
+}
+
+void MatchOfferPopup::OnEnable()
+{
+    GUIPopup::OnEnable();
+    ListenWhileEnabled(buttonTouch->OnClick, &MatchOfferPopup::Panel_OnClick);
+    ListenWhileEnabled(buttonFree->OnClick, &MatchOfferPopup::ButtonFree_OnClick);
+    ListenWhileEnabled(buttonGems->OnClick, &MatchOfferPopup::ButtonGems_OnClick);
+    ListenWhileEnabled(MiniBankPopup::OnBankItemPurchsed, &MatchOfferPopup::MiniBankPopup_OnBankItemPurchsed);
+    ListenWhileEnabled(GUIPopupManager::OnOverlayedPopupHide, &MatchOfferPopup::CloseButton_OnClick);
+}
+
+void MatchOfferPopup::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
+{
+    isGemsAvailable = !Managers::Instance()->CachedAdvertisingManager()->IsRewardVideoAvailable();
+    currentPriceGems = PriceInGems();
+    buttonFree->Owner()->SetActive(!isGemsAvailable);
+    buttonGems->Owner()->SetActive(isGemsAvailable);
+    buttonGems->SetText(LocalisationManager::GetTextByKey(pricePrefix) + std::to_string(currentPriceGems));
+    description->SetText(LocalisationManager::GetTextWithNumber(text, OfferedAmount()));
+    GUIPopup::Show(std::move(onFinished), immediately, delay, callInvokes);
+
+    progressBar->UpdateFill(1, false);
+    progressBar->SetFillAmount(0, false, [self = Ref(this)] {
+        if (self)
+            self->CloseButton_OnClick();
+    });
+}
+
+void MatchOfferPopup::Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
+{
+    if (!std::exchange(isAnswered, true))
+        Decline();
+    Withdraw();
+    GUIPopup::Hide(std::move(onFinished), immediately, delay, callInvokes);
+}
+
+void MatchOfferPopup::CloseButton_OnClick()
+{
+    if (!isWaitingForVideo && !isAnswered) // the video's end answers
+        Hide();
+}
+
+void MatchOfferPopup::Panel_OnClick() { (isGemsAvailable ? buttonGems : buttonFree)->SimulateClick(); }
+
+void MatchOfferPopup::ButtonFree_OnClick()
+{
+    if (isAnswered || std::exchange(isWaitingForVideo, true))
+        return;
+    Managers::Instance()->CachedAdvertisingManager()->ShowVideo([self = Ref(this)](bool isWatched) {
+        if (self)
+            self->VideoEnded(isWatched);
+    });
+}
+
+void MatchOfferPopup::VideoEnded(bool isWatched)
+{
+    isWaitingForVideo = false;
+    if (const KestromIds::AdReward* reward = VideoReward())
+        GameKestrom::Instance()->TrackAdvertising(KestromIds::AdType::VIDEO_AD, KestromIds::AdPhase::SHOW,
+                                                  isWatched ? reward : nullptr);
+    if (isWatched)
+        Accept();
+    else
+        CloseButton_OnClick();
+}
+
+void MatchOfferPopup::ButtonGems_OnClick()
+{
+    if (!PayWithGems())
+        MiniBankPopup::Open(currentPriceGems, false); // whoever leaves it without gems has declined
+}
+
+void MatchOfferPopup::MiniBankPopup_OnBankItemPurchsed(bool areGems)
+{
+    if (areGems)
+        PayWithGems();
+}
+
+bool MatchOfferPopup::PayWithGems()
+{
+    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    if (isAnswered || statistics->Gems() < currentPriceGems)
+        return isAnswered;
+    statistics->DecreaseGems(currentPriceGems);
+    Accept();
+    return true;
+}
+
+void MatchOfferPopup::Accept()
+{
+    if (std::exchange(isAnswered, true))
+        return;
+    Grant();
+    Hide();
+}

@@ -1,0 +1,80 @@
+#include "meta_ui/MisteryBoxReplayPopup.h"
+
+#include "core/Scheduler.h"
+#include "engine/Skeleton.h"
+#include "platform/AdvertisingManager.h"
+#include "progression/GiftManager.h"
+#include "render/EffectsManager.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
+#include "ui/GUIButton.h"
+#include "ui/InterfaceParts.h"
+
+static const PopupTemplate added(PopupType::MisteryBoxReplay, &MisteryBoxReplayPopup::MakeTemplate);
+static const PopupSample sample(PopupType::MisteryBoxReplay, "", nullptr, SamplePlace::Match);
+
+SceneObject* MisteryBoxReplayPopup::MakeTemplate()
+{
+    InterfaceParts ui("MisteryBoxReplayPopup");
+    auto* popup = ui.Add<MisteryBoxReplayPopup>();
+    InterfaceParts panel = ui.PopupPanel({307, 122, 521, 434}, "ui.popup.mysterybox.again.header");
+    popup->closeButton = panel.CloseButton();
+    panel.Halo({568, 304}, 143);
+    popup->box = panel.Actor({568, 383}, "actors/mystery_box", 1.7f);
+    popup->box->defaultAnimation = "shake";
+    panel.Text({568, 422}, 18, "ui.popup.mysterybox.again.text", {.width = 480, .isPlain = true});
+    popup->watchButton = panel.Button(
+        {438, 459, 261, 76}, {.text = "ui.button.watch", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
+    return ui.Object();
+}
+
+void MisteryBoxReplayPopup::OnEnable()
+{
+    GUIPopup::OnEnable();
+    ListenWhileEnabled(watchButton->OnClick, &MisteryBoxReplayPopup::WatchButton_OnClick);
+}
+
+void MisteryBoxReplayPopup::OnFirstFrame()
+{
+    SceneObject* sparkles =
+        Managers::Instance()->CachedEffectsManager()->Play(EffectType::GUIPopupInviteSecond, box->GetTransform());
+    sparkles->SetLocalPosition({0, 45});
+    sparkles->SetLocalScale(Vector3::One() * 0.5f);
+}
+
+void MisteryBoxReplayPopup::WatchButton_OnClick()
+{
+    if (std::exchange(isWaitingForVideo, true))
+        return;
+    Managers::Instance()->CachedAdvertisingManager()->ShowVideo([self = Ref(this)](bool isWatched) {
+        if (!self)
+            return;
+        self->isEarned = isWatched;
+        self->Hide();
+    });
+}
+
+void MisteryBoxReplayPopup::CloseButton_OnClick()
+{
+    if (!isWaitingForVideo)
+        Hide();
+}
+
+void MisteryBoxReplayPopup::Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
+{
+    if (!std::exchange(isAnswered, true))
+        onFinished = [onFinished = std::move(onFinished), isEarned = isEarned](GUIControl* self) mutable {
+            onFinished(self);
+            Managers::Instance()->CachedScheduler()->CallMethodWithDelay(
+                GameManager::Instance(), {[isEarned] { GoOn(isEarned); }}, 0); // this popup must have gone
+        };
+    GUIPopup::Hide(std::move(onFinished), immediately, delay, callInvokes);
+}
+
+void MisteryBoxReplayPopup::GoOn(bool isEarned)
+{
+    if (isEarned)
+        Managers::Instance()->CachedGiftManager()->GenerateMisteryBoxAward(false);
+    else
+        Managers::Instance()->CachedGameManager()->SetIsGamePaused(false);
+}

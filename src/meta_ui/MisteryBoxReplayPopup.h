@@ -1,0 +1,31 @@
+#pragma once
+
+#include "ui/GUIPopup.h"
+
+class GUIButton;
+class SkeletonAnimation;
+
+// Another mystery box for a video, once after each that stood on the field. The match waits until it is answered.
+class MisteryBoxReplayPopup : public GUIPopup
+{
+public:
+    static SceneObject* MakeTemplate();
+
+    void OnEnable() override;
+    void OnFirstFrame() override;
+    void CloseButton_OnClick() override;
+    using GUIPopup::Hide;
+    void Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
+
+private:
+    void WatchButton_OnClick();
+    static void GoOn(bool isEarned);
+
+    // Template values
+    Ref<GUIButton> watchButton;
+    Ref<SkeletonAnimation> box;
+
+    bool isWaitingForVideo = false, isEarned = false, isAnswered = false;
+
+    REFLECT(MisteryBoxReplayPopup, watchButton, box)
+};

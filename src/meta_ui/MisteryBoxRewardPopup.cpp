@@ -1,0 +1,82 @@
+#include "meta_ui/MisteryBoxRewardPopup.h"
+
+#include "core/Scheduler.h"
+#include "engine/Skeleton.h"
+#include "platform/RemoteManager.h"
+#include "progression/GiftManager.h"
+#include "render/EffectsManager.h"
+#include "render/FlatBaseSprite.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
+#include "ui/GUIButton.h"
+#include "ui/GUIPopupManager.h"
+#include "ui/GUIReward.h"
+#include "ui/InterfaceParts.h"
+
+static const PopupTemplate added(PopupType::MisteryBoxReward, &MisteryBoxRewardPopup::MakeTemplate);
+static const PopupSample sample(
+    PopupType::MisteryBoxReward, "", [] { GiftManager::Instance()->GenerateMisteryBoxAward(true); },
+    SamplePlace::Match);
+
+SceneObject* MisteryBoxRewardPopup::MakeTemplate()
+{
+    InterfaceParts ui("MisteryBoxRewardPopup");
+    auto* popup = ui.Add<MisteryBoxRewardPopup>();
+    InterfaceParts panel = ui.PopupPanel({307, 122, 521, 452}, "ui.popup.mysterybox.header");
+    popup->reward = panel.Reward({568, 358}, 1.1f);
+    popup->reward->heap->Owner()->SetActive(false); // it jumps out of the box
+    popup->box = panel.Actor({568, 402}, "actors/mystery_box", 1.2f);
+    popup->claimButton = panel.Button({438, 479, 261, 76}, {.text = "ui.button.claim", .colour = PartColour::Green});
+    return ui.Object();
+}
+
+void MisteryBoxRewardPopup::OnEnable()
+{
+    GUIPopup::OnEnable();
+    ListenWhileEnabled(claimButton->OnClick, &MisteryBoxRewardPopup::CloseButton_OnClick);
+}
+
+void MisteryBoxRewardPopup::OnFirstFrame()
+{
+    constexpr float lidRises = 0.4f; // seconds into the animation
+    const auto award = Managers::Instance()->CachedGiftManager()->WaitingMisteryBoxAward();
+    if (!award)
+        return;
+    isCurrentCoinsReward = award->isCoinsReward;
+    isRepalyPopupNeeded = award->isOriginalMisteryBox;
+    reward->Show(!isCurrentCoinsReward, award->amount);
+    box->State().SetAnimation(0, isCurrentCoinsReward ? "opening" : "opening_gems", false)->time = lidRises;
+}
+
+void MisteryBoxRewardPopup::Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
+{
+    if (!std::exchange(isTaken, true))
+    {
+        Take();
+        onFinished = [onFinished = std::move(onFinished), isFollowed = isRepalyPopupNeeded](GUIControl* self) mutable {
+            onFinished(self);
+            Managers::Instance()->CachedScheduler()->CallMethodWithDelay(
+                GameManager::Instance(), {isFollowed ? OfferAnotherBox : GoOn}, 0); // this popup must have gone
+        };
+    }
+    GUIPopup::Hide(std::move(onFinished), immediately, delay, callInvokes);
+}
+
+void MisteryBoxRewardPopup::Take()
+{
+    Managers::Instance()->CachedEffectsManager()->Play(isCurrentCoinsReward ? EffectType::GUIPopupCoinsAdd
+                                                                            : EffectType::GUIPopupGemsAdd,
+                                                       reward->icon->GetTransform());
+    Managers::Instance()->CachedGiftManager()->ClaimMisteryBoxAward();
+    OnRewardReceived(isCurrentCoinsReward);
+}
+
+void MisteryBoxRewardPopup::GoOn() { Managers::Instance()->CachedGameManager()->SetIsGamePaused(false); }
+
+void MisteryBoxRewardPopup::OfferAnotherBox()
+{
+    Managers* managers = Managers::Instance();
+    if (!managers->CachedRemoteManager()->GetRemoteValueForKey("IsMisteryBoxReplayEnabled", true) ||
+        !managers->CachedGUIPopupManager()->ShowPopup(PopupType::MisteryBoxReplay, true, nullptr, false, false))
+        GoOn();
+}

@@ -1,0 +1,69 @@
+#include "meta_ui/RevievePopup.h"
+
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
+#include "fighters/Character.h"
+#include "fighters/GUICharacter.h"
+#include "progression/ProposalManager.h"
+#include "render/FlatBaseSprite.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "ui/InterfaceParts.h"
+
+static const PopupTemplate added(PopupType::Revieve, &RevievePopup::MakeTemplate);
+static const PopupSample sample(PopupType::Revieve, "", nullptr, SamplePlace::Match);
+
+SceneObject* RevievePopup::MakeTemplate()
+{
+    InterfaceParts ui("RevievePopup");
+    auto* popup = ui.Add<RevievePopup>();
+    InterfaceParts offer = popup->AddParts(ui, {.title = "ui.popup.revive.header",
+                                                .text = "ui.popup.revive.text",
+                                                .pricePrefix = "ui.proposal.game.revieve.coins",
+                                                .emblem = "popup/revive",
+                                                .colour = PartColour::Red});
+    popup->head = offer.Picture(emblemMiddle, "popup/revive");
+    return ui.Object();
+}
+
+static ProposalManager* Offers() { return Managers::Instance()->CachedProposalManager(); }
+static Level* CurrentLevel() { return Managers::Instance()->CachedLevelsManager()->CurrentLevel(); }
+static bool IsTournament()
+{
+    return Managers::Instance()->CachedGameManager()->CurrentGameType() == GameType::Tournament;
+}
+
+void RevievePopup::OnEnable()
+{
+    MatchOfferPopup::OnEnable();
+    const Level* level = CurrentLevel();
+    if (!level)
+        return;
+    const GUICharacter* figure = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetGUICharacter(
+        level->CharacterFirst()->CharacterNameType());
+    head->SetSprite(figure->RouletteSpriteCollectionsData(), figure->IconPopupName());
+}
+
+int32_t RevievePopup::OfferedAmount() const
+{
+    return IsTournament() ? Offers()->PercentMoreLifeTournament() : Offers()->PercentMoreLife();
+}
+
+int32_t RevievePopup::PriceInGems() const
+{
+    return IsTournament() ? Offers()->PriceMoreLifeTournamentInGems() : Offers()->PriceMoreLifeInGems();
+}
+
+// The computer throws worse for a while, or the new life would be short.
+void RevievePopup::Grant()
+{
+    const Level* level = CurrentLevel();
+    if (!level)
+        return;
+    level->CharacterFirst()->Revive(OfferedAmount());
+    level->CharacterSecond()->SetShotsCountWithIndividualHittingAfterRevieve(
+        Offers()->ShotsCountAfterMoreLifeWithIndividualHitting());
+}
+
+void RevievePopup::Withdraw() { Offers()->SetIsAvalaibleMoreLife(false); }

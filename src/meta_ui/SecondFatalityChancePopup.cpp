@@ -1,0 +1,44 @@
+#include "meta_ui/SecondFatalityChancePopup.h"
+
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
+#include "fighters/Character.h"
+#include "progression/ProposalManager.h"
+#include "session/Managers.h"
+#include "ui/InterfaceParts.h"
+
+static const PopupTemplate added(PopupType::SecondFatalityChancePopup, &SecondFatalityChancePopup::MakeTemplate);
+static const PopupSample sample(PopupType::SecondFatalityChancePopup, "", nullptr, SamplePlace::Match);
+
+SceneObject* SecondFatalityChancePopup::MakeTemplate()
+{
+    InterfaceParts ui("SecondFatalityChancePopup");
+    auto* popup = ui.Add<SecondFatalityChancePopup>();
+    popup->AddParts(ui, {.title = "ui.popup.finale.header",
+                         .text = "ui.popup.finale.text",
+                         .pricePrefix = "ui.proposal.game.revieve.coins",
+                         .emblem = "popup/finish",
+                         .colour = PartColour::Red});
+    return ui.Object();
+}
+
+static ProposalManager* Offers() { return Managers::Instance()->CachedProposalManager(); }
+static Level* CurrentLevel() { return Managers::Instance()->CachedLevelsManager()->CurrentLevel(); }
+
+int32_t SecondFatalityChancePopup::PriceInGems() const { return Offers()->PriceForSecondFatalityChanseInGems(); }
+
+void SecondFatalityChancePopup::Grant()
+{
+    Offers()->SetIsAvalaibleSecondFatalityChance(false);
+    if (const Level* level = CurrentLevel())
+        level->CharacterSecond()->RestoreViveze();
+}
+
+void SecondFatalityChancePopup::Decline()
+{
+    if (const Level* level = CurrentLevel())
+        level->ActiveCharacter()->KillCharacter();
+}
+
+// One life too many was offered already.
+void SecondFatalityChancePopup::Withdraw() { Offers()->SetIsAvalaibleMoreLife(false); }

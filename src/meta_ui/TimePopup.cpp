@@ -1,0 +1,36 @@
+#include "meta_ui/TimePopup.h"
+
+#include "duel/Level.h"
+#include "duel/LevelTimer.h"
+#include "duel/LevelsManager.h"
+#include "progression/ProposalManager.h"
+#include "session/Managers.h"
+#include "ui/InterfaceParts.h"
+
+static const PopupTemplate added(PopupType::Time, &TimePopup::MakeTemplate);
+static const PopupSample sample(PopupType::Time, "", nullptr, SamplePlace::Match);
+
+SceneObject* TimePopup::MakeTemplate()
+{
+    InterfaceParts ui("TimePopup");
+    ui.Add<TimePopup>()->AddParts(ui, {.title = "ui.popup.time.header",
+                                       .text = "ui.popup.time.text",
+                                       .pricePrefix = "ui.proposal.game.time.coins",
+                                       .emblem = "popup/time",
+                                       .colour = PartColour::Blue});
+    return ui.Object();
+}
+
+static ProposalManager* Offers() { return Managers::Instance()->CachedProposalManager(); }
+
+int32_t TimePopup::OfferedAmount() const { return Offers()->SecondsMoreTime(); }
+int32_t TimePopup::PriceInGems() const { return Offers()->PriceMoreTimeInGems(); }
+
+void TimePopup::Grant()
+{
+    const Level* level = Managers::Instance()->CachedLevelsManager()->CurrentLevel();
+    if (auto* timer = level ? level->Owner()->GetInChildren<LevelTimer>() : nullptr)
+        timer->AddTime(static_cast<float>(OfferedAmount()));
+}
+
+void TimePopup::Withdraw() { Offers()->SetIsAvalaibleMoreTime(false); }

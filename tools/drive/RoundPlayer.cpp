@@ -1,0 +1,96 @@
+#include "RoundPlayer.h"
+
+#include "Driver.h"
+#include "DriverCommands.h"
+#include "DuelPlayer.h"
+#include "WayFinder.h"
+
+#include "engine/Clock.h"
+#include "screens/MenuScreen.h"
+#include "ui/GUIButton.h"
+#include "ui/GUIScreenManager.h"
+
+#include <algorithm>
+
+constexpr float longestMatch = 600, longestWait = 15; // seconds
+
+static GUIScreenManager* Screens() { return GUIScreenManager::Instance(); }
+static std::string ScreenName() { return std::string(EnumName(Screens()->ActiveScreen())); }
+
+void RoundPlayer::Play(int32_t rounds)
+{
+    const int32_t wanted = finished + rounds;
+    while (finished < wanted || Screens()->ActiveScreen() != GUIScreenType::Main)
+        TakeStep();
+}
+
+void RoundPlayer::TakeStep()
+{
+    Driver::AwaitScreen();
+    if (WayFinder::AnswerPopup())
+        return;
+    switch (Screens()->ActiveScreen())
+    {
+    case GUIScreenType::Game: PlayMatch(); break;
+    case GUIScreenType::Main:
+        if (lastWayOn > 0)
+            toMenu = std::max(toMenu, static_cast<float>(Clock::UnscaledTime() - std::exchange(lastWayOn, 0)));
+        if (Screens()->GetScreen<MenuScreen>(GUIScreenType::Main)->CurrentPhase() == MenuPhase::Mode)
+            ChooseMode();
+        else
+            GoOn();
+        break;
+    default: GoOn();
+    }
+}
+
+void RoundPlayer::ChooseMode()
+{
+    std::vector<const GUIButton*> modes;
+    for (const GUIButton* button : WayFinder::ButtonsOn(Screens()->CurrentActiveScreen()))
+        if (button->picture && button->colour != PartColour::Grey)
+            modes.push_back(button);
+    if (modes.empty())
+        throw DriverError("the menu shows no mode to choose");
+    modeChosen = Clock::UnscaledTime();
+    WayFinder::Touch(chance.Pick(modes));
+}
+
+void RoundPlayer::GoOn()
+{
+    const double end = Clock::UnscaledTime() + longestWait;
+    const GUIScreen* screen = Screens()->CurrentActiveScreen();
+    const GUIButton* way = nullptr;
+    while (screen == Screens()->CurrentActiveScreen() && !(way = WayFinder::WayOn(screen)))
+    {
+        if (Clock::UnscaledTime() >= end)
+            throw DriverError("there is no way on from the screen " + ScreenName());
+        Driver::AdvanceFrame();
+    }
+    if (!way)
+        return;
+    lastWayOn = screen->Type() == GUIScreenType::Main ? 0 : Clock::UnscaledTime();
+    WayFinder::Touch(way);
+}
+
+void RoundPlayer::PlayMatch()
+{
+    if (DuelPlayer::AwaitTurn(longestWait) && modeChosen > 0)
+        toFirstThrow = std::max(toFirstThrow, static_cast<float>(Clock::UnscaledTime() - std::exchange(modeChosen, 0)));
+    if (!DuelPlayer(chance.State()).Play(longestMatch))
+        throw DriverError("the match doesn't end");
+    finished++;
+}
+
+static std::string PlayRounds(DriverArguments& arguments)
+{
+    const int64_t rounds = arguments.Whole("N");
+    RoundPlayer player(Random::Game.State());
+    player.Play(static_cast<int32_t>(rounds));
+    const auto seconds = [](double value) { return nlohmann::json(std::round(value * 10) / 10).dump() + " s"; };
+    return std::to_string(rounds) + " played; at most " + seconds(player.ToFirstThrow()) +
+           " from a mode to the first throw, " + seconds(player.ToMenu()) + " from the last screen to the menu";
+}
+
+static const DriverCommands::Adder command({"rounds", "N", "plays N matches and finds the ways between them",
+                                            PlayRounds});

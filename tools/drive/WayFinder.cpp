@@ -1,0 +1,46 @@
+#include "WayFinder.h"
+
+#include "Driver.h"
+
+#include "engine/Physics.h"
+#include "render/FlatUIManager.h"
+#include "ui/GUIButton.h"
+#include "ui/GUIPopupManager.h"
+
+static bool IsWithinReach(const GUIButton* button)
+{
+    const auto* collider = button->Owner()->Get<Collider>();
+    return collider && button->IsAvailable() && button->IsActiveAndEnabled() &&
+           FlatUIManager::Instance()->ItemAt(Driver::ScreenPointOf(*collider)) == button;
+}
+
+std::vector<const GUIButton*> WayFinder::ButtonsOn(const Component* shown)
+{
+    std::vector<const GUIButton*> buttons;
+    if (FlatUIManager::Instance()->IsEnabledInputTouches())
+        for (const GUIButton* button : shown->Owner()->GetAllInChildren<GUIButton>())
+            if (IsWithinReach(button))
+                buttons.push_back(button);
+    return buttons;
+}
+
+const GUIButton* WayFinder::WayOn(const Component* shown)
+{
+    const std::vector<const GUIButton*> buttons = ButtonsOn(shown);
+    for (const PartColour colour : {PartColour::Green, PartColour::Blue, PartColour::Red})
+        for (const GUIButton* button : buttons)
+            if (button->frame && button->colour == colour)
+                return button;
+    return nullptr;
+}
+
+void WayFinder::Touch(const GUIButton* button) { Driver::PressButton(*button->Owner()); }
+
+bool WayFinder::AnswerPopup()
+{
+    const GUIPopup* popup = GUIPopupManager::Instance()->ActivePopup();
+    const GUIButton* answer = popup ? WayOn(popup) : nullptr;
+    if (answer)
+        Touch(answer);
+    return answer;
+}

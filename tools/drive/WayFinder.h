@@ -1,0 +1,18 @@
+#pragma once
+
+#include <vector>
+
+class Component;
+class GUIButton;
+
+// Finds one's way through screens and popups by their looks. It counts only what a finger would meet, so a button that
+// is covered or out of sight is none.
+class WayFinder
+{
+public:
+    static std::vector<const GUIButton*> ButtonsOn(const Component* shown);
+    // Green leads on, blue and red lead back. What costs something is left alone. None if there is no such button yet.
+    static const GUIButton* WayOn(const Component* shown);
+    static void Touch(const GUIButton* button);
+    static bool AnswerPopup(); // false: there is none that can be answered now
+};
