@@ -36,7 +36,8 @@ SceneObject* CharacterForAdsPopup::MakeTemplate()
 
 void CharacterForAdsPopup::Open(ShopItemCharacter* character)
 {
-    if (auto* popup = Managers::Instance()->CachedGUIPopupManager()->Show<CharacterForAdsPopup>(PopupType::CharacterForAds, true))
+    if (auto* popup =
+            Managers::Instance()->CachedGUIPopupManager()->Show<CharacterForAdsPopup>(PopupType::CharacterForAds, true))
         popup->SetCharacter(character);
 }
 

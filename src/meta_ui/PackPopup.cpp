@@ -36,9 +36,8 @@ SceneObject* PackPopup::MakeTemplate()
     popup->fighters = {ShownFighter::AddTo(panel, {460, 452}, 0.98f, PartColour::Amber), left, right};
     popup->coins = panel.Reward({832, 330}, 0.9f);
     popup->timerLabel = panel.TimeLeft({486, 149, 163, 38});
-    popup->buttonBuy =
-        panel.Button({377, 497, 382, 73},
-                     {.text = "ui.button.watch_video", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
+    popup->buttonBuy = panel.Button(
+        {377, 497, 382, 73}, {.text = "ui.button.watch_video", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
     popup->closeButton = panel.CloseButton();
     return ui.Object();
 }
@@ -52,7 +51,9 @@ void PackPopup::Open(PopupType type, ShopItem* pack, double secondsLeft)
 void PackPopup::Init(ShopItem* pack, double secondsLeft)
 {
     currentPack = pack;
-    const auto take = [this](const std::vector<ShopItemCharacter*>& items) { characters = {items.begin(), items.end()}; };
+    const auto take = [this](const std::vector<ShopItemCharacter*>& items) {
+        characters = {items.begin(), items.end()};
+    };
     int32_t coinsReward = 0;
     if (const auto* collection = pack->As<ShopItemPack>())
     {

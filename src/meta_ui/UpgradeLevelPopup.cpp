@@ -41,7 +41,8 @@ SceneObject* UpgradeLevelPopup::MakeTemplate()
 
 void UpgradeLevelPopup::Open(ShopItemCharacter* upgraded)
 {
-    if (auto* popup = Managers::Instance()->CachedGUIPopupManager()->Show<UpgradeLevelPopup>(PopupType::UpgradeLevel, true))
+    if (auto* popup =
+            Managers::Instance()->CachedGUIPopupManager()->Show<UpgradeLevelPopup>(PopupType::UpgradeLevel, true))
         popup->Init(upgraded);
 }
 
