@@ -2,7 +2,7 @@
 
 #include "duel/LevelsManager.h"
 #include "engine/Table.h"
-#include "meta_ui/Balances.h"
+#include "meta_ui/GUIBalance.h"
 #include "meta_ui/GUIAchievement.h"
 #include "meta_ui/ShownFighter.h"
 #include "progression/ProposalManager.h"
@@ -46,7 +46,7 @@ SceneObject* AchievementsScreen::MakeTemplate()
 
     screen->backButton = ui.BackButton();
     ui.Title("ui.achievements.header");
-    Balances::AddTo(ui);
+    GUIBalance::AddTo(ui);
     return ui.Object();
 }
 

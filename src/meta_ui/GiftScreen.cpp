@@ -5,7 +5,7 @@
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "engine/Template.h"
-#include "meta_ui/Balances.h"
+#include "meta_ui/GUIBalance.h"
 #include "meta_ui/GUIGift.h"
 #include "meta_ui/ShownFighter.h"
 #include "platform/AdvertisingManager.h"
@@ -50,10 +50,9 @@ SceneObject* GiftScreen::MakeTemplate()
 
     screen->returnButton = ui.BackButton();
     screen->dayLabel = ui.Title("ui.gift.label.day1");
-    GUIButton *coins = nullptr, *gems = nullptr;
-    Balances::AddTo(ui, &coins, &gems);
-    screen->coinsButton = coins;
-    screen->gemsButton = gems;
+    const GUIBalance* balance = GUIBalance::AddTo(ui, true);
+    screen->coinsButton = balance->coinsButton;
+    screen->gemsButton = balance->gemsButton;
     return ui.Object();
 }
 
