@@ -3,6 +3,7 @@
 #include "core/Scheduler.h"
 #include "engine/Random.h"
 #include "engine/Template.h"
+#include "fighters/EmissionCharacter.h"
 #include "session/Managers.h"
 #include "ui/GUIScreenManager.h"
 
@@ -58,6 +59,7 @@ SkeletonAnimation* GUICharacter::CreateSkeletonAnimation(const SkeletonAnimation
     SkeletonAnimation* figure = Instantiate(defaultAnimation, parent);
     figure->sortingOrder = OrderAt(parent);
     figure->SetData(SkeletonData::Load(skin));
+    EmissionCharacter::AddTo(figure, characterNameTypes.front());
     return figure;
 }
 
@@ -139,7 +141,10 @@ void GUICharacter::FillCell(AvatarScreen::Avatar& avatar, AvatarScreen& screen, 
                 screen.doubleAnimationAvatar.push_back(figure);
 }
 
-bool GUICharacter::IsAnimationResetNeeded() const { return characterMode != ::CharacterMode::Single; }
+bool GUICharacter::IsAnimationResetNeeded() const
+{
+    return characterMode != ::CharacterMode::Single || EmissionCharacter::HasEffects(characterNameTypes.front());
+}
 
 void GUICharacter::StartMenuAnimation(bool isSetActive, SkeletonAnimation* figure)
 {

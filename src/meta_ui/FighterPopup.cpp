@@ -34,9 +34,8 @@ void FighterPopup::ShowFighter(ShopItemCharacter* shown)
     flag->SetSprite(shown->IsPremium() ? "ui/badge-premium" : "ui/badge-usual");
 }
 
-void FighterPopup::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
+void FighterPopup::OnFirstFrame()
 {
-    GUIPopup::Show(std::move(onFinished), immediately, delay, callInvokes);
     if (!item)
         Hide();
 }

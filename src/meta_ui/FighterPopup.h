@@ -14,10 +14,7 @@ class ShopItemCharacter;
 class FighterPopup : public GUIPopup
 {
 public:
-    using GUIPopup::Hide;
-    using GUIPopup::Show;
-    // Without a fighter there is nothing to ask: it goes at once.
-    void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
+    void OnFirstFrame() override; // without a fighter there is nothing to ask, and it goes
 
 protected:
     // The panel with its fighter, for whose texts and buttons there is room from x = 563 to 907.

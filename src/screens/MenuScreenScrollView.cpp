@@ -11,6 +11,7 @@
 #include "meta_ui/ShopScrollView.h"
 #include "meta_ui/UpgradeLevelPopup.h"
 #include "online/MultiplayerManager.h"
+#include "progression/GiftManager.h"
 #include "progression/PlayerClock.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
@@ -22,6 +23,7 @@
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
+#include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
 
 #include <algorithm>
@@ -267,11 +269,26 @@ void MenuScreenScrollView::UpdateScrollViewPosition()
     scrollView->ScrollTo(-cellsInterval * static_cast<float>(index));
 }
 
+// Whoever has just been won comes first, and is celebrated.
 CharacterNameType MenuScreenScrollView::CharacterToShow()
 {
+    Managers* managers = Managers::Instance();
+    GiftManager* gifts = managers->CachedGiftManager();
+    const GUIPopup* popup = managers->CachedGUIPopupManager()->ActivePopup();
+    const bool isChestOpening = popup && popup->TypePopup() == PopupType::FreeChest;
+    if (gifts->LastOpenedSpecialGiftCharacter != CharacterNameType::None && !isChestOpening)
+    {
+        managers->CachedGUIPopupManager()->ShowPopup(PopupType::SpecialGiftCharacter);
+        return std::exchange(gifts->LastOpenedSpecialGiftCharacter, CharacterNameType::None);
+    }
+
     const bool isGuest = GameManager::Instance()->CurrentGameType() == GameType::Multiplayer &&
-                         !Managers::Instance()->CachedMultiplayerManager()->IsMainPlayer();
-    return isGuest ? Spawner()->SecondSelectedCharacterNameType() : Spawner()->FirstSelectedCharacterNameType();
+                         !managers->CachedMultiplayerManager()->IsMainPlayer();
+    const CharacterNameType own =
+        isGuest ? Spawner()->SecondSelectedCharacterNameType() : Spawner()->FirstSelectedCharacterNameType();
+    if (own == CharacterNameType::None && !shopCharacters.empty())
+        Spawner()->SetFirstSelectedCharacter(shopCharacters.front()->CurrentNameType());
+    return own;
 }
 
 // The menu opens at whom the player can afford by now, once for each kind of price.

@@ -1,0 +1,84 @@
+#include "fighters/EmissionCharacter.h"
+
+#include "engine/Particles.h"
+#include "engine/SceneObject.h"
+#include "engine/Skeleton.h"
+#include "engine/Table.h"
+#include "fighters/GUIEffectCreator.h"
+
+#include <algorithm>
+
+static const IdleEffects* FindRow(CharacterNameType type)
+{
+    const std::vector<IdleEffects>& rows = Table<IdleEffects>::Get("idle_effects.json");
+    const auto found =
+        std::find_if(rows.begin(), rows.end(), [type](const IdleEffects& row) { return row.character == type; });
+    return found == rows.end() ? nullptr : &*found;
+}
+
+bool EmissionCharacter::HasEffects(CharacterNameType type) { return FindRow(type); }
+
+void EmissionCharacter::AddTo(SkeletonAnimation* figure, CharacterNameType type)
+{
+    const IdleEffects* row = FindRow(type);
+    if (!row)
+        return;
+    figure->Owner()->Add<EmissionCharacter>()->effects = *row;
+    figure->Owner()->Add<GUIEffectCreator>();
+}
+
+const AssetLink& EmissionCharacter::LinkFor(IdleEffectPositionType position) const
+{
+    static const AssetLink none;
+    switch (position)
+    {
+    case IdleEffectPositionType::Background: return effects.backgroundIdleEffect;
+    case IdleEffectPositionType::LeftArm: return effects.rightArmEffect;
+    case IdleEffectPositionType::LeftArmByEvent: return effects.rightArmByEventEffect;
+    case IdleEffectPositionType::LeftArmByEventSecond: return effects.rightArmByEventSecondEffect;
+    case IdleEffectPositionType::Broom: return effects.broomEffect;
+    case IdleEffectPositionType::BroomSplash: return effects.broomSplashEffect;
+    case IdleEffectPositionType::HammerFirst:
+    case IdleEffectPositionType::HammerSecond: return effects.hammerIdleEffect;
+    case IdleEffectPositionType::Skull: return effects.skullIdleEffect;
+    default: return none; // nothing is ever in the right hand
+    }
+}
+
+static std::string_view BoneOf(IdleEffectPositionType position)
+{
+    switch (position)
+    {
+    case IdleEffectPositionType::Background: return "";
+    case IdleEffectPositionType::Broom:
+    case IdleEffectPositionType::BroomSplash: return "idle_effect";
+    case IdleEffectPositionType::HammerFirst: return "effect_hammer";
+    case IdleEffectPositionType::HammerSecond: return "effect_hammer2";
+    case IdleEffectPositionType::Skull: return "steam";
+    default: return "hand_l";
+    }
+}
+
+// What glows lies behind the fighter, the rest in front.
+SceneObject* EmissionCharacter::StartIdleEffect(SkeletonAnimation* figure, IdleEffectPositionType position) const
+{
+    const AssetLink& link = LinkFor(position);
+    SceneObject* effect = link.IsEmpty() ? nullptr : link.GetInstance();
+    if (!effect)
+        return nullptr;
+    const Vector3 place = effect->LocalPosition();
+    SceneObject* parent = figure->Owner();
+    if (const std::string_view bone = BoneOf(position); !bone.empty())
+    {
+        parent = SceneObject::Create(bone, parent);
+        parent->Add<BoneFollower>()->Follow(figure, bone);
+    }
+    effect->SetParent(parent);
+    effect->SetLocalPosition(place);
+    for (ParticleSystem* particles : effect->GetAllInChildren<ParticleSystem>(true))
+    {
+        particles->sortingLayer = figure->sortingLayer;
+        particles->sortingOrder = figure->sortingOrder + (position == IdleEffectPositionType::Background ? -1 : 1);
+    }
+    return effect;
+}

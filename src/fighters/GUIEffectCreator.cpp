@@ -1,0 +1,88 @@
+#include "fighters/GUIEffectCreator.h"
+
+#include "core/GameObjectAnimationExtension.h"
+#include "engine/SceneObject.h"
+#include "engine/Skeleton.h"
+
+#include <array>
+
+using Position = IdleEffectPositionType;
+
+void GUIEffectCreator::OnEnable()
+{
+    skeletonAnimation = Owner()->Get<SkeletonAnimation>();
+    AnimationState& state = skeletonAnimation->State();
+    ListenWhileEnabled(state.OnStart, &GUIEffectCreator::AnimationState_OnStart);
+    ListenWhileEnabled(state.OnComplete, &GUIEffectCreator::AnimationState_OnStart);
+    ListenWhileEnabled(state.OnEvent, &GUIEffectCreator::AnimationState_OnEvent);
+    AnimationState_OnStart(0);
+}
+
+void GUIEffectCreator::Switch(Position position, bool isOn)
+{
+    Ref<SceneObject>& effect = effects[position];
+    if (!effect && isOn)
+        effect = Owner()->Get<EmissionCharacter>()->StartIdleEffect(skeletonAnimation, position);
+    if (!effect)
+        return;
+    if (isOn)
+    {
+        effect->SetActive(true);
+        GameObjectAnimationExtension::PlayFX(effect);
+        return;
+    }
+    GameObjectAnimationExtension::StopFX(effect, true);
+    effect->SetActive(false);
+}
+
+// And at the end of each cycle. Whoever does something else than wait shows none.
+void GUIEffectCreator::AnimationState_OnStart(int32_t track)
+{
+    const Animation* animation = skeletonAnimation->State().CurrentAnimation(track);
+    if (animation && animation->name == "idle")
+    {
+        for (const Position position : {Position::Background, Position::LeftArm})
+            if (const SceneObject* effect = effects[position]; !effect || !effect->IsActiveSelf())
+                Switch(position, true);
+        return;
+    }
+    for (auto& [position, effect] : effects)
+        Switch(position, false);
+}
+
+void GUIEffectCreator::AnimationState_OnEvent(int32_t, const EventData* event)
+{
+    struct EffectEvent
+    {
+        std::string_view name;
+        Position position;
+        bool isOn;
+    };
+    static constexpr std::array events{EffectEvent{"Idle_Spill", Position::LeftArmByEvent, true},
+                                       EffectEvent{"Idle_Spill_Beer", Position::LeftArmByEvent, true},
+                                       EffectEvent{"Money_start", Position::LeftArmByEvent, true},
+                                       EffectEvent{"Idle_Spill_End", Position::LeftArmByEvent, false},
+                                       EffectEvent{"Idle_Spill_Beer_End", Position::LeftArmByEvent, false},
+                                       EffectEvent{"Money_end", Position::LeftArmByEvent, false},
+                                       EffectEvent{"Idle_Spill_Fries", Position::LeftArmByEventSecond, true},
+                                       EffectEvent{"Idle_Spill_Fries_End", Position::LeftArmByEventSecond, false},
+                                       EffectEvent{"Idle_Appear", Position::Broom, true},
+                                       EffectEvent{"Idle_Disappear", Position::Broom, false},
+                                       EffectEvent{"Idle_Effect", Position::BroomSplash, true},
+                                       EffectEvent{"Effect_hammer_on", Position::HammerFirst, true},
+                                       EffectEvent{"Effect_hammer_off", Position::HammerFirst, false},
+                                       EffectEvent{"Effect_hammer2_on", Position::HammerSecond, true},
+                                       EffectEvent{"Effect_hammer2_off", Position::HammerSecond, false},
+                                       EffectEvent{"Steam", Position::Skull, true}};
+    for (const EffectEvent& entry : events)
+        if (entry.name == event->name)
+            Switch(entry.position, entry.isOn);
+}
+
+// What spills falls straight down, whatever the hand does.
+void GUIEffectCreator::OnFrame()
+{
+    for (const Position position : {Position::LeftArmByEvent, Position::LeftArmByEventSecond})
+        if (const auto found = effects.find(position); found != effects.end() && found->second)
+            found->second->SetRotation({});
+}

@@ -1,0 +1,152 @@
+#include "GameTest.h"
+#include "engine/Scene.h"
+#include "meta_ui/CharacterForAdsPopup.h"
+#include "meta_ui/FreeChestPopup.h"
+#include "meta_ui/MiniBankPopup.h"
+#include "meta_ui/UpgradeLevelPopup.h"
+#include "progression/PlayerClock.h"
+#include "progression/ProposalManager.h"
+#include "progression/ShopItemCharacter.h"
+#include "progression/ShopItemGems.h"
+#include "progression/ShopManager.h"
+#include "progression/StatisticsManager.h"
+#include "ui/GUIPopupManager.h"
+
+// What is had for coins, gems and videos, by touches.
+class ShopTest : public GameTest
+{
+protected:
+    void SetUp() override
+    {
+        ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3}));
+        Clock::SetNow(today);
+        Run(0.1f);
+        AwaitScreen(); // a new one clears popups away
+    }
+
+    static void Press(SceneObject* whole, std::string_view caption)
+    {
+        for (GUIButton* button : whole->GetAllInChildren<GUIButton>(false))
+            if (button->Owner()->Name() == caption)
+            {
+                button->SimulateClick();
+                return;
+            }
+        ADD_FAILURE() << "there is no button " << caption;
+    }
+    static GUIPopup* ActivePopup() { return GUIPopupManager::Instance()->ActivePopup(); }
+    static ShopItemCharacter* Item(CharacterNameType name)
+    {
+        return ShopManager::Instance()->CharactersOf({name}).at(0);
+    }
+    static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
+
+    static constexpr int64_t today = 638'700'000'000'000'000; // ticks
+    static constexpr float video = 7; // seconds, with its panel's coming and going
+};
+
+TEST_F(ShopTest, FreeGemsComeAgainAfterAWait)
+{
+    auto* gems = ShopManager::Instance()->BankItems().front()->As<ShopItemGemForAds>();
+    ASSERT_TRUE(gems);
+    const struct
+    {
+        double hoursLater; // than the one before
+        bool isWaitNext;
+    } videos[] = {{0, true}, {8.1, false}, {0.1, true}, {9, false}, {7.9, false}};
+    int64_t now = today;
+    int32_t paid = 0;
+    for (const auto& [hoursLater, isWaitNext] : videos)
+    {
+        now += static_cast<int64_t>(hoursLater * 60) * PlayerClock::minute;
+        Clock::SetNow(now);
+        EXPECT_EQ(gems->SecondsToWait(), 0);
+        gems->PurchaseComplete();
+        EXPECT_EQ(Statistics()->Gems(), paid += gems->CreditedValue());
+        EXPECT_EQ(gems->SecondsToWait() > 0, isWaitNext) << "after video " << paid / gems->CreditedValue();
+    }
+}
+
+TEST_F(ShopTest, TheBankHelpsUntilThePriceCanBePaid)
+{
+    Statistics()->SetCoins(2200);
+    MiniBankPopup::Open(2500, true);
+    const Ref<GUIPopup> bank = ActivePopup();
+    for (const int32_t coins : {2400, 2600})
+    {
+        ASSERT_TRUE(bank && bank->Owner()->IsActive());
+        Press(bank->Owner(), "ui.button.watch");
+        Run(video);
+        EXPECT_EQ(Statistics()->Coins(), coins);
+    }
+    EXPECT_FALSE(ActivePopup());
+}
+
+TEST_F(ShopTest, TwoTouchesBuyOneUpgrade)
+{
+    ShopItemCharacter* item = Item(CharacterNameType::RobinHood);
+    const int32_t price = item->NextLevelCharacterUpgradeInfo().priceGems;
+    Statistics()->SetGems(3 * price);
+    auto* popup = GUIPopupManager::Instance()->Show<UpgradeLevelPopup>(PopupType::UpgradeLevel);
+    popup->Init(item);
+    Run(1);
+    Press(popup->Owner(), "0");
+    Run(0.1f);
+    for (GUIButton* button : popup->Owner()->GetAllInChildren<GUIButton>(false))
+        EXPECT_NE(button->Owner()->Name(), "0") << "it can be bought again";
+    EXPECT_EQ(Statistics()->Gems(), 2 * price);
+    EXPECT_EQ(item->UpgradeLevel(), 1);
+}
+
+TEST_F(ShopTest, VideosWinAFighterAlsoWhenThePopupIsLeft)
+{
+    ShopItemCharacter* item = Item(CharacterNameType::Streamer);
+    const LockedByAdsInfo& info = item->LockedByAdsInfo();
+    int64_t now = today;
+    for (int32_t watched = 0; watched < info.totalAdsCount; watched++)
+    {
+        Clock::SetNow(now += int64_t{info.timeBetweenFirstAndLastChainItem} * PlayerClock::second);
+        EXPECT_FALSE(item->Bought()) << watched;
+        auto* popup = GUIPopupManager::Instance()->Show<CharacterForAdsPopup>(PopupType::CharacterForAds);
+        popup->SetCharacter(item);
+        Run(1);
+        Press(popup->Owner(), "ui.button.watch");
+        popup->Hide();
+        Run(video);
+        EXPECT_EQ(item->Videos().Count(), watched + 1);
+    }
+    EXPECT_TRUE(item->Bought());
+}
+
+TEST_F(ShopTest, AfterAChainOfVideosThereIsABreak)
+{
+    ShopItemCharacter* item = Item(CharacterNameType::Streamer);
+    for (int32_t watched = 0; watched <= item->LockedByAdsInfo().adsChainLenght; watched++)
+    {
+        auto* popup = GUIPopupManager::Instance()->Show<CharacterForAdsPopup>(PopupType::CharacterForAds);
+        popup->SetCharacter(item);
+        Run(1);
+        Press(popup->Owner(), "ui.button.watch");
+        Run(video);
+    }
+    EXPECT_EQ(item->Videos().Count(), item->LockedByAdsInfo().adsChainLenght);
+    ASSERT_TRUE(ActivePopup());
+    EXPECT_EQ(ActivePopup()->TypePopup(), PopupType::CharacterForAdsTimer);
+}
+
+TEST_F(ShopTest, AVideoOpensTheFreeChestEvenIfItsPopupIsLeft)
+{
+    Statistics()->SetMathesCount(20);
+    ProposalManager* offers = ProposalManager::Instance();
+    ASSERT_TRUE(offers->TakeFreeChest());
+    ASSERT_FALSE(offers->IsFreeChestAvailable());
+
+    auto* popup = GUIPopupManager::Instance()->Show<FreeChestPopup>(PopupType::FreeChest);
+    popup->Init(false);
+    Run(1);
+    Press(popup->Owner(), "ui.popup.free.chest.accelerator.button");
+    popup->Hide();
+    Run(video);
+    EXPECT_TRUE(offers->IsFreeChestAvailable());
+    EXPECT_FALSE(offers->IsFreeChestSkipAvailable());
+}
