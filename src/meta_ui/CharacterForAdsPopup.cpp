@@ -15,6 +15,10 @@
 #include "ui/InterfaceParts.h"
 
 static const PopupTemplate added(PopupType::CharacterForAds, &CharacterForAdsPopup::MakeTemplate);
+static const PopupSample sample(PopupType::CharacterForAds, "", [] {
+    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    CharacterForAdsPopup::Open(spawner->GetShopItemCharacter(CharacterNameType::Streamer));
+});
 
 SceneObject* CharacterForAdsPopup::MakeTemplate()
 {
@@ -28,6 +32,12 @@ SceneObject* CharacterForAdsPopup::MakeTemplate()
         {580, 408, 278, 80}, {.text = "ui.button.watch", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
     popup->closeButton = panel.CloseButton();
     return ui.Object();
+}
+
+void CharacterForAdsPopup::Open(ShopItemCharacter* character)
+{
+    if (auto* popup = Managers::Instance()->CachedGUIPopupManager()->Show<CharacterForAdsPopup>(PopupType::CharacterForAds, true))
+        popup->SetCharacter(character);
 }
 
 void CharacterForAdsPopup::OnEnable()

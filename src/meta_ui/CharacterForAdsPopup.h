@@ -7,6 +7,7 @@ class CharacterForAdsPopup : public FighterPopup
 {
 public:
     static SceneObject* MakeTemplate();
+    static void Open(ShopItemCharacter* character);
 
     void OnEnable() override;
     void OnFrame() override;

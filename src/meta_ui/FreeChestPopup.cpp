@@ -9,6 +9,7 @@
 #include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
+#include "ui/GUIPopupManager.h"
 #include "ui/GUIRibbon.h"
 #include "ui/InterfaceEffect.h"
 #include "ui/InterfaceParts.h"
@@ -17,6 +18,8 @@
 #include <numbers>
 
 static const PopupTemplate added(PopupType::FreeChest, &FreeChestPopup::MakeTemplate);
+static const PopupSample chest(PopupType::FreeChest, "chest", [] { FreeChestPopup::Open(false); });
+static const PopupSample roulette(PopupType::FreeChest, "roulette", [] { FreeChestPopup::Open(true); });
 
 SceneObject* FreeChestPopup::MakeTemplate()
 {
@@ -36,6 +39,12 @@ SceneObject* FreeChestPopup::MakeTemplate()
         {.text = "ui.popup.free.chest.accelerator.button", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
     popup->closeButton = panel.CloseButton();
     return ui.Object();
+}
+
+void FreeChestPopup::Open(bool isRoulettePopup)
+{
+    if (auto* popup = Managers::Instance()->CachedGUIPopupManager()->Show<FreeChestPopup>(PopupType::FreeChest))
+        popup->Init(isRoulettePopup);
 }
 
 void FreeChestPopup::Init(bool isRoulettePopup)

@@ -15,6 +15,7 @@ public:
     static inline Event<bool> OnVideoWatched; // and the chest has been seen to open; true for the free one
 
     static SceneObject* MakeTemplate();
+    static void Open(bool isRoulettePopup);
 
     void OnEnable() override;
     void Init(bool isRoulettePopup);

@@ -6,7 +6,6 @@
 #include "render/FlatTextMesh.h"
 #include "session/Managers.h"
 #include "ui/GUIButton.h"
-#include "ui/GUIPopupManager.h"
 #include "ui/IdleMotion.h"
 #include "ui/InterfaceParts.h"
 
@@ -60,7 +59,7 @@ void FreeChestProposalMenu::MainButton_OnClick()
     if (!isWaiting)
         GUIProposalMenu::MainButton_OnClick();
     else if (Offers()->IsFreeChestSkipAvailable())
-        Managers::Instance()->CachedGUIPopupManager()->Show<FreeChestPopup>(PopupType::FreeChest)->Init(false);
+        FreeChestPopup::Open(false);
 }
 
 void FreeChestProposalMenu::FreeChestPopup_OnVideoWatched(bool isForThisChest)

@@ -2,6 +2,7 @@
 
 #include "core/CharacterNameType.h"
 #include "engine/Component.h"
+#include "engine/SceneObject.h"
 #include "ui/GUIButton.h"
 
 #include <vector>
@@ -20,6 +21,7 @@ public:
                                PartColour pedestal = PartColour::Violet);
 
     void Show(CharacterNameType type);
+    SceneObject* Stand() const { return GetTransform()->Parent()->Object(); } // with its pedestal
     void Play(std::string_view animation); // in a loop
     float Cheer(bool isRare); // with sound and light. Seconds that it takes
 

@@ -11,11 +11,16 @@
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIButton.h"
+#include "ui/GUIPopupManager.h"
 #include "ui/IdleMotion.h"
 #include "ui/InterfaceEffect.h"
 #include "ui/InterfaceParts.h"
 
 static const PopupTemplate added(PopupType::UpgradeLevel, &UpgradeLevelPopup::MakeTemplate);
+static const PopupSample sample(PopupType::UpgradeLevel, "", [] {
+    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    UpgradeLevelPopup::Open(spawner->GetShopItemCharacter(CharacterNameType::RobinHood));
+});
 
 SceneObject* UpgradeLevelPopup::MakeTemplate()
 {
@@ -32,6 +37,12 @@ SceneObject* UpgradeLevelPopup::MakeTemplate()
         panel.Button({394, 492, 347, 76}, {.text = "0", .colour = PartColour::Amber, .icon = "ui/gem"});
     popup->closeButton = panel.CloseButton();
     return ui.Object();
+}
+
+void UpgradeLevelPopup::Open(ShopItemCharacter* upgraded)
+{
+    if (auto* popup = Managers::Instance()->CachedGUIPopupManager()->Show<UpgradeLevelPopup>(PopupType::UpgradeLevel, true))
+        popup->Init(upgraded);
 }
 
 void UpgradeLevelPopup::OnEnable()

@@ -16,6 +16,7 @@ public:
     static inline Event<ShopItemCharacter*> OnUpgraded;
 
     static SceneObject* MakeTemplate();
+    static void Open(ShopItemCharacter* upgraded);
 
     void OnEnable() override;
     void Init(ShopItemCharacter* upgraded);

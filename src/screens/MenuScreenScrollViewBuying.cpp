@@ -175,16 +175,10 @@ void MenuScreenScrollView::BuyCharacterByInvite_OnClick()
 void MenuScreenScrollView::BuyCharacterByAds_OnClick()
 {
     scrollView->Stop();
-    Managers::Instance()
-        ->CachedGUIPopupManager()
-        ->Show<CharacterForAdsPopup>(PopupType::CharacterForAds, true)
-        ->SetCharacter(SelectedItem());
+    CharacterForAdsPopup::Open(SelectedItem());
 }
 
-void MenuScreenScrollView::RouletteButton_OnClick()
-{
-    Managers::Instance()->CachedGUIPopupManager()->Show<FreeChestPopup>(PopupType::FreeChest)->Init(true);
-}
+void MenuScreenScrollView::RouletteButton_OnClick() { FreeChestPopup::Open(true); }
 
 void MenuScreenScrollView::FreeChestPopup_OnVideoWatched(bool isFreeChest)
 {
@@ -194,14 +188,7 @@ void MenuScreenScrollView::FreeChestPopup_OnVideoWatched(bool isFreeChest)
     ProposalManager::OnFreeChestTaken(); // the menu goes to the roulette, where the chest waits
 }
 
-void MenuScreenScrollView::UpgradeButton_OnClick()
-{
-    Managers::Instance()
-        ->CachedGUIPopupManager()
-        ->Show<UpgradeLevelPopup>(PopupType::UpgradeLevel, true)
-        ->Init(SelectedItem());
-}
-
+void MenuScreenScrollView::UpgradeButton_OnClick() { UpgradeLevelPopup::Open(SelectedItem()); }
 void MenuScreenScrollView::UpgradeLevelPopup_OnUpgraded(ShopItemCharacter*) { InitializeCharacters(true); }
 
 void MenuScreenScrollView::CharacterRouletteOpen()

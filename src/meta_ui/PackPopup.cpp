@@ -1,0 +1,126 @@
+#include "meta_ui/PackPopup.h"
+
+#include "duel/LevelsManager.h"
+#include "engine/Clock.h"
+#include "meta_ui/ShownFighter.h"
+#include "progression/ShopItemCharacter.h"
+#include "progression/ShopItemPack.h"
+#include "progression/ShopItemUpgrade.h"
+#include "progression/ShopManager.h"
+#include "progression/StatisticsManager.h"
+#include "render/FlatTextMesh.h"
+#include "screens/MenuScreen.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "ui/GUIPopupManager.h"
+#include "ui/GUIReward.h"
+#include "ui/GUIRibbon.h"
+#include "ui/InterfaceParts.h"
+
+static const PopupTemplate pack(PopupType::Pack, &PackPopup::MakeTemplate);
+static const PopupTemplate upgrade(PopupType::Upgrade, &PackPopup::MakeTemplate);
+static const PopupTemplate vip(PopupType::VipPack, &PackPopup::MakeTemplate);
+static const PopupTemplate champion(PopupType::ChampionPack, &PackPopup::MakeTemplate);
+static const PopupSample sample(PopupType::Pack, "", [] {
+    PackPopup::Open(PopupType::Pack, Managers::Instance()->CachedShopManager()->AvailablePacks().front(), 3725);
+});
+
+SceneObject* PackPopup::MakeTemplate()
+{
+    InterfaceParts ui("PackPopup");
+    auto* popup = ui.Add<PackPopup>();
+    InterfaceParts panel = ui.PopupPanel({160, 106, 816, 474}, "ui.popup.pack.champion.header", PartColour::Red);
+    popup->title = panel.Object()->GetInChildren<GUIRibbon>(true);
+    ShownFighter* left = ShownFighter::AddTo(panel, {321, 438}, 0.9f);
+    ShownFighter* right = ShownFighter::AddTo(panel, {599, 438}, 0.95f);
+    popup->fighters = {ShownFighter::AddTo(panel, {460, 452}, 0.98f, PartColour::Amber), left, right};
+    popup->coins = panel.Reward({832, 330}, 0.9f);
+    popup->timerLabel = panel.TimeLeft({486, 149, 163, 38});
+    popup->buttonBuy =
+        panel.Button({377, 497, 382, 73},
+                     {.text = "ui.button.watch_video", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
+    popup->closeButton = panel.CloseButton();
+    return ui.Object();
+}
+
+void PackPopup::Open(PopupType type, ShopItem* pack, double secondsLeft)
+{
+    if (auto* popup = Managers::Instance()->CachedGUIPopupManager()->Show<PackPopup>(type))
+        popup->Init(pack, secondsLeft);
+}
+
+void PackPopup::Init(ShopItem* pack, double secondsLeft)
+{
+    currentPack = pack;
+    const auto take = [this](const std::vector<ShopItemCharacter*>& items) { characters = {items.begin(), items.end()}; };
+    int32_t coinsReward = 0;
+    if (const auto* collection = pack->As<ShopItemPack>())
+    {
+        take(collection->Characters());
+        title->label->SetText(collection->LocalizedDescription());
+    }
+    else if (const auto* bundle = pack->As<ShopItemUpgrade>())
+    {
+        take(bundle->Characters());
+        coinsReward = bundle->CoinsReward();
+    }
+
+    for (size_t i = 0; i < fighters.size(); i++)
+    {
+        fighters[i]->Stand()->SetActive(i < characters.size());
+        if (i < characters.size())
+            fighters[i]->Show(characters[i]->BaseNameType());
+    }
+    coins->Owner()->SetActive(coinsReward > 0);
+    coins->Show(false, StatisticsManager::CreditedCoins(coinsReward, true));
+    ListenWhileEnabled(pack->OnItemPurchased, &PackPopup::ShopItem_OnItemPurchased);
+
+    timer.InitializeTimer(secondsLeft, secondsLeft > 0);
+    timerLabel->GetTransform()->Parent()->Object()->SetActive(secondsLeft > 0);
+    timerLabel->SetText(GUITimer::Text(static_cast<int32_t>(secondsLeft)));
+}
+
+void PackPopup::OnEnable()
+{
+    GUIPopup::OnEnable();
+    ListenWhileEnabled(buttonBuy->OnClick, &PackPopup::BuyButton_OnClick);
+    ListenWhileEnabled(timer.OnTimerChanged, &PackPopup::ShowTimeLeft);
+}
+
+void PackPopup::OnFrame()
+{
+    GUIPopup::OnFrame();
+    timer.UpdateTimer(Clock::UnscaledDeltaTime());
+}
+
+void PackPopup::ShowTimeLeft(int32_t seconds)
+{
+    timerLabel->SetText(GUITimer::Text(seconds));
+    if (seconds == 0)
+        Hide();
+}
+
+void PackPopup::BuyButton_OnClick()
+{
+    if (currentPack && !currentPack->Bought())
+        currentPack->TryBuy();
+}
+
+void PackPopup::ShopItem_OnItemPurchased(ShopItem*)
+{
+    buttonBuy->Owner()->SetActive(false);
+    timer.InitializeTimer(0, false);
+    if (!characters.empty())
+        Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->SetFirstSelectedCharacter(
+            characters.front()->BaseNameType());
+    MenuScreen::OnInitializeCharacters(); // shows whom the player has now
+    CheerAndHide();
+}
+
+Routine PackPopup::CheerAndHide()
+{
+    for (ShownFighter* fighter : fighters)
+        fighter->Play("win");
+    co_await UnscaledSeconds(fighters.front()->Cheer(true));
+    Hide();
+}

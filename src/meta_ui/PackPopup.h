@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/Routine.h"
+#include "meta_ui/GUITimer.h"
+#include "ui/GUIPopup.h"
+
+class FlatTextMesh;
+class GUIButton;
+class GUIReward;
+class GUIRibbon;
+class ShopItem;
+class ShopItemCharacter;
+class ShownFighter;
+
+// Several fighters at once, some with coins, for one video. The offer may end.
+class PackPopup : public GUIPopup
+{
+public:
+    static SceneObject* MakeTemplate();
+    static void Open(PopupType type, ShopItem* pack, double secondsLeft = 0); // 0: it has no end
+
+    void OnEnable() override;
+    void OnFrame() override;
+
+private:
+    void Init(ShopItem* pack, double secondsLeft);
+    void ShowTimeLeft(int32_t seconds);
+    void BuyButton_OnClick();
+    void ShopItem_OnItemPurchased(ShopItem* bought);
+    Routine CheerAndHide();
+
+    // Template values
+    Ref<GUIRibbon> title;
+    std::vector<Ref<ShownFighter>> fighters; // the first in front
+    Ref<GUIReward> coins;
+    Ref<FlatTextMesh> timerLabel;
+    Ref<GUIButton> buttonBuy;
+
+    Ref<ShopItem> currentPack;
+    std::vector<Ref<ShopItemCharacter>> characters;
+    GUITimer timer;
+
+    REFLECT(PackPopup, title, fighters, coins, timerLabel, buttonBuy)
+};
