@@ -1,6 +1,6 @@
 #include "screens/ShopScreen.h"
 
-#include "meta_ui/Balances.h"
+#include "meta_ui/GUIBalance.h"
 #include "meta_ui/GUIShopSlot.h"
 #include "progression/ShopItemGems.h"
 #include "progression/ShopManager.h"
@@ -20,7 +20,7 @@ SceneObject* ShopScreen::MakeTemplate()
     ui.Background();
     screen->backButton = ui.BackButton();
     ui.Title("ui.shop.header");
-    Balances::AddTo(ui);
+    GUIBalance::AddTo(ui);
 
     constexpr float rowHeight = 352, top = 90, room = 1046;
     const auto rows = static_cast<float>((Items().size() + 1) / 2);

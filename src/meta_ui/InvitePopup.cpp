@@ -1,0 +1,67 @@
+#include "meta_ui/InvitePopup.h"
+
+#include "core/LocalisationManager.h"
+#include "duel/LevelsManager.h"
+#include "online/InviteManager.h"
+#include "progression/ShopItemCharacter.h"
+#include "render/FlatTextMesh.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "ui/GUIPopupManager.h"
+#include "ui/InterfaceParts.h"
+
+static const PopupTemplate added(PopupType::Invite, &InvitePopup::MakeTemplate);
+static const PopupSample sample(PopupType::Invite, "", [] {
+    Managers::Instance()->CachedInviteManager()->SetInviteCharacter(nullptr);
+    Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::Invite);
+});
+
+SceneObject* InvitePopup::MakeTemplate()
+{
+    InterfaceParts ui("InvitePopup");
+    auto* popup = ui.Add<InvitePopup>();
+    InterfaceParts panel = popup->AddFighter(ui, {186, 115, 764, 452}, {391, 497});
+    popup->invitedFriendsCountLabel =
+        panel.Panel({563, 266, 344, 94}, "inset").Text({735, 322}, 24, "", {.width = 320});
+    popup->sendButton = panel.Button(
+        {563, 396, 344, 85}, {.text = "ui.button.invite", .colour = PartColour::Green, .icon = "ui/symbol-invite"});
+    popup->closeButton = panel.CloseButton();
+    return ui.Object();
+}
+
+void InvitePopup::OnEnable()
+{
+    FighterPopup::OnEnable();
+    ListenWhileEnabled(sendButton->OnClick, &InvitePopup::SendButton_OnClick);
+    ListenWhileEnabled(GiftManager::OnInviteCharacterOpen, &InvitePopup::GiftManager_OnInviteCharacterOpen);
+    Refresh();
+}
+
+void InvitePopup::Refresh()
+{
+    Managers* managers = Managers::Instance();
+    const InviteManager* invitations = managers->CachedInviteManager();
+    const GiftInviteCharacter& offer = invitations->CurrentInviteCharacter();
+    ShowFighter(managers->CachedLevelsManager()->ObjectsSpawner()->GetShopItemCharacter(offer.inviteCharacter));
+    if (!item)
+        return;
+    characterDescription->SetText(item->IsEventGift() ? "ui.popup.menu.invite.label.top.limited"
+                                                      : "ui.popup.menu.invite.label.top.ordinary");
+    const auto counters = invitations->DifferentInvitesCounters();
+    const auto counted = counters.find(offer.inviteCharacter);
+    std::string text = LocalisationManager::GetTextByKey("ui.popup.menu.invite.label.bottom");
+    static const std::string number = "%tag_number%";
+    if (const size_t place = text.find(number); place != std::string::npos)
+        text.replace(place, number.size(),
+                     std::to_string(counted == counters.end() ? 0 : counted->second) + "/" +
+                         std::to_string(offer.invitesNeededCount));
+    invitedFriendsCountLabel->SetText(text);
+}
+
+void InvitePopup::SendButton_OnClick()
+{
+    Managers::Instance()->CachedInviteManager()->InviteForCharacter([self = Ref(this)](bool) {
+        if (self && self->Owner()->IsActive())
+            self->Refresh();
+    });
+}
