@@ -153,11 +153,8 @@ Routine GUIControl::StartAnimation(ActionWithInvokes whenFinished)
 template <class IsDone>
 bool GUIControl::AreAllParts(const IsDone& isDone) const
 {
-    // On a page that isn't open it waits until somebody sees it.
-    const auto isWaiting = [this](const Tweener& tween) { return Owner()->IsActive() && !tween.Owner()->IsActive(); };
     const auto isTweenDone = [&](const TweenData& data) {
-        return !data.tween || data.tween->notUsedForScreenAnimatingCondition || isWaiting(*data.tween) ||
-               isDone(*data.tween);
+        return !data.tween || data.tween->notUsedForScreenAnimatingCondition || isDone(*data.tween);
     };
     const auto isControlDone = [&](const ControlData& data) {
         return !data.control || data.control->notUsedForScreenAnimatingCondition || isDone(*data.control);
