@@ -166,7 +166,8 @@ void ProposalManager::TapToStartScreen_OnLoaderRemoved()
 {
     if (!Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded())
         CustomPlayerPrefs::SetString("forced_rate_game", std::string(appVersion)); // news of it are none to new players
-    else if (Random::Game.Chance(chanseForShowInviteProposal) && OfferInvitation())
+    else if (Managers::Instance()->CachedGUIScreenManager()->ActiveScreen() == GUIScreenType::Main &&
+             Random::Game.Chance(chanseForShowInviteProposal) && OfferInvitation())
         Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::Invite, true, nullptr, true, false);
     IsNeedShowInvitePopup = false;
 }

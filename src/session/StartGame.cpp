@@ -13,6 +13,7 @@
 #include "session/LaunchScene.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
+#include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
 
 #include <algorithm>
@@ -51,6 +52,7 @@ void StartDuel(CharacterNameType player, CharacterNameType opponent, GameType ty
 {
     GameManager* game = GameManager::Instance();
     LevelsManager* levels = Managers::Instance()->CachedLevelsManager();
+    Managers::Instance()->CachedGUIPopupManager()->ClearAll();
     if (levels->CurrentLevel())
         game->StopGame();
     if (GUIScreen* lastMatch = Managers::Instance()->CachedGUIScreenManager()->GetScreenByType(GUIScreenType::Game))
