@@ -102,7 +102,9 @@ FlatMap PlaceInWorld(const Matrix& world) { return {world.right.XY(), world.up.X
 
 bool FlatMap::IsCloseTo(const FlatMap& other) const
 {
-    const auto isClose = [](Vector2 a, Vector2 b) { return (a - b).Length() <= scalingSlack * std::max(a.Length(), 1e-3f); };
+    const auto isClose = [](Vector2 a, Vector2 b) {
+        return (a - b).Length() <= scalingSlack * std::max(a.Length(), 1e-3f);
+    };
     return isClose(right, other.right) && isClose(up, other.up) && (origin - other.origin).Length() <= roundingSlack;
 }
 
@@ -177,10 +179,7 @@ void Collider::SetFriction(float value)
     ShapeChanged();
 }
 
-void Collider::ShapeChanged()
-{
-    PhysicsWorld::Get().ShapeChanged(*this);
-}
+void Collider::ShapeChanged() { PhysicsWorld::Get().ShapeChanged(*this); }
 
 Bounds Collider::GetBounds() const
 {
