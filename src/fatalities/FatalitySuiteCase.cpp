@@ -21,7 +21,8 @@ void FatalitySuiteCase::ReadRow(TableRow& row)
 void FatalitySuiteCase::StartFatality(const CollisionInfo& infoCollision)
 {
     FatalityDumpedSign::StartFatality(infoCollision);
-    RainMoney(); // each blow brings more
+    if (!money.IsRunning()) // notes that fly out of the weapon strike, too
+        money = RainMoney();
 }
 
 Routine FatalitySuiteCase::RainMoney()

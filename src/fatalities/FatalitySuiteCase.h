@@ -26,6 +26,8 @@ private:
     float moneyEffectHeight = 0; // units over the body
     float effectMultiplier = 0; // splashes at the impact
 
+    Routine money;
+
     REFLECT(FatalitySuiteCase, fatalitiesBricksPrefabs, moneyFlightEffectPrefab, fatalityDelay, delayBetweenBricks,
             moneyEffectHeight, effectMultiplier)
 };
