@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <string>
 #include <string_view>
@@ -14,9 +15,9 @@ template <class Key>
 class TemplateSocket
 {
 public:
-    using Maker = SceneObject* (*)();
+    using Maker = std::function<SceneObject*()>;
 
-    TemplateSocket(Key key, Maker make) { Makers()[key] = make; }
+    TemplateSocket(Key key, Maker make) { Makers()[key] = std::move(make); }
 
     static SceneObject* Make(Key key) // none for a key without one
     {

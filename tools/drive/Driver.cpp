@@ -134,6 +134,22 @@ static bool IsCalled(const Transform* object, std::string_view path)
     return false;
 }
 
+bool Driver::Tap(const Collider& item)
+{
+    for (const Camera* camera : Scene::FindAll<Camera>())
+    {
+        const Vector2 point = ToPicture(camera->WorldToScreen(item.GetBounds().centre));
+        const bool isShown = static_cast<uint32_t>(camera->layers) & Layer::MaskOf(item.Owner()->Layer());
+        if (isShown && Rect{0, 0, pictureSize.x, pictureSize.y}.Contains(point))
+        {
+            PutFinger(point);
+            LiftFinger();
+            return true;
+        }
+    }
+    return false;
+}
+
 void Driver::PressButton(std::string_view name)
 {
     const std::vector<Collider*> colliders = Scene::FindAll<Collider>();
@@ -143,16 +159,6 @@ void Driver::PressButton(std::string_view name)
     if (button == colliders.end())
         throw DriverError("there is no button " + std::string(name) + " to press");
 
-    for (const Camera* camera : Scene::FindAll<Camera>())
-    {
-        const Vector2 point = ToPicture(camera->WorldToScreen((*button)->GetBounds().centre));
-        const bool isShown = static_cast<uint32_t>(camera->layers) & Layer::MaskOf((*button)->Owner()->Layer());
-        if (isShown && Rect{0, 0, pictureSize.x, pictureSize.y}.Contains(point))
-        {
-            PutFinger(point);
-            LiftFinger();
-            return;
-        }
-    }
-    throw DriverError("no camera shows the button " + std::string(name));
+    if (!Tap(**button))
+        throw DriverError("no camera shows the button " + std::string(name));
 }

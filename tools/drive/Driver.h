@@ -6,6 +6,8 @@
 #include <functional>
 #include <string_view>
 
+class Collider;
+
 // Plays the game as a player would: time passes in equal frames, and one finger touches the picture. Points are pixels
 // of the 1308 x 736 picture from its top left, whatever the screen's real size.
 class Driver
@@ -32,7 +34,7 @@ public:
     static void MoveFinger(Vector2 offset, float seconds); // evenly
     static void LiftFinger();
 
-    // Touches the middle of a button: an object of that name (or "Parent/Name") with a collider, through the camera
-    // that shows it.
+    static bool Tap(const Collider& item); // in its middle, through the camera that shows it; false if none does
+    // An object of that name (or "Parent/Name") with a collider.
     static void PressButton(std::string_view name);
 };

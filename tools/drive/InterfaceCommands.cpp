@@ -10,7 +10,6 @@
 #include "session/GameManager.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
-#include "ui/GUIPopupManager.h"
 #include "ui/GUIReward.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
@@ -83,7 +82,7 @@ static std::string SaveParts(DriverArguments& arguments)
 
 static const DriverCommands::Adder parts({"parts", "FILE", "saves a picture of what screens are built of", SaveParts});
 
-// ---- Screens and popups alone ----
+// ---- Tournaments ----
 
 template <class Type>
 static Type Named(const std::string& name)
@@ -92,21 +91,6 @@ static Type Named(const std::string& name)
     if (!type)
         throw DriverError("there is no " + name);
     return *type;
-}
-
-static std::string ShowScreen(DriverArguments& arguments)
-{
-    const std::string name = arguments.Text("NAME");
-    GUIScreenManager::Instance()->HideCurrentAndShow(Named<GUIScreenType>(name));
-    return name;
-}
-
-static std::string ShowPopup(DriverArguments& arguments)
-{
-    const std::string name = arguments.Text("NAME");
-    if (!GUIPopupManager::Instance()->ShowPopup(Named<PopupType>(name)))
-        throw DriverError("there is no popup " + name);
-    return name;
 }
 
 // As if so many of its opponents were beaten.
@@ -128,5 +112,3 @@ static std::string StartTournament(DriverArguments& arguments)
 
 static const DriverCommands::Adder ladder(
     {"tournament", "DIFFICULTY [BEATEN]", "goes to the ladder of an Easy, Medium or Hard one", StartTournament});
-static const DriverCommands::Adder screen({"screen", "NAME", "goes to a screen: Settings...", ShowScreen});
-static const DriverCommands::Adder popup({"popup", "NAME", "shows a popup: Rate...", ShowPopup});

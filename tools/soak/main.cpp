@@ -6,6 +6,7 @@
 #include "MatchWatch.h"
 #include "ProcessPool.h"
 #include "Scenes.h"
+#include "Walk.h"
 
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
@@ -27,7 +28,7 @@
 // "soak weapons N" plays N duels of each weapon instead, and says which win too much or too little; "soak players N"
 // the first matches of N players of each skill; "soak careers N" N whole lives of each kind of player, without the
 // throwing; "soak hunts N" the apples and birds of N players of each skill; "soak scenes N" the finishing scenes of all
-// weapons, N of them at most.
+// weapons, N of them at most; "soak walk N" lets N players touch whatever there is, 1,000 times each.
 
 constexpr int longestMatch = 600; // seconds of the game
 constexpr unsigned longestComputing = 300; // seconds of the clock on the wall; then the process is ended
@@ -148,26 +149,26 @@ int main(int argumentCount, char** arguments)
     constexpr int64_t turnsForOneAtLimit = 200;
     const std::string_view question = argumentCount == 3 ? arguments[1] : "";
     const int count = argumentCount == 2 || argumentCount == 3 ? std::atoi(arguments[argumentCount - 1]) : 0;
-    constexpr std::string_view questions[] = {"weapons", "players", "careers", "hunts", "scenes"};
-    const bool isKnown = std::find(std::begin(questions), std::end(questions), question) != std::end(questions);
-    if (count < 1 || (argumentCount == 3 && !isKnown))
+    constexpr std::pair<std::string_view, bool (*)(int)> questions[] = {
+        {"weapons", &CheckBalance},
+        {"players",
+         [](int players) {
+             PlayCareers(players);
+             return true;
+         }},
+        {"careers", &CheckCareers},
+        {"hunts", &PlayHunts},
+        {"scenes", &CheckScenes},
+        {"walk", &CheckWalks}};
+    const auto asked = std::find_if(std::begin(questions), std::end(questions),
+                                    [&](const auto& known) { return known.first == question; });
+    if (count < 1 || (argumentCount == 3 && asked == std::end(questions)))
     {
-        std::fputs("usage: soak [weapons | players | careers | hunts | scenes] NUMBER\n", stderr);
+        std::fputs("usage: soak [weapons | players | careers | hunts | scenes | walk] NUMBER\n", stderr);
         return 2;
     }
-    if (question == "weapons")
-        return CheckBalance(count) ? 0 : 1;
-    if (question == "players")
-    {
-        PlayCareers(count);
-        return 0;
-    }
-    if (question == "careers")
-        return CheckCareers(count) ? 0 : 1;
-    if (question == "hunts")
-        return PlayHunts(count) ? 0 : 1;
-    if (question == "scenes")
-        return CheckScenes(count) ? 0 : 1;
+    if (argumentCount == 3)
+        return asked->second(count) ? 0 : 1;
 
     if (Character::NameTypes().size() < 2)
         return 2; // after a log line about the missing assets

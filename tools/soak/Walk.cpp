@@ -1,0 +1,231 @@
+#include "Walk.h"
+
+#include "Driver.h"
+#include "DriverCommands.h"
+#include "ProcessPool.h"
+
+#include "engine/Input.h"
+#include "engine/Log.h"
+#include "engine/Physics.h"
+#include "engine/Random.h"
+#include "engine/Scene.h"
+#include "engine/Screen.h"
+#include "progression/StatisticsManager.h"
+#include "render/FlatUIItem.h"
+#include "ui/GUIPopupManager.h"
+#include "ui/GUIScreenManager.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstring>
+#include <fstream>
+#include <map>
+#include <set>
+#include <unistd.h>
+
+constexpr int touchCount = 1000;
+
+struct Walk
+{
+    bool isOver; // otherwise its process has died
+    int32_t lastTouch; // its number
+    char place[60]; // where that was
+    bool isStuck;
+    int32_t errorLines, errorTouch;
+    char firstError[200];
+    char reached[1000]; // names, each followed by a space
+    bool isMemoryMeasured;
+    int64_t memoryGrowth; // KB, since the walk before in the same process
+};
+
+static int64_t UsedMemory() // KB
+{
+    int64_t all = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> all >> resident;
+    return resident * sysconf(_SC_PAGESIZE) / 1024;
+}
+
+static std::string Place()
+{
+    const GUIPopup* popup = GUIPopupManager::Instance()->ActivePopup();
+    return popup ? "popup-" + std::string(EnumName(popup->TypePopup()))
+                 : std::string(EnumName(GUIScreenManager::Instance()->ActiveScreen()));
+}
+
+// ---- What a hand does ----
+
+static void TouchAnything(Random& chance)
+{
+    std::vector<const Collider*> items;
+    for (const FlatUIItem* item : Scene::FindAll<FlatUIItem>())
+        if (const Collider* collider = item->Owner()->Get<Collider>();
+            item->IsActiveAndEnabled() && collider && collider->IsActiveAndEnabled())
+            items.push_back(collider);
+    if (!items.empty())
+        Driver::Tap(*chance.Pick(items));
+}
+
+static Vector2 AnyPoint(Random& chance) { return {chance.Range(0.0f, 1308.0f), chance.Range(0.0f, 736.0f)}; }
+
+static void Drag(Random& chance)
+{
+    Driver::PutFinger(AnyPoint(chance));
+    Driver::MoveFinger({chance.Range(-500.0f, 500.0f), chance.Range(-300.0f, 300.0f)}, chance.Range(0.02f, 0.3f));
+    Driver::LiftFinger();
+}
+
+static void ChangeWindow(Random& chance)
+{
+    constexpr std::pair<int32_t, int32_t> sizes[] = {{1308, 736}, {736, 1308}, {960, 540}, {2400, 1080}};
+    const auto& [width, height] = sizes[chance.Int(0, 4)];
+    Screen::Resize(width, height);
+}
+
+static void DoAnything(Random& chance)
+{
+    const int what = chance.Int(0, 100);
+    if (what < 60)
+        TouchAnything(chance);
+    else if (what < 70)
+    {
+        Driver::PutFinger(AnyPoint(chance));
+        Driver::LiftFinger();
+    }
+    else if (what < 88)
+        Drag(chance);
+    else if (what < 95)
+        DriverCommands::Run("back");
+    else if (what < 97)
+        Input::AddWheel(chance.Range(-3.0f, 3.0f));
+    else if (what < 98)
+        ChangeWindow(chance);
+    else
+    {
+        Scene::CallApplicationPause(true);
+        Scene::CallApplicationPause(false);
+    }
+    Driver::Run(chance.Range(0.0f, 0.8f));
+}
+
+// ---- The way ----
+
+static void Go(int number, Walk& walk)
+{
+    constexpr int patience = 200; // touches on the same screen or popup that must lead on
+    Log::SetListener([&walk](LogLevel level, std::string_view line) {
+        if (level != LogLevel::Error || walk.errorLines++ > 0)
+            return;
+        walk.errorTouch = walk.lastTouch;
+        line.copy(walk.firstError, sizeof walk.firstError - 1);
+    });
+    DriverCommands::Run("start seed " + std::to_string(number + 1) + (number % 4 == 0 ? " new" : ""));
+    StatisticsManager::Instance()->SetCoins(number % 3 * 5000); // poor and rich
+    StatisticsManager::Instance()->SetGems(number % 3 * 100);
+    StatisticsManager::Instance()->SetMathesCount(number % 5 * 10);
+    StatisticsManager::Instance()->CheckUnlockGameModes();
+    Random chance(static_cast<uint64_t>(number) + 1);
+
+    std::set<std::string> reached;
+    int since = 0; // the touch that led here
+    for (int touch = 0; touch < touchCount; touch++)
+    {
+        walk.lastTouch = touch;
+        DoAnything(chance);
+        const std::string place = Place();
+        if (place != walk.place)
+        {
+            since = touch;
+            std::memset(walk.place, 0, sizeof walk.place);
+            place.copy(walk.place, sizeof walk.place - 1);
+            reached.insert(place);
+        }
+        // A match goes on as long as its players miss.
+        walk.isStuck = walk.isStuck || (touch - since > patience && place != "Game");
+        if (walk.isStuck)
+            break;
+    }
+    std::string names;
+    for (const std::string& place : reached)
+        names += place + " ";
+    names.copy(walk.reached, sizeof walk.reached - 1);
+    Screen::Resize(1308, 736);
+    Driver::Stop();
+}
+
+static void GoWatched(int number, Walk& walk)
+{
+    constexpr unsigned longestComputing = 600; // seconds of the clock on the wall
+    constexpr int warmUp = 2; // walks until a process has seen all that it keeps
+    static int walked = 0;
+    static int64_t memory = 0;
+    Log::SetQuiet(true);
+    alarm(longestComputing);
+    try
+    {
+        Go(number, walk);
+        walk.isOver = true;
+    }
+    catch (const DriverError& error)
+    {
+        walk.errorLines++;
+        std::string_view(error.what()).copy(walk.firstError, sizeof walk.firstError - 1);
+        Driver::Stop();
+    }
+    const int64_t memoryBefore = std::exchange(memory, UsedMemory());
+    walk.isMemoryMeasured = walked++ >= warmUp;
+    walk.memoryGrowth = walk.isMemoryMeasured ? memory - memoryBefore : 0;
+}
+
+// ---- What came of it ----
+
+static bool Report(const char* what, std::span<const Walk> walks, bool (*isFaulty)(const Walk&))
+{
+    std::map<std::string, std::pair<int, const Walk*>> faults; // by what was said, or where
+    int count = 0;
+    for (const Walk& walk : walks)
+        if (isFaulty(walk))
+        {
+            auto& [times, first] = faults[walk.firstError[0] ? walk.firstError : walk.place];
+            first = times++ ? first : &walk;
+            count++;
+        }
+    std::printf("%-32s%d\n", what, count);
+    for (const auto& [name, fault] : faults)
+        std::printf("    %d x %s (walk %ld, touch %d, on %s)\n", fault.first, name.c_str(),
+                    fault.second - walks.data(), fault.second->errorLines ? fault.second->errorTouch : fault.second->lastTouch,
+                    fault.second->place);
+    return count == 0;
+}
+
+bool CheckWalks(int count)
+{
+    const std::span<Walk> walks = SharedMemory<Walk>(static_cast<size_t>(count));
+    OnAllCores(count, [walks](int number) { GoWatched(number, walks[static_cast<size_t>(number)]); });
+
+    const bool isGood[] = {
+        Report("crashed or hung", walks, [](const Walk& walk) { return !walk.isOver; }),
+        Report("without a way on", walks, [](const Walk& walk) { return walk.isStuck; }),
+        Report("walks with error lines", walks, [](const Walk& walk) { return walk.errorLines > 0; }),
+    };
+    std::map<std::string, int> reached;
+    double growth = 0, measured = 0;
+    for (const Walk& walk : walks)
+    {
+        for (std::string_view names = walk.reached; !names.empty(); names.remove_prefix(names.find(' ') + 1))
+            reached[std::string(names.substr(0, names.find(' ')))]++;
+        growth += static_cast<double>(walk.memoryGrowth);
+        measured += walk.isMemoryMeasured;
+    }
+    std::printf("memory growth                   %.0f KB a walk\nreached by touches             ", growth / std::max(measured, 1.0));
+    for (const auto& [name, times] : reached)
+        std::printf(" %s (%d)", name.c_str(), times);
+    std::printf("\nnever reached                  ");
+    for (const GUIScreenType type : ScreenTemplate::Keys())
+        if (!reached.contains(std::string(EnumName(type))))
+            std::printf(" %s", std::string(EnumName(type)).c_str());
+    for (const PopupType type : PopupTemplate::Keys())
+        if (const std::string name = "popup-" + std::string(EnumName(type)); !reached.contains(name))
+            std::printf(" %s", name.c_str());
+    std::printf("\n");
+    return std::all_of(std::begin(isGood), std::end(isGood), [](bool good) { return good; });
+}
