@@ -191,9 +191,8 @@ static bool Report(const char* what, std::span<const Walk> walks, bool (*isFault
         }
     std::printf("%-32s%d\n", what, count);
     for (const auto& [name, fault] : faults)
-        std::printf("    %d x %s (walk %ld, touch %d, on %s)\n", fault.first, name.c_str(),
-                    fault.second - walks.data(), fault.second->errorLines ? fault.second->errorTouch : fault.second->lastTouch,
-                    fault.second->place);
+        std::printf("    %d x %s (walk %ld, touch %d, on %s)\n", fault.first, name.c_str(), fault.second - walks.data(),
+                    fault.second->errorLines ? fault.second->errorTouch : fault.second->lastTouch, fault.second->place);
     return count == 0;
 }
 
@@ -216,7 +215,8 @@ bool CheckWalks(int count)
         growth += static_cast<double>(walk.memoryGrowth);
         measured += walk.isMemoryMeasured;
     }
-    std::printf("memory growth                   %.0f KB a walk\nreached by touches             ", growth / std::max(measured, 1.0));
+    std::printf("memory growth                   %.0f KB a walk\nreached by touches             ",
+                growth / std::max(measured, 1.0));
     for (const auto& [name, times] : reached)
         std::printf(" %s (%d)", name.c_str(), times);
     std::printf("\nnever reached                  ");
