@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ctime>
 #include <utility>
 
 constexpr Vector2 pictureSize{1308, 736};
@@ -161,4 +162,11 @@ void Driver::PressButton(std::string_view name)
 
     if (!Tap(**button))
         throw DriverError("no camera shows the button " + std::string(name));
+}
+
+double Driver::ComputedTime()
+{
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
