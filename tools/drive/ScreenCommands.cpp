@@ -236,7 +236,10 @@ struct Longest
         if (newTime > time)
             *this = {newTime, std::string(newName)};
     }
-    std::string Text() const { return std::to_string(std::lround(time * 10) / 10.0).substr(0, 5) + " ms (" + name + ")"; }
+    std::string Text() const
+    {
+        return std::to_string(std::lround(time * 10) / 10.0).substr(0, 5) + " ms (" + name + ")";
+    }
 };
 
 // The longest frame on the way to a screen.
