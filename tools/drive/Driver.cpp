@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ctime>
 #include <utility>
 
 constexpr Vector2 pictureSize{1308, 736};
@@ -178,4 +179,11 @@ void Driver::PressButton(const SceneObject& button)
 {
     if (!Tap(*button.Get<Collider>()))
         throw DriverError("the button " + button.Name() + " is out of sight");
+}
+
+double Driver::ComputedTime()
+{
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }

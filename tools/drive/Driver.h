@@ -30,6 +30,8 @@ public:
 
     static void AwaitScreen(); // until one that was asked for has come and takes touches
 
+    static double ComputedTime(); // milliseconds that this thread has worked: what else the machine does doesn't count
+
     static bool IsTouching();
     static void PutFinger(Vector2 point);
     static void MoveFinger(Vector2 offset, float seconds); // evenly

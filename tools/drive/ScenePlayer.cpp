@@ -64,14 +64,6 @@ void ScenePlayer::Prepare(const SceneRequest& request)
     victim->SetAnimation(0, "finish_him", true);
 }
 
-// Milliseconds that this thread has worked: what else the machine does doesn't count.
-static double ComputedTime()
-{
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-}
-
 std::optional<double> ScenePlayer::Begin(const SceneRequest& request)
 {
     constexpr float longestFlight = 5; // seconds
@@ -82,10 +74,10 @@ std::optional<double> ScenePlayer::Begin(const SceneRequest& request)
     double before = 0;
     for (float time = 0; time < longestFlight && !CurrentLevel().LostCharacter(); time += Clock::fixedStep)
     {
-        before = ComputedTime();
+        before = Driver::ComputedTime();
         Driver::AdvanceFrame();
         if (scenes->ActiveFatality())
-            return ComputedTime() - before;
+            return Driver::ComputedTime() - before;
     }
     if (CurrentLevel().LostCharacter())
         return {};
@@ -95,7 +87,7 @@ std::optional<double> ScenePlayer::Begin(const SceneRequest& request)
     blow.position = blow.otherCollider->GetTransform()->Position();
     blow.direction = {1, 0, 0};
     blow.fatality = request.weapon;
-    before = ComputedTime();
+    before = Driver::ComputedTime();
     Victim()->OnCollision(blow);
-    return scenes->ActiveFatality() ? std::optional(ComputedTime() - before) : std::nullopt;
+    return scenes->ActiveFatality() ? std::optional(Driver::ComputedTime() - before) : std::nullopt;
 }

@@ -15,6 +15,7 @@
 #include "ui/GUIScreenManager.h"
 
 #include <algorithm>
+#include <cmath>
 #include <filesystem>
 #include <unistd.h>
 
@@ -215,7 +216,88 @@ static std::string SavePictures(DriverArguments& arguments)
     return saved == shots.size() ? answer : throw DriverError(answer);
 }
 
+// ---- How long they take ----
+
+template <class Work>
+static double TimeOf(const Work& work)
+{
+    const double start = Driver::ComputedTime();
+    work();
+    return Driver::ComputedTime() - start;
+}
+
+struct Longest
+{
+    double time = 0; // milliseconds
+    std::string name;
+
+    void Add(double newTime, std::string_view newName)
+    {
+        if (newTime > time)
+            *this = {newTime, std::string(newName)};
+    }
+    std::string Text() const
+    {
+        return std::to_string(std::lround(time * 10) / 10.0).substr(0, 5) + " ms (" + name + ")";
+    }
+};
+
+// The longest frame on the way to a screen.
+static double TimeOfScreen(GUIScreenType type)
+{
+    GUIScreenManager::Instance()->HideCurrentAndShow(type);
+    double longest = 0;
+    while (GUIScreenManager::Instance()->IsSwitching())
+        longest = std::max(longest, TimeOf(&Driver::AdvanceFrame));
+    return longest;
+}
+
+static double TimeOfPopup(PopupType type)
+{
+    const double time = TimeOf([type] {
+        GUIPopupManager::Instance()->ShowPopup(type);
+        Driver::AdvanceFrame();
+    });
+    GUIPopupManager::Instance()->ClearAll();
+    Driver::AdvanceFrame();
+    return time;
+}
+
+static double TimeOfFrame()
+{
+    constexpr int frames = 200;
+    return TimeOf([] {
+               for (int i = 0; i < frames; i++)
+                   Driver::AdvanceFrame();
+           }) /
+           frames;
+}
+
+static std::string MeasureShowing(DriverArguments&)
+{
+    Longest first, again;
+    GoTo(SamplePlace::Menu);
+    for (const GUIScreenType type : TemplateSocket<GUIScreenType>::Keys())
+        if (SamplesOf(type).front().place == SamplePlace::Menu)
+            for (Longest* longest : {&first, &again})
+            {
+                longest->Add(TimeOfScreen(type), EnumName(type));
+                TimeOfScreen(GUIScreenType::Main);
+            }
+    for (const PopupType type : TemplateSocket<PopupType>::Keys())
+        if (SamplesOf(type).front().place == SamplePlace::Menu)
+            for (Longest* longest : {&first, &again})
+                longest->Add(TimeOfPopup(type), EnumName(type));
+    const double menu = TimeOfFrame();
+    GoTo(SamplePlace::Match);
+    const double match = TimeOfFrame();
+    return "first " + first.Text() + ", again " + again.Text() + "; a frame of the menu " +
+           Longest{menu, "at rest"}.Text() + ", of a match " + Longest{match, "without drawing"}.Text();
+}
+
 static const DriverCommands::Adder commands[] = {
+    DriverCommands::Adder(
+        {"showing", "", "says how long screens and popups take, for the first time and again", MeasureShowing}),
     DriverCommands::Adder({"screen", "NAME [SAMPLE]", "shows a screen with sample data", OpenByName<GUIScreenType>}),
     DriverCommands::Adder({"popup", "NAME [SAMPLE]", "shows a popup with sample data", OpenByName<PopupType>}),
     DriverCommands::Adder({"pictures", "FOLDER [wide|tall|small] [en|ru|zh]",

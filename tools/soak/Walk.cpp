@@ -109,6 +109,15 @@ static void DoAnything(Random& chance)
 
 // ---- The way ----
 
+static void Begin(int number)
+{
+    DriverCommands::Run("start seed " + std::to_string(number + 1) + (number % 4 == 0 ? " new" : ""));
+    StatisticsManager::Instance()->SetCoins(number % 3 * 5000); // poor and rich
+    StatisticsManager::Instance()->SetGems(number % 3 * 100);
+    StatisticsManager::Instance()->SetMathesCount(number % 5 * 10);
+    StatisticsManager::Instance()->CheckUnlockGameModes();
+}
+
 static void Go(int number, Walk& walk)
 {
     constexpr int patience = 200; // touches on the same screen or popup that must lead on
@@ -118,11 +127,7 @@ static void Go(int number, Walk& walk)
         walk.errorTouch = walk.lastTouch;
         line.copy(walk.firstError, sizeof walk.firstError - 1);
     });
-    DriverCommands::Run("start seed " + std::to_string(number + 1) + (number % 4 == 0 ? " new" : ""));
-    StatisticsManager::Instance()->SetCoins(number % 3 * 5000); // poor and rich
-    StatisticsManager::Instance()->SetGems(number % 3 * 100);
-    StatisticsManager::Instance()->SetMathesCount(number % 5 * 10);
-    StatisticsManager::Instance()->CheckUnlockGameModes();
+    Begin(number);
     Random chance(static_cast<uint64_t>(number) + 1);
 
     std::set<std::string> reached;
@@ -130,7 +135,15 @@ static void Go(int number, Walk& walk)
     for (int touch = 0; touch < touchCount; touch++)
     {
         walk.lastTouch = touch;
-        DoAnything(chance);
+        try
+        {
+            DoAnything(chance);
+        }
+        catch (const DriverError&) // back from the menu leaves the game
+        {
+            Driver::Stop();
+            Begin(number);
+        }
         const std::string place = Place();
         if (place != walk.place)
         {
@@ -191,9 +204,8 @@ static bool Report(const char* what, std::span<const Walk> walks, bool (*isFault
         }
     std::printf("%-32s%d\n", what, count);
     for (const auto& [name, fault] : faults)
-        std::printf("    %d x %s (walk %ld, touch %d, on %s)\n", fault.first, name.c_str(),
-                    fault.second - walks.data(), fault.second->errorLines ? fault.second->errorTouch : fault.second->lastTouch,
-                    fault.second->place);
+        std::printf("    %d x %s (walk %ld, touch %d, on %s)\n", fault.first, name.c_str(), fault.second - walks.data(),
+                    fault.second->errorLines ? fault.second->errorTouch : fault.second->lastTouch, fault.second->place);
     return count == 0;
 }
 
@@ -216,7 +228,8 @@ bool CheckWalks(int count)
         growth += static_cast<double>(walk.memoryGrowth);
         measured += walk.isMemoryMeasured;
     }
-    std::printf("memory growth                   %.0f KB a walk\nreached by touches             ", growth / std::max(measured, 1.0));
+    std::printf("memory growth                   %.0f KB a walk\nreached by touches             ",
+                growth / std::max(measured, 1.0));
     for (const auto& [name, times] : reached)
         std::printf(" %s (%d)", name.c_str(), times);
     std::printf("\nnever reached                  ");
