@@ -35,6 +35,12 @@ SceneObject* ArrowDragger::MakeTemplate(int32_t maxDotsCount)
     return object;
 }
 
+void ArrowDragger::LeaveViewAlone()
+{
+    maxCameraScale = 1;
+    isReadoutShown = false;
+}
+
 void ArrowDragger::OnCreate() { gizmoVerticalOffset = 350; }
 
 void ArrowDragger::OnEnable()
@@ -134,6 +140,9 @@ void ArrowDragger::OnTouchHeld(TouchInfo* touch)
 
 void ArrowDragger::OnTouchEnded(TouchInfo* touch)
 {
+    const bool isThrow = touch->id == reservedTouchId && isStretchedEnough;
+    if (Level* level = CurrentLevel(); level && !level->IsLevelFinished() && !isThrow)
+        level->TouchOnMisteryBox(*touch);
     if (!isDraggingEnabled)
         return;
     if (touch->id == reservedTouchId)
@@ -349,7 +358,7 @@ DraggerGizmos* ArrowDragger::Readout()
     if (!tutorialTrajectoryDrawer)
     {
         tutorialTrajectoryDrawer = MakeDrawer();
-        tutorialTrajectoryDrawer->IsTutorialDrawer = true;
+        tutorialTrajectoryDrawer->SetIsTutorialDrawer();
         tutorialTrajectoryDrawer->PaintDots(Color::White().WithAlpha(tutorialTrajectoryDrawerAlpha));
     }
     return tutorialTrajectoryDrawer;

@@ -18,6 +18,7 @@ class ArrowDragger : public Component
 public:
     // For a mode's template. The longest arc has so many dots.
     static SceneObject* MakeTemplate(int32_t maxDotsCount = 14);
+    void LeaveViewAlone(); // of a template: a pull neither zooms nor shows its numbers
 
     void OnCreate() override;
     void OnEnable() override;

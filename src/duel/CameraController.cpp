@@ -112,6 +112,8 @@ void CameraController::SetScale(float value)
     RecalculateSize();
 }
 
+float CameraController::HalfHeightAt(float someScale) const { return CachedCamera()->halfHeight / scale * someScale; }
+
 float CameraController::DrawnScale() const
 {
     const Camera* camera = CachedCamera();
@@ -125,6 +127,8 @@ void CameraController::SetScaleImmediately(float size)
     isScaleAnimated = false;
     currentScaleTime = 0;
     targetScaleTime = -1;
+    if (!StepBlend::IsStepping())
+        CachedCamera()->SkipBlend(); // a new view, not a move from the last one
 }
 
 void CameraController::SetScaleWithDuration(float newTargetScale, float duration)
@@ -169,9 +173,10 @@ void CameraController::SetTarget(Transform* newTarget, Vector2 startVelocity, Ve
     target = newTarget;
     targetCentre = {};
     cameraStartPosition = Position();
-    currentCameraVelocity = startVelocity * Clock::fixedStep;
+    currentCameraVelocity = {};
+    momentum = startVelocity * Clock::fixedStep;
     targetOffset = offset;
-    blendTime = 0;
+    followTime = blendTime = 0;
     blendDuration = newBlendDuration;
     isFollowingTarget = true;
     isSmoothEnabled = isNeedSmooth;
@@ -203,10 +208,13 @@ Vector2 CameraController::TargetPoint()
 
 void CameraController::FollowTarget(float deltaTime)
 {
+    constexpr float momentumDuration = 0.6f; // seconds: the camera doesn't stop dead
     const Vector2 position = Position();
     const Vector2 way = TargetPoint() + targetOffset - position;
+    const Vector2 glide = momentum * std::max(1 - followTime / momentumDuration, 0.0f);
+    followTime += deltaTime;
     blendTime = blendDuration > 0 ? std::min(blendTime + deltaTime / blendDuration, 1.0f) : 1;
-    const Vector2 desired = cameraStartPosition + currentCameraVelocity + way * blendTime;
+    const Vector2 desired = cameraStartPosition + currentCameraVelocity + glide + way * blendTime;
 
     SetPosition(isSmoothEnabled ? SmoothStepTowards(position, desired, deltaTime) : desired);
     currentCameraVelocity = Position() - cameraStartPosition;

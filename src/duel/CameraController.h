@@ -63,6 +63,7 @@ public:
     void SetBeginScale() { SetScaleImmediately(levelSettings.minScale); }
     void SetScaleWithDuration(float newTargetScale, float duration);
     void UpdateScaleWithWeaponSpeed(float speed);
+    float HalfHeightAt(float someScale) const; // units that would show above the middle
     float TargetResolutionX() const { return targetResolutionX; }
     float TargetResolutionY() const { return targetResolutionY; }
     float DrawnScale() const; // of this frame, between two steps
@@ -70,6 +71,7 @@ public:
     Transform* Target() const { return target; }
     void SetTarget(Transform* newTarget, Vector2 startVelocity, Vector2 offset, float newBlendDuration,
                    bool isNeedSmooth);
+    void SetTargetOffset(Vector2 offset) { targetOffset = offset; }
     void TweenMoveToPosition(Vector2 point, float duration, Action<> whenArrived = nullptr, const Curve& curve = {});
     void OnUpdatePosition(); // the tween has arrived
     void StopTweenMove();
@@ -112,6 +114,8 @@ private:
     Vector3 targetCentre; // of its mass, in its own space
     bool isFollowingTarget = false, isSmoothEnabled = false;
     Vector2 cameraStartPosition, currentCameraVelocity, targetOffset;
+    Vector2 momentum; // of the target before, in a step; fades
+    float followTime = 0; // seconds since the target was set
     float blendTime = 0, blendDuration = 1;
     Action<> positionUpdatedAction;
 

@@ -41,7 +41,7 @@ SceneObject* Level::MakeDuelTemplate(Level* level, std::string_view name, ::Game
     level->cameraMoveToWinnerCurve = Curve::EaseInOut();
     SceneObject* dragger = ArrowDragger::MakeTemplate();
     level->arrowDraggerPrefab = dragger->Get<ArrowDragger>();
-    level->weaponDeactivationDistance = 600;
+    level->weaponDeactivationDistance = 1200;
     level->cameraSettings = {.size = 1.35f,
                              .isMoving = true,
                              .minScale = 1.2f,
@@ -96,6 +96,8 @@ void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
     arrowDragger->OnTwitchingApply += {this, &Level::ArrowDragger_OnTwitchingApply};
     arrowDragger->OnTwitchingDisable += {this, &Level::ArrowDragger_OnTwitchingDisable};
     camera->SetScaleImmediately(cameraSettings.isMoving ? cameraSettings.size * 2 : cameraSettings.size);
+    if (cameraSettings.isMoving)
+        camera->SetScaleWithDuration(cameraSettings.size, approachDuration);
 
     location = LocationsManager::Instance()->GetLocation();
     location->GetTransform()->SetParent(GetTransform());
@@ -118,9 +120,7 @@ void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
             Scheduler::Instance()->CallMethodWithDelay(this, [this] { NextTurn(false); }, firstTurnDelay);
         }
     }
-    if (cameraSettings.isMoving)
-        camera->SetScaleWithDuration(cameraSettings.size, approachDuration);
-    else if (!isSecondVivezeEnabled && characterFirst)
+    if (!cameraSettings.isMoving && !isSecondVivezeEnabled && characterFirst)
         NavigateToCharacter(characterFirst, 0);
 
     LoadFatalities();
@@ -133,6 +133,7 @@ void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
     isCoinsEnoughForPurchase = managers->CachedShopManager()->IsCoinsEnoughForPurchase(0);
     gameScreen = managers->CachedGUIScreenManager()->GameScreen();
     isNeedFollowVivezeOrWeapon = true;
+    PlaceMisteryBox();
 }
 
 CharacterBase* Level::CreateBaseCharacter(bool flipped, const CharacterBase* characterTemplate, float forcedHealth)
@@ -238,8 +239,12 @@ bool Level::IsMainBattleFinished()
 Vector2 Level::CharacterOffset() const
 {
     constexpr float landscapeDrop = 150; // a landscape view has less room below the fighter
+    constexpr float bodyHeight = 150, feetHeight = 0.12f; // units above the feet; share of the view below them
     const bool isLandscape = GUIOrientationManger::currentRotationType == GUILayouterRotationType::Landscape;
-    return cameraSettings.characterOffset - Vector2(0, isLandscape ? landscapeDrop : 0);
+    const float highest =
+        cameraController->HalfHeightAt(cameraController->TargetScale()) * (1 - 2 * feetHeight) - bodyHeight;
+    const Vector2 offset = cameraSettings.characterOffset - Vector2(0, isLandscape ? landscapeDrop : 0);
+    return {offset.x, std::min(offset.y, highest)};
 }
 
 Vector2 Level::DefaultCameraPositionForCharacter(CharacterBase* character)

@@ -27,6 +27,7 @@ class Location;
 class Managers;
 class MisteryBox;
 class ObjectsSpawner;
+class TouchInfo;
 class WeaponGeneral;
 
 using LevelTemplate = TemplateSocket<GameType>;
@@ -91,6 +92,11 @@ public:
     void CreateWeaponEffect(const std::string& effect, bool isActivatable, Vector3 position, Transform* parent);
     virtual void SetWeapon(WeaponType, int32_t /*activeButtonNumber*/) {}
     virtual void WeaponWasActivatedByTap(WeaponGeneral*) {}
+
+    // The mystery box: at most one in a match, placed with the level and shown at the first draw
+    bool IsMisteryBoxSpawnAvailable() const;
+    void SpawnMisteryBox();
+    void TouchOnMisteryBox(const TouchInfo& touch);
 
     // Camera and distance mark
     void NavigateToCharacter(CharacterBase* character, float duration, const Curve& curve = {});
@@ -207,6 +213,9 @@ protected:
     LevelCameraSettings cameraSettings;
     std::vector<FloorSettings> floorSettings;
     float turnTimerClockAnimationDuration = 0;
+    bool isMisteryBoxAvailable = false;
+    int32_t misteryBoxMinMatchesCount = 5;
+    Vector3 misteryBoxLeftSpawnPoint{-260, 80}, misteryBoxRightSpawnPoint{260, 80}; // from the player's fighter
 
     float turnTimer = 0, activeTurnTimeoutTimer = 0; // seconds
     float cachedTurnTimerDuration = std::numeric_limits<float>::max();
@@ -244,8 +253,12 @@ protected:
     int32_t missesCount = 0;
     bool isMultiplayerSecondaryPlayer = false;
     bool isNeedFollowVivezeOrWeapon = false;
+    Ref<MisteryBox> misteryBox;
+    bool isMistreryBoxSpawned = false;
 
 private:
+    void PlaceMisteryBox();
+    void MisteryBox_OnOpenEnd();
     void LoadFatalities();
 
     // The steps of UpdateLevel
@@ -253,6 +266,7 @@ private:
     void UpdateNearMissEmotes(float deltaTime);
     void UpdateWeaponsAndObjects(float deltaTime);
     void UpdateCameraFollow();
+    void KeepGroundInPicture();
     void UpdateTurnTimeout(float deltaTime);
     void UpdateLostSteps(float deltaTime);
 
@@ -271,5 +285,6 @@ private:
             minEnemySpotDistance, maxEnemySpotDistance, weaponLimitLow, weaponLimitHigh, cameraMoveToWinnerDuration,
             cameraMoveToWinnerCurve, arrowDraggerPrefab, weaponsCacheSize, emittedObjectsCacheSize,
             drivenIntoWeaponsCacheSize, weaponDeactivationDistance, cameraSettings, floorSettings,
-            turnTimerClockAnimationDuration)
+            turnTimerClockAnimationDuration, isMisteryBoxAvailable, misteryBoxMinMatchesCount, misteryBoxLeftSpawnPoint,
+            misteryBoxRightSpawnPoint)
 };

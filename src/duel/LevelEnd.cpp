@@ -35,8 +35,8 @@ Routine Level::CelebrateWinner(Ref<Character> winner, Ref<Character> loser)
     {
         isNeedFollowVivezeOrWeapon = false;
         winner->PlayHappyAnimation();
-        NavigateToCharacter(winner, cameraMoveToWinnerDuration, cameraMoveToWinnerCurve);
         cameraController->SetScaleWithDuration(1, approachDuration);
+        NavigateToCharacter(winner, cameraMoveToWinnerDuration, cameraMoveToWinnerCurve);
     }
 
     co_await Seconds(endDelay - celebrationDelay);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/TemplateSocket.h"
 #include "engine/Component.h"
 
 ENUM(LevelObjectType, None = 0, Character = 1, Weapon = 2, Bird = 4, Target = 5, Apple = 7, AppleBoy = 8, PowerUp = 9,
@@ -15,3 +16,5 @@ protected:
     LevelObjectType type{};
     REFLECT(LevelObject, type)
 };
+
+using ObjectTemplate = TemplateSocket<LevelObjectType>;

@@ -94,8 +94,8 @@ void Level::UpdateCameraPosition()
         UpdateCameraFinished();
         return;
     }
-    NavigateToCharacter(activeCharacter, travelDuration, Curve::EaseInOut());
     cameraController->SetScaleWithDuration(cameraSettings.size, travelDuration);
+    NavigateToCharacter(activeCharacter, travelDuration, Curve::EaseInOut());
 }
 
 void Level::UpdateCameraFinished()

@@ -1,6 +1,7 @@
 #include "core/AssetLink.h"
 #include "core/Scheduler.h"
 #include "duel/Level.h"
+#include "duel/Location.h"
 #include "engine/Scene.h"
 #include "engine/Template.h"
 #include "fatalities/Fatalities.h"
@@ -165,8 +166,27 @@ void Level::UpdateCameraFollow()
     const Vector2 flight = cameraTargetWeapon->Velocity().XY(), reach = WeaponTargetUnfollowBounds();
     const float x = cameraTargetWeapon->GetTransform()->Position().x;
     cameraController->UpdateScaleWithWeaponSpeed(flight.Length());
+    KeepGroundInPicture();
     if (x < reach.x || x > reach.y)
         UnfollowWeaponWithVelocity(flight, blendDuration);
+}
+
+// However high a weapon flies, the ground that it will come down to stays in the picture.
+void Level::KeepGroundInPicture()
+{
+    constexpr float groundPlace = 0.7f, weaponPlace = 0.55f; // farthest from the view's middle, in halves of its height
+    constexpr float widestScale = 2.4f; // then the weapon comes first
+    if (cameraController->Target() != cameraTargetWeapon->GetTransform())
+        return;
+    const Vector3 weapon = cameraTargetWeapon->GetTransform()->Position();
+    const float ground = location->GetPositionOnFloor(weapon.x).y;
+    const float neededScale = (weapon.y - ground) / (groundPlace + weaponPlace) / cameraController->HalfHeightAt(1);
+    cameraController->SetTargetScale(std::clamp(neededScale, cameraController->TargetScale(),
+                                                std::max(widestScale, cameraController->TargetScale())));
+
+    const float half = cameraController->HalfHeightAt(cameraController->Scale());
+    const float middle = std::max(std::min(weapon.y, ground + half * groundPlace), weapon.y - half * weaponPlace);
+    cameraController->SetTargetOffset({0, middle - weapon.y});
 }
 
 void Level::UnfollowWeaponWithVelocity(Vector2 velocity, float duration)
@@ -177,6 +197,8 @@ void Level::UnfollowWeaponWithVelocity(Vector2 velocity, float duration)
         return;
 
     Transform* target = character->BodyTransform();
+    if (cameraController->Target() != target && cameraController->Target() != character->GetTransform())
+        cameraController->SetScaleWithDuration(1, 1);
     Vector2 offset = CharacterOffset();
     if (!character->RootRigidBody()) // the body of a standing one sways
     {
@@ -186,7 +208,6 @@ void Level::UnfollowWeaponWithVelocity(Vector2 velocity, float duration)
     if (cameraController->Target() == target)
         return;
     cameraController->SetTarget(target, velocity, offset, duration, true);
-    cameraController->SetScaleWithDuration(1, 1);
 }
 
 void Level::RefreshDistanceMark(bool isForced)

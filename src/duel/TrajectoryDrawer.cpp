@@ -37,6 +37,7 @@ void TrajectoryDrawer::Init()
 
 void TrajectoryDrawer::UpdateTrajectory(Vector3 newStartPosition, float newAngle, float newStrength, float ratio)
 {
+    pull = ratio;
     startPosition = newStartPosition;
     angle = newAngle;
     strength = newStrength;
@@ -70,9 +71,24 @@ float TrajectoryDrawer::DrawnPhase() const
     return phase - std::floor(phase);
 }
 
+void TrajectoryDrawer::SetIsTutorialDrawer()
+{
+    IsTutorialDrawer = true;
+    for (Sprite* dot : dots)
+        dot->SetPicture("interface", "ui/aim-ring");
+}
+
+// The harder the pull, the hotter and larger the dots.
+Color TrajectoryDrawer::PullColor() const
+{
+    const Color gentle = Color::White(), firm = Color::FromHex(0xffd35a), full = Color::FromHex(0xff7a3c);
+    return pull < 0.5f ? Lerp(gentle, firm, pull * 2) : Lerp(firm, full, pull * 2 - 1);
+}
+
 void TrajectoryDrawer::PlaceDots(float phase)
 {
     constexpr float shrinking = 0.03f, tutorialScale = 1.2f; // of a dot's size, for each interval
+    constexpr float gentleScale = 0.8f, fullScale = 1.3f;
     const Level* level = LevelsManager::Instance()->CurrentLevel();
     const WeaponGeneral* weapon = level ? level->CurrentWeapon() : nullptr;
     if (!weapon)
@@ -82,6 +98,8 @@ void TrajectoryDrawer::PlaceDots(float phase)
     // one jump.
     const float length = static_cast<float>(dotsCount) + timeOffset; // in intervals
     const float first = timeOffset + phase - std::floor(timeOffset + phase);
+    const float size = IsTutorialDrawer ? tutorialScale : Lerp(gentleScale, fullScale, pull);
+    const Color color = IsTutorialDrawer || dotsColor != Color::White() ? dotsColor : PullColor();
     const Vector3 velocity = Vector2(std::cos(angle), std::sin(angle)) * strength;
     for (size_t i = 0; i < dots.size(); i++)
     {
@@ -95,9 +113,9 @@ void TrajectoryDrawer::PlaceDots(float phase)
         Transform* at = dot->GetTransform();
         at->SetPosition(startPosition + velocity * time - Vector3(0, weapon->Gravity() * time * time / 2));
         at->SetLocalPosition({at->LocalPosition().XY()});
-        const float scale = (1 - shrinking * place) * (IsTutorialDrawer ? tutorialScale : 1);
+        const float scale = (1 - shrinking * place) * size;
         at->SetLocalScale({scale, scale, 0});
-        dot->color = dotsColor.WithAlpha(dotsColor.a * std::min({place, length - place, 1.0f}));
+        dot->color = color.WithAlpha(color.a * std::min({place, length - place, 1.0f}));
     }
 }
 

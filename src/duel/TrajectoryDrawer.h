@@ -20,9 +20,10 @@ public:
     void PaintDots(Color color);
     const std::vector<Ref<Sprite>>& Dots() const { return dots; }
 
-    bool IsTutorialDrawer = false; // larger dots
+    void SetIsTutorialDrawer(); // once it has its dots
 
 private:
+    Color PullColor() const;
     void PlaceDots(float phase);
     float DrawnPhase() const;
 
@@ -32,6 +33,8 @@ private:
     float dotsMoveSpeed = 1; // intervals that the dots flow in a second
     Ref<Sprite> dotPrefab;
 
+    bool IsTutorialDrawer = false; // hollow rings, which nobody takes for the own throw
+    float pull = 0; // share of the full one
     int32_t dotsCount = 0;
     float timeOffset = 0;     // in [0, 1): how much of one more dot the stretch gives
     float moveTimeOffset = 0; // in [0, 1): phase of the flow

@@ -8,6 +8,8 @@ namespace
 constexpr float leastEdge = 0.3f, leastThickness = 1; // units
 
 constexpr float roundingSlack = 0.02f; // units; an outline that moves less within its body isn't rebuilt
+// Nor one that is scaled by less, of its size: bodies breathe and stretch in each step, by a unit that nobody sees.
+constexpr float scalingSlack = 0.02f;
 
 // Counter-clockwise, without corners that hardly show.
 std::vector<Vector2> ConvexHull(std::vector<Vector2> points)
@@ -100,7 +102,9 @@ FlatMap PlaceInWorld(const Matrix& world) { return {world.right.XY(), world.up.X
 
 bool FlatMap::IsCloseTo(const FlatMap& other) const
 {
-    const auto isClose = [](Vector2 a, Vector2 b) { return (a - b).Length() <= 1e-3f * std::max(a.Length(), 1e-3f); };
+    const auto isClose = [](Vector2 a, Vector2 b) {
+        return (a - b).Length() <= scalingSlack * std::max(a.Length(), 1e-3f);
+    };
     return isClose(right, other.right) && isClose(up, other.up) && (origin - other.origin).Length() <= roundingSlack;
 }
 
@@ -175,11 +179,7 @@ void Collider::SetFriction(float value)
     ShapeChanged();
 }
 
-void Collider::ShapeChanged()
-{
-    if (fixtures)
-        fixtures->isShapeStale = true;
-}
+void Collider::ShapeChanged() { PhysicsWorld::Get().ShapeChanged(*this); }
 
 Bounds Collider::GetBounds() const
 {

@@ -43,15 +43,8 @@ bool PhysicsWorld::ShouldCollide(b2Fixture* a, b2Fixture* b)
 
 bool PhysicsWorld::IsHeard(const Fixtures& fixtures)
 {
-    const auto hears = [](const SceneObject* object) {
-        for (const Component* component = object->firstComponent; component; component = component->next)
-            if (component->type->Overrides(ComponentType::Contact))
-                return true;
-        return false;
-    };
-    const SceneObject* object = fixtures.collider->Owner();
-    return hears(object) ||
-           (fixtures.rigidBody && fixtures.rigidBody->Owner() != object && hears(fixtures.rigidBody->Owner()));
+    return fixtures.collider->Owner()->hearsContacts ||
+           (fixtures.rigidBody && fixtures.rigidBody->Owner()->hearsContacts);
 }
 
 void PhysicsWorld::AddTouch(const ColliderTouch& touch)
@@ -161,21 +154,22 @@ void PhysicsWorld::CollectOwnTouches()
         fixtures->isSeeker = (fixtures->collider->isTrigger || hasMoved || fixtures->isFresh) &&
                              !fixtures->pieces.empty() && fixtures->collider->isSolid;
         fixtures->isFresh = false;
-        fixtures->lastSeeker = nullptr;
+        fixtures->lastListener = nullptr;
     }
-    for (Fixtures* seeker : colliders)
+    // Few hear of contacts, so they look for those that have moved.
+    for (Fixtures* listener : colliders)
     {
-        if (!seeker->isSeeker)
+        if (listener->pieces.empty() || !listener->collider->isSolid || !IsHeard(*listener))
             continue;
-        b2AABB box = SweptBox(*seeker);
+        b2AABB box = SweptBox(*listener);
         box.lowerBound -= b2Vec2(reach, reach);
         box.upperBound += b2Vec2(reach, reach);
         ForEachIn(box, [&](b2Fixture* piece) {
             Fixtures& found = Of(piece);
-            const bool isDone = found.lastSeeker == seeker || (found.isSeeker && found.index <= seeker->index);
-            found.lastSeeker = seeker;
-            if (!isDone)
-                TestOwnTouch(*seeker, found);
+            const bool isDone = found.lastListener == listener || (IsHeard(found) && found.index <= listener->index);
+            found.lastListener = listener;
+            if (!isDone && (listener->isSeeker || found.isSeeker))
+                TestOwnTouch(*listener, found);
             return true;
         });
     }

@@ -186,6 +186,8 @@ void PhysicsWorld::ReadTransforms()
             BuildShapes(fixtures);
     }
 
+    haveShapesChanged = false;
+
     for (RigidBody* body : bodies)
         if (body->state->isMassStale)
             UpdateMass(*body);
@@ -313,6 +315,7 @@ void PhysicsWorld::DestroyShapes(Fixtures& fixtures)
     fixtures.pieces.clear();
     fixtures.carrier = nullptr;
     fixtures.isShapeStale = true;
+    haveShapesChanged = true;
 }
 
 // Components come and go
@@ -321,6 +324,7 @@ void PhysicsWorld::Add(Collider& collider)
 {
     collider.fixtures = new Fixtures(&collider);
     AddAtIndex(colliders, collider.fixtures);
+    haveShapesChanged = true;
 }
 
 void PhysicsWorld::Remove(Collider& collider)
@@ -364,6 +368,22 @@ void PhysicsWorld::Remove(RigidBody& body)
     RemoveSolverBody(state);
     bodies.erase(std::find(bodies.begin(), bodies.end(), &body));
     state.storedVelocity = state.storedAngularVelocity = {};
+}
+
+void PhysicsWorld::ShapeChanged(Collider& collider)
+{
+    if (!collider.fixtures)
+        return;
+    collider.fixtures->isShapeStale = true;
+    haveShapesChanged = true;
+}
+
+b2Vec2 PhysicsWorld::CentreOfMass(const RigidBody& body)
+{
+    const BodyState& state = *body.state;
+    if (haveShapesChanged || state.isMassStale || state.isMovedByCode || !state.IsUpToDate())
+        Refresh();
+    return state.body->GetWorldCenter();
 }
 
 void PhysicsWorld::Refilter(Collider& collider)

@@ -100,8 +100,8 @@ struct Collider::Fixtures
     bool isFresh = true; // may overlap something without having moved
 
     // In the search for contacts that the solver doesn't know.
-    bool isSeeker = false;
-    const Fixtures* lastSeeker = nullptr;
+    bool isSeeker = false; // may have come upon something in this step
+    const Fixtures* lastListener = nullptr; // that found it
 };
 
 struct RigidBody::State : SolverBody
@@ -208,6 +208,9 @@ public:
     void Remove(SpringJoint& joint);
     void Rebuild(SpringJoint& joint);
 
+    void ShapeChanged(Collider& collider);
+    // Where its mass lies now, without a refresh of all others if code has changed nothing about it.
+    b2Vec2 CentreOfMass(const RigidBody& body);
     void Refilter(Collider& collider); // after a change of what it may touch
     void SetUp(RigidBody& body);       // after a change of its settings
 
@@ -289,6 +292,7 @@ private:
     std::vector<HingeJoint*> hinges;
     std::vector<SpringJoint*> springs;
     bool hasMissingJoints = false;
+    bool haveShapesChanged = false; // since the last refresh: masses may be others
 
     std::vector<ColliderTouch> touches, previousTouches; // sorted by Key
     std::vector<ContactEvent> events;

@@ -118,8 +118,7 @@ Vector3 RigidBody::WorldCentreOfMass() const
 {
     if (!state || !state->body)
         return GetTransform()->Position();
-    PhysicsWorld::Get().Refresh();
-    return FromSolver(state->body->GetWorldCenter(), state->z);
+    return FromSolver(PhysicsWorld::Get().CentreOfMass(*this), state->z);
 }
 
 void RigidBody::SetKinematic(bool value)

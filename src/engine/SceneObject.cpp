@@ -257,6 +257,7 @@ void SceneObject::Append(Component* component, const ComponentType& type)
     component->creationNumber = Scene::nextCreationNumber++;
     (lastComponent ? lastComponent->next : firstComponent) = component;
     lastComponent = component;
+    hearsContacts |= type.Overrides(ComponentType::Contact);
 }
 
 // The component keeps its `next`, for loops that stand on it.

@@ -151,6 +151,7 @@ private:
 
     std::string name, tag;
     Component* firstComponent = nullptr;
+    bool hearsContacts = false; // a component of it does, or did
     Component* lastComponent = nullptr;
     int32_t layer = 0;
     bool isActive = true;

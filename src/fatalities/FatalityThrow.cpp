@@ -41,7 +41,6 @@ void FatalityThrow::TearOff(RigidBody* part)
         return;
     if (collider)
         currentThrowParts.push_back(known);
-    part->SetConstraints(inPicturePlane);
     BreakAllJoint(part);
     Plop(part);
 }

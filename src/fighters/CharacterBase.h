@@ -201,6 +201,7 @@ private:
     float ThrowByExplosion(const ExplosionInfo& info); // the share that reached it
     Routine StartFatalityLater(CollisionInfo info, float delay);
     void PlayPainSound() const;
+    void ShowBlow(const CollisionInfo& info) const;
 
     // Ragdoll
     void UpdateLyingCharacter(float deltaTime);

@@ -1,10 +1,14 @@
+#include "core/AssetLink.h"
 #include "duel/Level.h"
+#include "engine/Particles.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
+#include "engine/Template.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "render/MaskManager.h"
 #include "sound/AudioManager.h"
+#include "sound/SoundObject.h"
 #include "weapons/ExplodeComponent.h"
 #include "weapons/WeaponGeneral.h"
 
@@ -45,9 +49,41 @@ void CharacterBase::ApplyDamage(CollisionInfo& info)
 
     if (masksManager)
         masksManager->ApplyDamage(info);
-    AudioManager::PlayAudioWithKey("character_hit_body");
+    ShowBlow(info);
     if (level)
         level->DamageWasApplied(this);
+}
+
+// Eye and ear are told where it struck, and how hard.
+void CharacterBase::ShowBlow(const CollisionInfo& info) const
+{
+    struct Look
+    {
+        std::string_view effect;
+        float pitch;
+    };
+    constexpr float hardBlow = 35; // damage
+    const BodyPartsHelper::BodyPartsType part = BodyPartsHelper::TypeByName(info.boneName);
+    const Look look = part == BodyPartsHelper::BodyPartsTypeHead   ? Look{"effects/BlowHead", 1.25f}
+                      : part == BodyPartsHelper::BodyPartsTypeLegs ? Look{"effects/BlowLegs", 0.85f}
+                                                                   : Look{"effects/BlowBody", 1};
+    const float force = std::clamp(info.damage * DamageRatioAtBodyPart(part) / hardBlow, 0.0f, 1.0f);
+
+    AudioManager::PlayAudioWithKey("character_hit_body", [look, force](SoundObject* sound) {
+        if (!sound)
+            return;
+        sound->SetPitch(look.pitch);
+        sound->SetVolume(Lerp(0.6f, 1.0f, force));
+    });
+    if (force > 0.5f || part == BodyPartsHelper::BodyPartsTypeHead)
+        AudioManager::PlayAudioWithKey("character_hit_bones");
+    if (!level || info.position == Vector3())
+        return;
+    SceneObject* effect =
+        Instantiate(AssetLink(std::string(look.effect)).GetAsset(), Place{info.position, {}}, level->FXsTransform());
+    const float size = Lerp(0.7f, 1.5f, force);
+    for (ParticleSystem* part : effect->GetAllInChildren<ParticleSystem>())
+        part->size = {part->size.min * size, part->size.max * size};
 }
 
 void CharacterBase::PlayPainSound() const
@@ -128,6 +164,7 @@ float CharacterBase::ThrowByExplosion(const ExplosionInfo& info)
 
 Routine CharacterBase::StartFatalityLater(CollisionInfo info, float delay)
 {
+    const PendingAction pending(level); // or its turn would come first, and kill it
     co_await Seconds(delay);
     if (isFinishHim && fatalityManager)
         fatalityManager->StartFatality(info);

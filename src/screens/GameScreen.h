@@ -34,6 +34,7 @@ public:
     void SetTurnTimerFill(float /*value*/, bool /*immediately*/) {}
     void ShowFennelhopAnnouncer() {}
     void SetFirstWeapon(WeaponType) {}
+    void UpdateAppleMisses(int32_t /*misses*/) {}
 
     ::TurnTimer* TurnTimer(); // made on first use
     ::DistanceMark* DistanceMark() const { return distanceMark; }

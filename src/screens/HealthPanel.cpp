@@ -45,7 +45,7 @@ void HealthPanel::SetFighter(CharacterNameType type, const std::string& name)
 
 void HealthPanel::SetFill(float value, bool immediately)
 {
-    constexpr float pause = 0.45f, startle = 0.3f; // seconds
+    constexpr float pause = 1.6f, startle = 0.3f; // seconds; until then the eye is on the fall
     value = std::clamp(value, 0.0f, 1.0f);
     if (value < fill && !immediately)
     {

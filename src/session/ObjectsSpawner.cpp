@@ -31,10 +31,13 @@ void ObjectsSpawner::Init()
 
 LevelObject* ObjectsSpawner::GetObject(LevelObjectType type)
 {
-    const auto found = objectsMap.find(type);
-    if (found == objectsMap.end())
+    Ref<LevelObject>& object = objectsMap[type];
+    if (!object)
+        if (const SceneObject* made = ObjectTemplate::Make(type))
+            object = made->Get<LevelObject>();
+    if (!object)
         throw std::runtime_error("Missing object with TYPE : " + std::string(EnumName(type)));
-    return found->second;
+    return object;
 }
 
 LevelObject* ObjectsSpawner::CreateObject(LevelObjectType type) { return Instantiate(GetObject(type)); }

@@ -33,7 +33,7 @@ void Emission::EmitOnHitDriveInto(Vector3 position, Transform* parent)
 
 SceneObject* Emission::InstantiatePrefab(const SceneObject* prefab, Transform* parent, Vector3 position)
 {
-    SceneObject* instance = Instantiate(prefab);
+    SceneObject* instance = Instantiate(prefab, Place{position, {}}, parent); // a trail begins where it is created
     AddObject(instance, parent, position);
     return instance;
 }

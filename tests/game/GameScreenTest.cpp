@@ -98,6 +98,8 @@ TEST_F(GameScreenTest, WhatAHitCostsStaysVisibleForAMoment)
     EXPECT_LT(BarWidth("LeftHealth/Health"), full * 0.5f);
     EXPECT_EQ(BarWidth("LeftHealth/Lost"), full);
     EXPECT_EQ(screen->Owner()->FindChild("LeftHealth/Health")->Get<Sprite>()->Region()->name, "ui/health-amber");
+    Run(1.2f);
+    EXPECT_EQ(BarWidth("LeftHealth/Lost"), full) << "the eye is still on the fall";
     Run(2);
     EXPECT_EQ(BarWidth("LeftHealth/Lost"), BarWidth("LeftHealth/Health"));
 }

@@ -165,6 +165,23 @@ TEST_F(ScenesTest, MatchCanBeLeftInTheMiddleOfAnyScene)
         }
 }
 
+// A turn that was cut short may leave him on the ground.
+TEST_F(ScenesTest, LyingFighterCanBeFinishedToo)
+{
+    for (const WeaponType weapon : weaponsWithGuests)
+    {
+        TestDuel duel(ThrownBy(weapon));
+        duel.AwaitAim();
+        duel.Second().ApplyCharacterRagdoll(true);
+        duel.Run(Seconds(0.5f));
+        const int64_t errors = Log::ErrorCount();
+        ASSERT_TRUE(Strike(duel, "body"));
+        EXPECT_TRUE(duel.RunUntil([&] { return duel.TheLevel().IsLevelFinished(); })) << EnumName(weapon);
+        EXPECT_EQ(duel.TheLevel().LostCharacter(), &duel.Second());
+        EXPECT_EQ(Log::ErrorCount(), errors) << EnumName(weapon);
+    }
+}
+
 // The other fighter takes part, from whichever side, and is there for the end.
 TEST_F(ScenesTest, ShooterComesToTheVictimAndWins)
 {

@@ -31,10 +31,9 @@ static CharacterNameType FighterWithNumber(int64_t number)
 
 static GameType ModeCalled(const std::string& name)
 {
-    constexpr std::pair<std::string_view, GameType> modes[] = {{"computer", GameType::VSComputer},
-                                                               {"human", GameType::VSHuman},
-                                                               {"tournament", GameType::Tournament},
-                                                               {"preview", GameType::None}};
+    constexpr std::pair<std::string_view, GameType> modes[] = {
+        {"computer", GameType::VSComputer}, {"human", GameType::VSHuman},   {"tournament", GameType::Tournament},
+        {"apples", GameType::AppleShoot},   {"birds", GameType::BirdsHunt}, {"preview", GameType::None}};
     const auto mode = std::find_if(std::begin(modes), std::end(modes), [&](const auto& m) { return m.first == name; });
     if (mode == std::end(modes))
         throw DriverError("there is no mode " + name);
@@ -89,7 +88,7 @@ static std::string Play(DriverArguments& arguments)
 }
 
 static const DriverCommands::Adder commands[] = {
-    DriverCommands::Adder({"duel", "FIGHTER OPPONENT [computer|human|tournament|preview] [location NAME]",
+    DriverCommands::Adder({"duel", "FIGHTER OPPONENT [computer|human|tournament|apples|birds|preview] [location NAME]",
                            "starts a duel of the fighters with these numbers", StartDuelBetween}),
     DriverCommands::Adder(
         {"aim", "ANGLE POWER", "waits for the player's turn, drags and throws; power in percent", AimAndThrow}),

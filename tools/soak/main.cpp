@@ -2,6 +2,7 @@
 #include "Careers.h"
 #include "Driver.h"
 #include "DriverCommands.h"
+#include "Hunts.h"
 #include "MatchWatch.h"
 #include "ProcessPool.h"
 #include "Scenes.h"
@@ -25,7 +26,8 @@
 // Plays many duels against the computer, each with its own seed, on all cores, and says what went wrong: soak N.
 // "soak weapons N" plays N duels of each weapon instead, and says which win too much or too little; "soak players N"
 // the first matches of N players of each skill; "soak careers N" N whole lives of each kind of player, without the
-// throwing; "soak scenes N" the finishing scenes of all weapons, N of them at most.
+// throwing; "soak hunts N" the apples and birds of N players of each skill; "soak scenes N" the finishing scenes of all
+// weapons, N of them at most.
 
 constexpr int longestMatch = 600; // seconds of the game
 constexpr unsigned longestComputing = 300; // seconds of the clock on the wall; then the process is ended
@@ -146,10 +148,11 @@ int main(int argumentCount, char** arguments)
     constexpr int64_t turnsForOneAtLimit = 200;
     const std::string_view question = argumentCount == 3 ? arguments[1] : "";
     const int count = argumentCount == 2 || argumentCount == 3 ? std::atoi(arguments[argumentCount - 1]) : 0;
-    if (count < 1 || (argumentCount == 3 && question != "weapons" && question != "players" && question != "careers" &&
-                      question != "scenes"))
+    constexpr std::string_view questions[] = {"weapons", "players", "careers", "hunts", "scenes"};
+    const bool isKnown = std::find(std::begin(questions), std::end(questions), question) != std::end(questions);
+    if (count < 1 || (argumentCount == 3 && !isKnown))
     {
-        std::fputs("usage: soak [weapons | players | careers | scenes] NUMBER\n", stderr);
+        std::fputs("usage: soak [weapons | players | careers | hunts | scenes] NUMBER\n", stderr);
         return 2;
     }
     if (question == "weapons")
@@ -161,6 +164,8 @@ int main(int argumentCount, char** arguments)
     }
     if (question == "careers")
         return CheckCareers(count) ? 0 : 1;
+    if (question == "hunts")
+        return PlayHunts(count) ? 0 : 1;
     if (question == "scenes")
         return CheckScenes(count) ? 0 : 1;
 

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "core/ICollidable.h"
+#include "duel/LevelObject.h"
+
+class AssetLink;
+class LevelBirdsHunt;
+struct ExplosionInfo;
+
+ENUM(FlyingObjectDamageType, None = 0, Fire = 1, Electricity = 2)
+
+// Crosses the sky over the hunter in waves, until it is hit or has gone.
+class FlyingObject : public LevelObject, public ICollidable
+{
+public:
+    virtual void Init(LevelBirdsHunt* newLevel);
+    virtual void Disabled() { isFlying = false; }
+    virtual void UpdateObject(float deltaTime); // the fixed step
+    virtual void Remove();
+    void OverTheEdge();
+    virtual void ApplyExlosionForce(const ExplosionInfo& info);
+    virtual void DamageApplied(FlyingObjectDamageType, Vector2 /*direction*/) {}
+
+    bool OnCollision(CollisionInfo&) override { return true; }
+    void ApplyDamage(CollisionInfo&) override {}
+    void ApplyForce(float, ForceMode, CollisionInfo&) override {}
+    bool IsAffectedInRadius(Vector3 position, float radius) override;
+    std::vector<Collider*> AffectedObjects(Vector3 position, float radius) override;
+
+    bool IsFlying() const { return isFlying; }
+    bool IsFlipped() const { return isFlipped; } // flies to the right
+    void SetIsFlipped(bool value);
+    float VelocityX() const { return currentVelocityX; }
+
+protected:
+    void DrawWave(); // how it goes up and down from here on
+    void ShowEffect(const AssetLink& effect, Vector3 position) const;
+
+    // Template values, from the table of each kind. Places are relative to the hunter.
+    float edgeWidth = 1800; // units to either side at which it is gone
+    float velocityXMin = 280, velocityXMax = 400, velocityIncreaseByWave = 100, velocityLimit = 1000; // units/s
+    float spotPositionXMin = 0, spotPositionXMax = 0, spotPositionYMin = 0, spotPositionYMax = 0;
+    float amplitudeMin = 0, amplitudeMax = 0, periodMin = 0, periodMax = 0;
+    int32_t goldMin = 0, goldMax = 0;
+    Ref<Collider> bodyCollider;
+
+    Ref<LevelBirdsHunt> level;
+    float currentPeriod = 1, currentAmplitude = 0, flyTime = 0, currentVelocityX = 0;
+    int32_t currentGold = 0;
+    Vector2 startPosition;
+    bool isFlying = false, isFlipped = false;
+
+    REFLECT(FlyingObject, type, edgeWidth, velocityXMin, velocityXMax, velocityIncreaseByWave, velocityLimit,
+            spotPositionXMin, spotPositionXMax, spotPositionYMin, spotPositionYMax, amplitudeMin, amplitudeMax,
+            periodMin, periodMax, goldMin, goldMax, bodyCollider)
+};

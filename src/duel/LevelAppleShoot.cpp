@@ -1,0 +1,332 @@
+#include "duel/LevelAppleShoot.h"
+
+#include "core/Scheduler.h"
+#include "duel/Apple.h"
+#include "duel/ArrowDragger.h"
+#include "duel/Location.h"
+#include "engine/Camera.h"
+#include "engine/Random.h"
+#include "engine/Scene.h"
+#include "fighters/Character.h"
+#include "progression/MicroachievementsManager.h"
+#include "progression/ProposalManager.h"
+#include "progression/StatisticsManager.h"
+#include "screens/GameScreen.h"
+#include "screens/TutorialManager.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "sound/AudioManager.h"
+#include "ui/GUIOrientationManger.h"
+#include "ui/GUIPopup.h"
+#include "ui/GUIPopupManager.h"
+#include "weapons/WeaponGeneral.h"
+
+static const LevelTemplate added(GameType::AppleShoot, &LevelAppleShoot::MakeTemplate);
+
+static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
+
+SceneObject* LevelAppleShoot::MakeTemplate()
+{
+    auto* level = SceneObject::CreateTemplate("Level")->Add<LevelAppleShoot>();
+    SceneObject* object = MakeHuntTemplate(level, "LevelAppleShoot", GameType::AppleShoot);
+    level->isWeaponFollowedSmoothly = false;
+    return object;
+}
+
+void LevelAppleShoot::Init(ObjectsSpawner* spawner, CameraController* camera)
+{
+    constexpr float firstTurnDelay = 2; // seconds
+    LevelHunt::Init(spawner, camera);
+    cameraTarget = SceneObject::Create("CameraTarget", GetTransform());
+    CreateTarget();
+    if (targetCharacter)
+        NavigateToCharacter(targetCharacter, 0);
+    Scheduler::Instance()->CallMethodWithDelay(this, [this] { NextTurn(false); }, firstTurnDelay);
+}
+
+// The target
+
+void LevelAppleShoot::CreateTarget()
+{
+    targetCharacter = objectsSpawner->RandomAppleBoyCharacter();
+    if (!targetCharacter)
+        return;
+    targetCharacter->SetIsAppleBoy(true);
+    targetCharacter->AnimationChache()->SetIdleAnimationName("idle_apple");
+    targetCharacter->GetTransform()->SetParent(charactersTransfrom);
+    targetCharacter->UpdatePosition(RightVivezePosition());
+    targetCharacter->SetDrivenIntoWeaponsCacheSize(drivenIntoWeaponsCacheSize);
+    targetCharacter->SetIsFlipped(true);
+    targetCharacter->Init(this, -1);
+    targetCharacter->PlayIdleAnimation();
+}
+
+Vector3 LevelAppleShoot::RightVivezePosition()
+{
+    const float shooter = characterFirst ? characterFirst->GetTransform()->Position().x : 0;
+    return location->GetCharacterPositionForRange(shooter + minEnemySpotDistance, shooter + maxEnemySpotDistance);
+}
+
+void LevelAppleShoot::UpdateLevel(float deltaTime)
+{
+    LevelHunt::UpdateLevel(deltaTime);
+    if (!targetCharacter)
+        return;
+    targetCharacter->UpdateCharacter(deltaTime);
+    UpdateFear();
+    if (targetCharacter->RootRigidBody())
+        UnfollowWeaponWithVelocity({}, 3);
+}
+
+// It sees the weapon come, and the crowd holds its breath with it; what passes close by is felt by both.
+void LevelAppleShoot::UpdateFear()
+{
+    constexpr float fearDistance = 900, closeDistance = 130; // units
+    auto* target = targetCharacter->As<Character>();
+    if (!target || !currentWeapon || !isWeaponReleased || !currentWeapon->IsFlying() || !currentApple)
+        return;
+    const float distance =
+        (currentWeapon->GetTransform()->Position() - currentApple->GetTransform()->Position()).XY().Length();
+    if (!isAfraid && distance < fearDistance)
+    {
+        isAfraid = true;
+        target->SetAnimationWithType(CharacterAnimationType::EmoteScare, 100);
+        AudioManager::PlayAudioWithKey("crowd_gasp");
+    }
+    if (!hasGasped && distance < closeDistance)
+    {
+        hasGasped = true;
+        ShakeCamera({.duration = 0.15f, .amplitude = 4});
+    }
+}
+
+void LevelAppleShoot::DamageWasApplied(const CharacterBase* struck)
+{
+    if (struck == targetCharacter.Get())
+        isAppleBoyWasDamaged = true;
+}
+
+void LevelAppleShoot::ApplyCharacterRagdoll(CharacterBase* fallen)
+{
+    if (fallen == targetCharacter.Get())
+        DestroyAppleJoint();
+}
+
+void LevelAppleShoot::Explode(const ExplosionInfo& info)
+{
+    Level::Explode(info);
+    if (targetCharacter && !targetCharacter->IsInvincible() &&
+        targetCharacter->IsAffectedInRadius(info.position, info.radius))
+        targetCharacter->ApplyExplosionForce(info);
+    if (currentApple)
+        currentApple->IsAffectedInRadius(info.position, info.radius);
+}
+
+// The fruit
+
+Apple* LevelAppleShoot::CurrentApple() const { return currentApple; }
+
+void LevelAppleShoot::DestroyAppleJoint()
+{
+    if (currentApple)
+        currentApple->DestroyJoint();
+}
+
+void LevelAppleShoot::CreateObjectsForTurn()
+{
+    const bool isOnHead = currentApple && currentApple->OnHead();
+    if (!isFirstTurn && wasAppleDestroyed && !isOnHead)
+        OfferAchievement(isAppleBoyWasDamaged ? MicroachievementType::AppleHitUsual
+                                              : MicroachievementType::AppleHitPerfect);
+    isFirstTurn = isAppleBoyWasDamaged = isAfraid = hasGasped = false;
+    CreateApple();
+}
+
+void LevelAppleShoot::CreateApple()
+{
+    RigidBody* head = targetCharacter ? targetCharacter->HeadColliderBody() : nullptr;
+    const std::vector<LevelObjectType>& types = isForcedAppleTypesUse ? forcedAppleTypes : appleTypes;
+    if (!head || types.empty() || (currentApple && currentApple->OnHead()))
+        return;
+    if (currentApple)
+        currentApple->Owner()->Destroy();
+
+    currentApple = objectsSpawner->CreateObject(Random::Game.Pick(types))->As<Apple>();
+    currentApple->Init(this);
+    currentApple->GetTransform()->SetParent(fxsTransform);
+    const Vector3 place = targetCharacter->HeadCollider()->GetTransform()->Position(); // the neck
+    currentApple->GetTransform()->SetPosition({place.x, place.y + targetCharacter->AppleHeightOffset(), 0});
+    currentApple->AttachedToBody(head);
+    currentApple->SetOnHead(true);
+}
+
+// The camera: both are in the picture, however far apart
+
+LevelAppleShoot::View LevelAppleShoot::ViewOfBoth()
+{
+    constexpr float margins = 500, portraitScale = 1.2f;
+    const Camera* camera = cameraController->CachedCamera();
+    const float halfHeight = cameraController->HalfHeightAt(1);
+    const float plainWidth = 2 * halfHeight * camera->PixelWidth() / camera->PixelHeight();
+    const float distance =
+        std::abs(targetCharacter->BoyPosition().x - characterFirst->GetTransform()->Position().x) + margins;
+    const bool isPortrait = GUIOrientationManger::currentRotationType == GUILayouterRotationType::Portrait;
+    const float scale = std::max(distance / plainWidth, 1.0f) * (isPortrait ? portraitScale : 1);
+    const Vector2 shooter = DefaultCameraPositionForCharacter(characterFirst);
+    return {{shooter.x + distance / 2 - margins / 2, shooter.y + (scale - 1) * halfHeight / 2}, scale};
+}
+
+void LevelAppleShoot::UpdateCameraPosition()
+{
+    if (!targetCharacter)
+        return;
+    const View view = ViewOfBoth();
+    cameraController->SetScaleWithDuration(view.scale, 1);
+    MoveCamera(view.point, 1, Curve::EaseInOut());
+}
+
+void LevelAppleShoot::UnfollowWeaponWithVelocity(Vector2 velocity, float duration)
+{
+    cameraTargetWeapon = nullptr;
+    if (!targetCharacter)
+        return;
+    const bool hasFallen = targetCharacter->RootRigidBody();
+    const View view = hasFallen ? View{{}, 1} : ViewOfBoth();
+    Transform* target = hasFallen ? targetCharacter->BodyTransform() : cameraTarget.Get();
+    if (!hasFallen)
+        cameraTarget->SetPosition(view.point);
+    if (cameraController->Target() == target)
+        return;
+    cameraController->SetScaleWithDuration(view.scale, 1);
+    cameraController->SetTarget(target, velocity, hasFallen ? CharacterOffset() : Vector2(), duration, true);
+}
+
+Vector2 LevelAppleShoot::WeaponTargetUnfollowBounds()
+{
+    if (!targetCharacter || !characterFirst)
+        return Level::WeaponTargetUnfollowBounds();
+    const float shooter = characterFirst->GetTransform()->Position().x;
+    const float target = targetCharacter->GetTransform()->Position().x;
+    return {std::min(shooter, target) - weaponDeactivationDistance,
+            std::max(shooter, target) + weaponDeactivationDistance};
+}
+
+// Throws and misses
+
+void LevelAppleShoot::SetAppleMissesCount(int32_t count)
+{
+    appleMissesCount = count;
+    if (gameScreen)
+        gameScreen->UpdateAppleMisses(count);
+}
+
+WeaponType LevelAppleShoot::CurrentWeaponType()
+{
+    const TutorialManager* tutorial = Managers::Instance()->CachedTutorialManager();
+    if (tutorial->IsAppleGameTutorialInProgress())
+        return tutorial->TutorialWeaponApple();
+    return appleMissesCount < MISSES_FOR_LOSE && !AvailableWeapons().empty() ? Random::Game.Pick(AvailableWeapons())
+                                                                             : WeaponType::None;
+}
+
+WeaponType LevelAppleShoot::CreateWeapon(WeaponType type)
+{
+    if (!std::exchange(wasAppleDestroyed, false))
+        SetAppleMissesCount(
+            Managers::Instance()->CachedTutorialManager()->IsAppleGameTutorialInProgress() ? 0 : appleMissesCount + 1);
+    if (type == WeaponType::None)
+        type = CurrentWeaponType();
+    if (type != WeaponType::None)
+        return LevelHunt::CreateWeapon(type);
+
+    if (Managers::Instance()->CachedProposalManager()->IsAvalaibleMoreAmmo())
+        OfferAmmo();
+    else
+        FinishShooting();
+    return WeaponType::None;
+}
+
+void LevelAppleShoot::OfferAmmo()
+{
+    GUIPopup* popup =
+        Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::Ammo, true, nullptr, false, false);
+    if (!popup)
+    {
+        FinishShooting();
+        return;
+    }
+    popup->OnPopupHide += {this, &LevelAppleShoot::Popup_OnPopupHide};
+    GameManager::Instance()->SetIsGamePaused(true);
+}
+
+// It has lowered the misses if the offer was taken.
+void LevelAppleShoot::Popup_OnPopupHide(GUIPopup* popup)
+{
+    popup->OnPopupHide -= {this, &LevelAppleShoot::Popup_OnPopupHide};
+    GameManager::Instance()->SetIsGamePaused(false);
+    wasAppleDestroyed = true; // this turn is no miss
+    CreateWeapon(WeaponType::None);
+    if (!isLevelFinished && currentWeapon && !isWeaponReleased)
+        characterFirst->BeginCharge(false);
+}
+
+void LevelAppleShoot::FinishShooting()
+{
+    constexpr float approachDuration = 3, endDelay = 4; // seconds
+    if (isLevelFinished)
+        return;
+    FinishHunt();
+    cameraController->SetScaleWithDuration(1, approachDuration);
+    cameraController->TweenMoveToPosition(characterFirst->GetTransform()->Position().XY() + Vector2(0, 200),
+                                          approachDuration);
+    Scheduler::Instance()->CallMethodWithDelay(this, [this] { EndLevel(characterFirst); }, endDelay);
+}
+
+void LevelAppleShoot::IncreaseScore(int32_t value)
+{
+    Level::IncreaseScore(value);
+    wasAppleDestroyed = true;
+    MovePlayer();
+    Statistics()->SetFruitsSmashed(Statistics()->FruitsSmashed() + value);
+    if (Statistics()->Score() == scoreForSkillShotAchievement)
+        OfferAchievement(MicroachievementType::SkillShot);
+    OfferAchievement(MicroachievementType::Fruitslayer, Statistics()->FruitsSmashed());
+}
+
+void LevelAppleShoot::MovePlayer()
+{
+    const float target = targetCharacter->GetTransform()->Position().x;
+    float x = characterFirst->GetTransform()->Position().x;
+    if (target - x > characterDistanceMinBorder)
+    {
+        const float step = Random::Game.Range(characterWithinBorderMinStep, characterWithinBorderMaxStep) *
+                           static_cast<float>(Random::Game.IntInclusive(0, 1) * 2 - 1);
+        x += step;
+        if (x > target - characterDistanceMinBorder || x < target - characterDistanceMaxBorder)
+            x -= 2 * step;
+    }
+    else
+        x -= characterStepValue;
+    const float end = -location->Width() / 2 + 300; // the floor's
+    characterFirst->UpdatePosition(location->GetPlaceToStand(std::max(x, end)));
+}
+
+// The end
+
+int32_t LevelAppleShoot::MatchesForFloorSettings() { return Statistics()->FruitsSmashed() > 0 ? 1 : 0; }
+
+int32_t LevelAppleShoot::HighScore() const { return Statistics()->HighScoreFruitsSmashed(); }
+
+void LevelAppleShoot::RecordEnd(const Character* loser)
+{
+    Level::RecordEnd(loser);
+    OfferAchievement(MicroachievementType::Sniper);
+}
+
+void LevelAppleShoot::EndLevel(Character* loser)
+{
+    if (Statistics()->Score() > HighScore())
+        Statistics()->SetHighScoreFruitsSmashed(Statistics()->Score());
+    LevelHunt::EndLevel(loser);
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "duel/LevelHunt.h"
+#include "duel/LevelObject.h"
+
+class Apple;
+class GUIPopup;
+
+// A fruit on somebody's head, and three misses. Each fruit that bursts sends the shooter to another place.
+class LevelAppleShoot : public LevelHunt
+{
+public:
+    static SceneObject* MakeTemplate();
+
+    void Init(ObjectsSpawner* spawner, CameraController* camera) override;
+    void UpdateLevel(float deltaTime) override;
+    void Explode(const ExplosionInfo& info) override;
+    void UnfollowWeaponWithVelocity(Vector2 velocity, float duration) override;
+    void UpdateCameraPosition() override;
+    void CreateObjectsForTurn() override;
+    WeaponType CreateWeapon(WeaponType type) override;
+    WeaponType CurrentWeaponType() override;
+    void EndLevel(Character* loser) override;
+    Vector3 RightVivezePosition() override;
+    void IncreaseScore(int32_t value) override;
+    Vector2 WeaponTargetUnfollowBounds() override;
+    int32_t MatchesForFloorSettings() override;
+    void ApplyCharacterRagdoll(CharacterBase* fallen) override;
+    void DamageWasApplied(const CharacterBase* struck) override;
+
+    int32_t AppleMissesCount() const { return appleMissesCount; }
+    void SetAppleMissesCount(int32_t count);
+    Apple* CurrentApple() const;
+    CharacterBase* TargetCharacter() const { return targetCharacter; }
+    void DestroyAppleJoint();
+
+protected:
+    void RecordEnd(const Character* loser) override;
+    int32_t HighScore() const override;
+
+private:
+    static constexpr int32_t MISSES_FOR_LOSE = 3;
+
+    void CreateTarget();
+    void CreateApple();
+    void MovePlayer();
+    void OfferAmmo();
+    void Popup_OnPopupHide(GUIPopup* popup);
+    void FinishShooting();
+    void UpdateFear();
+
+    struct View
+    {
+        Vector2 point;
+        float scale;
+    };
+    View ViewOfBoth(); // the shooter and the target
+
+    // Template values
+    float characterStepValue = 300;
+    float characterDistanceMinBorder = 900,
+          characterDistanceMaxBorder = 2000; // units from the target, within every weapon's reach
+    float characterWithinBorderMinStep = 500, characterWithinBorderMaxStep = 1000;
+    int32_t scoreForSkillShotAchievement = 10;
+    std::vector<LevelObjectType> appleTypes, forcedAppleTypes;
+    bool isForcedAppleTypesUse = false;
+
+    Ref<CharacterBase> targetCharacter;
+    Ref<Apple> currentApple;
+    Ref<Transform> cameraTarget; // what the camera looks at between the throws
+    int32_t appleMissesCount = -1; // 0 with the first weapon
+    bool wasAppleDestroyed = false, isFirstTurn = true, isAppleBoyWasDamaged = false;
+    bool isAfraid = false, hasGasped = false; // the target, of this throw
+
+    REFLECT(LevelAppleShoot, characterStepValue, characterDistanceMinBorder, scoreForSkillShotAchievement, appleTypes,
+            forcedAppleTypes, isForcedAppleTypesUse)
+};

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "duel/LevelHunt.h"
+#include "duel/LevelObject.h"
+
+class FlyingObject;
+class GUIPopup;
+class LevelTimer;
+class TouchInfo;
+
+struct WaveParametrs
+{
+    int32_t birdsCountMin = 1, birdsCountMax = 2;      // fewer than the latter, unless they are the same
+    float birdsDelayMin = 0.1f, birdsDelayMax = 0.2f;  // seconds after each bird
+    float timeSpawnPowerUpMin = 1, timeSpawnPowerUpMax = 2; // seconds between two
+
+    REFLECT(WaveParametrs, birdsCountMin, birdsCountMax, birdsDelayMin, birdsDelayMax, timeSpawnPowerUpMin,
+            timeSpawnPowerUpMax)
+};
+
+// Birds against the clock: each one hit gives a little time, and the next throw is ready before the last has landed.
+class LevelBirdsHunt : public LevelHunt
+{
+public:
+    static SceneObject* MakeTemplate();
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void Init(ObjectsSpawner* spawner, CameraController* camera) override;
+    void UpdateLevel(float deltaTime) override;
+    void WeaponShoot(WeaponGeneral* weapon, Character* shooter) override;
+    void Explode(const ExplosionInfo& info) override;
+    void ApplyPeriodicalDamage(const PeriodicalDamageInfo& info) override;
+    void EnableDragging() override;
+    WeaponType CreateWeapon(WeaponType type) override;
+    WeaponType CurrentWeaponType() override;
+    void EndLevel(Character* loser) override;
+    Vector3 LeftVivezePosition() override;
+    void IncreaseScore(int32_t value) override;
+
+    void RemoveFlyObject(FlyingObject* target);
+    void TimeIsOver();
+    void SkipCameraZooming(); // of the opening
+    int32_t WavesCount() const { return wavesCount; } // so far
+    LevelTimer* CachedTimer() const;
+    const std::vector<Ref<FlyingObject>>& FlyObjects() const { return flyObjects; }
+
+    template <class T>
+    T* CreateFlyingObject(LevelObjectType type, Transform* parent);
+
+protected:
+    void RecordEnd(const Character* loser) override;
+    int32_t HighScore() const override;
+
+private:
+    void ZoomToCharacter(bool isOnStart);
+    void CameraZoomActionOnStartEnded();
+    Routine CountDown();
+    void StartGame();
+    Routine SpawnBirds();
+    Routine SpawnPowerUps();
+    void Popup_OnPopupHide(GUIPopup* popup);
+    Routine GoOnSoon();
+    void TouchManager_OnTouchEnded(TouchInfo*) { SkipCameraZooming(); }
+
+    // Template values
+    Ref<Transform> birdsParent, powerUpParent;
+    float timeNextWaveMin = 1, timeNextWaveMax = 2; // seconds
+    std::vector<WaveParametrs> waves{WaveParametrs()};
+    int32_t birdsForTrickShot = 15;
+
+    std::vector<Ref<FlyingObject>> flyObjects;
+    int32_t currentWave = 0, wavesCount = 0;
+    bool isCameraZooming = false, isTimeCounting = false;
+
+    REFLECT(LevelBirdsHunt, birdsParent, powerUpParent, timeNextWaveMin, timeNextWaveMax, waves, birdsForTrickShot)
+};

@@ -1,0 +1,77 @@
+#include "core/TouchInfo.h"
+#include "duel/Level.h"
+#include "duel/Location.h"
+#include "duel/MisteryBox.h"
+#include "engine/Camera.h"
+#include "engine/Clock.h"
+#include "engine/Physics.h"
+#include "engine/Random.h"
+#include "engine/Scene.h"
+#include "engine/Template.h"
+#include "fighters/Character.h"
+#include "platform/RemoteManager.h"
+#include "progression/StatisticsManager.h"
+#include "session/Managers.h"
+#include "ui/GUIPopupManager.h"
+
+#include <cmath>
+
+// Now and then a match has a mystery box.
+
+bool Level::IsMisteryBoxSpawnAvailable() const
+{
+    constexpr int32_t oneDay = 86400; // seconds
+    const StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    const RemoteManager* remote = Managers::Instance()->CachedRemoteManager();
+    return isMisteryBoxAvailable && statistics->MathesCount() >= misteryBoxMinMatchesCount &&
+           remote->GetRemoteValueForKey("IsMisteryBoxEnabled", true) &&
+           statistics->SecondsSinceLastMisteryBox() > remote->GetRemoteValueForKey("MisteryBoxReloadTime", oneDay);
+}
+
+// On the side where the ground is flatter.
+void Level::PlaceMisteryBox()
+{
+    if (!characterFirst || !IsMisteryBoxSpawnAvailable())
+        return;
+    SceneObject* prefab = MisteryBox::MakeTemplate();
+    misteryBox = Instantiate(prefab, GetTransform())->Get<MisteryBox>();
+    prefab->Destroy();
+
+    const Vector3 player = characterFirst->GetTransform()->Position();
+    const float halfWidth = misteryBox->MisteryBoxCollider()->GetBounds().extents.x;
+    const auto slopeAt = [&](Vector3 spot) {
+        const float x = player.x + spot.x;
+        return std::abs(location->GetPositionOnFloor(x - halfWidth).y - location->GetPositionOnFloor(x + halfWidth).y);
+    };
+    const float left = slopeAt(misteryBoxLeftSpawnPoint), right = slopeAt(misteryBoxRightSpawnPoint);
+    const bool isLeft = left == 0 && right == 0 ? Random::Game.Unit() < 0.5f : left <= right;
+    misteryBox->GetTransform()->SetPosition(player + (isLeft ? misteryBoxLeftSpawnPoint : misteryBoxRightSpawnPoint));
+    Managers::Instance()->CachedStatisticsManager()->SetLastMisteryBox(Clock::NowLocal());
+    misteryBox->OnOpenEnd += {this, &Level::MisteryBox_OnOpenEnd};
+}
+
+void Level::SpawnMisteryBox()
+{
+    if (!misteryBox || std::exchange(isMistreryBoxSpawned, true))
+        return;
+    misteryBox->Appear();
+}
+
+void Level::TouchOnMisteryBox(const TouchInfo& touch)
+{
+    constexpr float farthest = 1; // unit: only what lies under the finger
+    if (!misteryBox || !isMistreryBoxSpawned || Managers::Instance()->CachedGUIPopupManager()->ActivePopup())
+        return;
+    const Vector3 point = cameraController->CachedCamera()->ScreenToWorld(touch.position);
+    const Collider* box = misteryBox->MisteryBoxCollider();
+    const bool isTouched =
+        box->Owner()->IsActive() && (box->ClosestPointOnBounds(point) - point).XY().Length() < farthest;
+    if (isTouched)
+        misteryBox->GetAward();
+}
+
+void Level::MisteryBox_OnOpenEnd()
+{
+    misteryBox->Owner()->Destroy();
+    misteryBox = nullptr;
+}

@@ -1,0 +1,112 @@
+#include "duel/MisteryBox.h"
+
+#include "core/Scheduler.h"
+#include "engine/Physics.h"
+#include "engine/Skeleton.h"
+#include "engine/Template.h"
+#include "platform/AdvertisingManager.h"
+#include "progression/GiftManager.h"
+#include "render/EffectsManager.h"
+#include "session/GameManager.h"
+#include "session/Managers.h"
+#include "sound/AudioManager.h"
+
+SceneObject* MisteryBox::MakeTemplate()
+{
+    SceneObject* object = SceneObject::CreateTemplate("MisteryBox");
+    auto* box = object->Add<MisteryBox>();
+    box->misteryBoxRigidBody = object->Add<RigidBody>();
+
+    SceneObject* look = SceneObject::CreateTemplate("Look", object);
+    box->misteryBoxAnimation = look->Add<SkeletonAnimation>();
+    box->misteryBoxAnimation->SetData(SkeletonData::Load("actors/mystery_box"));
+    box->misteryBoxAnimation->sortingLayer = SortingLayer::UnderCharacter;
+    box->misteryBoxAnimation->isVisible = false; // until it appears
+
+    SceneObject* shape = SceneObject::CreateTemplate("Shape", object);
+    shape->SetLayer(Layer::MisteryBox);
+    auto* collider = shape->Add<BoxCollider>();
+    collider->SetBox({0, 50, 0}, {110, 100, 0});
+    box->misteryBoxCollider = collider;
+
+    SceneObject* middle = SceneObject::CreateTemplate("Middle", object);
+    middle->SetLocalPosition({0, 50, 0});
+    box->effectTransform = middle;
+    return object;
+}
+
+void MisteryBox::OnCreate() { misteryBoxRigidBody->SetKinematic(false); }
+
+void MisteryBox::OnEnable()
+{
+    misteryBoxAnimation->State().OnEvent += {this, &MisteryBox::Animation_OnEvent};
+    misteryBoxAnimation->State().OnEnd += {this, &MisteryBox::Animation_OnEnd};
+}
+
+void MisteryBox::OnDisable()
+{
+    if (!misteryBoxAnimation) // it goes first when all is destroyed
+        return;
+    misteryBoxAnimation->State().OnEvent -= {this, &MisteryBox::Animation_OnEvent};
+    misteryBoxAnimation->State().OnEnd -= {this, &MisteryBox::Animation_OnEnd};
+}
+
+// It has fallen to the ground, and stays there.
+void MisteryBox::OnCollisionEnter(const Collision&)
+{
+    misteryBoxRigidBody->SetKinematic(true);
+    misteryBoxCollider->SetTrigger(true);
+    GetTransform()->SetLocalRotation({});
+}
+
+void MisteryBox::ShowEffect(EffectType type)
+{
+    Instantiate(EffectsManager::Instance()->EffectPrefabByType(type), effectTransform)->SetLocalPosition({});
+}
+
+void MisteryBox::Appear()
+{
+    ShowEffect(EffectType::MisteryBoxSpawn);
+    misteryBoxCollider->Owner()->SetActive(false);
+    Scheduler::Instance()->CallMethodWithDelay(this, [this] { ShowUp(); }, misteryBoxAppearDelay);
+}
+
+void MisteryBox::ShowUp()
+{
+    misteryBoxAnimation->isVisible = true;
+    misteryBoxAnimation->State().SetAnimation(0, "appear", false);
+    misteryBoxAnimation->State().AddAnimation(0, "idle", true);
+    Scheduler::Instance()->CallMethodWithDelay(this, [this] { ShowEffect(EffectType::MisteryBoxIdle); }, 0);
+    misteryBoxCollider->Owner()->SetActive(true);
+    AudioManager::PlayAudioWithKey("respawn");
+}
+
+void MisteryBox::GetAward()
+{
+    GameManager::Instance()->SetIsGamePaused(true);
+    Managers::Instance()->CachedAdvertisingManager()->ShowVideo([box = Ref(this)](bool wasShown) {
+        GameManager::Instance()->SetIsGamePaused(false);
+        if (box && wasShown)
+            box->Open();
+    });
+}
+
+void MisteryBox::Open()
+{
+    misteryBoxCollider->Owner()->SetActive(false); // once
+    misteryBoxAnimation->State().SetAnimation(0, "opening", false);
+    isOpening = true;
+}
+
+void MisteryBox::Animation_OnEvent(int32_t, const EventData* event)
+{
+    if (event->name == "Opening")
+        Scheduler::Instance()->CallMethodWithDelay(
+            this, [] { Managers::Instance()->CachedGiftManager()->GenerateMisteryBoxAward(true); }, 0);
+}
+
+void MisteryBox::Animation_OnEnd(int32_t)
+{
+    if (isOpening)
+        OnOpenEnd();
+}

@@ -1,0 +1,95 @@
+#include "duel/PowerUp.h"
+
+#include "duel/LevelBirdsHunt.h"
+#include "duel/LevelTimer.h"
+#include "engine/Random.h"
+#include "engine/Sprite.h"
+#include "engine/Table.h"
+#include "progression/StatisticsManager.h"
+#include "screens/TutorialManager.h"
+#include "session/Managers.h"
+#include "sound/AudioManager.h"
+#include "weapons/WeaponGeneral.h"
+
+#include <cmath>
+
+static const ObjectTemplate added(LevelObjectType::PowerUp, &PowerUp::MakeTemplate);
+
+SceneObject* PowerUp::MakeTemplate()
+{
+    SceneObject* object = SceneObject::CreateTemplate("PowerUp");
+    auto* powerUp = object->Add<PowerUp>();
+    object->Add<RigidBody>()->SetKinematic(true);
+    const auto addSprite = [object](std::string_view name, std::string_view picture) {
+        auto* sprite = SceneObject::CreateTemplate(name, object)->Add<Sprite>();
+        sprite->SetPicture("targets", picture);
+        sprite->sortingLayer = SortingLayer::Character;
+        return sprite;
+    };
+    powerUp->spriteCoin = addSprite("Coin", "power-up/gold");
+    powerUp->spriteTime = addSprite("Time", "power-up/time");
+    auto* collider = object->Add<SphereCollider>();
+    collider->SetSphere({}, 48);
+    collider->SetTrigger(true); // a weapon flies on
+    powerUp->bodyCollider = collider;
+    powerUp->type = LevelObjectType::PowerUp;
+    TableReader::ReadOwnRecord(powerUp->GetType().fields(powerUp));
+    return object;
+}
+
+void PowerUp::SetTypePowerUp(PowerUpType value)
+{
+    typePowerUp = value;
+    spriteCoin->isVisible = value == PowerUpType::Gold;
+    spriteTime->isVisible = value == PowerUpType::Time;
+}
+
+void PowerUp::Init(LevelBirdsHunt* newLevel)
+{
+    FlyingObject::Init(newLevel);
+    currentTimeAdd = Random::Game.Range(timeAddMin, timeAddMax);
+    for (Sprite* sprite : {spriteCoin.Get(), spriteTime.Get()}) // neither coins nor clocks are read in a mirror
+        sprite->GetTransform()->SetLocalEuler({0, isFlipped ? 180.0f : 0.0f, 0});
+}
+
+void PowerUp::UpdateObject(float deltaTime)
+{
+    constexpr float flapping = 0.06f, flapRate = 12; // of its height; radians/s
+    if (!isFlying)
+        return;
+    flyTime += deltaTime;
+    if (flyTime > currentPeriod)
+        flyTime -= currentPeriod;
+    const float height = 1 + flapping * std::sin(flyTime * flapRate);
+    for (Sprite* sprite : {spriteCoin.Get(), spriteTime.Get()})
+        sprite->GetTransform()->SetLocalScale({2 - height, height, 1});
+    FlyingObject::UpdateObject(deltaTime);
+}
+
+void PowerUp::OnTriggerEnter(Collider* other)
+{
+    if (other->Owner()->GetInParents<WeaponGeneral>())
+        Hit();
+}
+
+void PowerUp::DamageApplied(FlyingObjectDamageType, Vector2)
+{
+    if (!isFlying) // two parts of a weapon may touch it in one step
+        return;
+    const bool isLesson = Managers::Instance()->CachedTutorialManager()->IsBirdsGameTutorialInProgress();
+    if (typePowerUp == PowerUpType::Time)
+    {
+        if (!isLesson)
+            level->CachedTimer()->AddTime(currentTimeAdd);
+        ShowEffect(timeEffect, GetTransform()->Position());
+    }
+    else
+    {
+        if (!isLesson)
+            Managers::Instance()->CachedStatisticsManager()->AddCoins(currentGold, true);
+        AudioManager::PlayAudioWithKey("coins_power_up_destroy");
+        ShowEffect(goldEffect, GetTransform()->Position());
+    }
+    isFlying = false;
+    Remove();
+}

@@ -1,0 +1,82 @@
+#include "TestDuel.h"
+
+#include "duel/Apple.h"
+#include "duel/ArrowDragger.h"
+#include "duel/Bird.h"
+#include "duel/LevelAppleShoot.h"
+#include "duel/LevelBirdsHunt.h"
+#include "duel/LevelTimer.h"
+#include "progression/StatisticsManager.h"
+#include "weapons/WeaponGeneral.h"
+
+#include <gtest/gtest.h>
+
+static int32_t Score() { return StatisticsManager::Instance()->Score(); }
+
+TEST(AppleShoot, ASmashedFruitCountsOnceAndOnlyMissesEndTheMatch)
+{
+    TestDuel duel({.mode = GameType::AppleShoot});
+    auto& level = dynamic_cast<LevelAppleShoot&>(duel.TheLevel());
+    duel.AwaitAim();
+    EXPECT_EQ(level.AppleMissesCount(), 0);
+    const float before = duel.First().GetTransform()->Position().x;
+
+    const Ref<Apple> fruit = level.CurrentApple();
+    const Vector3 place = fruit->GetTransform()->Position();
+    duel.ThrowAt(place, 45);
+    ASSERT_TRUE(duel.RunUntil([&] { return !fruit; }, Seconds(5)));
+    EXPECT_EQ(Score(), 1);
+    EXPECT_NE(duel.First().GetTransform()->Position().x, before) << "the next throw is another one";
+
+    for (int misses = 0; misses < 3; misses++)
+    {
+        duel.AwaitAim();
+        EXPECT_EQ(level.AppleMissesCount(), misses);
+        ASSERT_TRUE(level.CurrentApple() && level.CurrentApple()->OnHead());
+        duel.Throw(90, 200);
+    }
+    EXPECT_TRUE(duel.RunUntil([&] { return level.IsLevelFinished(); }, Seconds(20)));
+    EXPECT_EQ(Score(), 1);
+    EXPECT_TRUE(
+        duel.RunUntil([&] { return StatisticsManager::Instance()->HighScoreFruitsSmashed() == 1; }, Seconds(8)));
+}
+
+TEST(AppleShoot, WhoFallsDropsTheFruit)
+{
+    TestDuel duel({.mode = GameType::AppleShoot});
+    auto& level = dynamic_cast<LevelAppleShoot&>(duel.TheLevel());
+    duel.AwaitAim();
+    level.TargetCharacter()->ApplyCharacterRagdoll(true);
+    EXPECT_FALSE(level.CurrentApple()->OnHead());
+    EXPECT_EQ(Score(), 0);
+}
+
+TEST(BirdsHunt, ABirdScoresOnceGivesTimeAndVanishes)
+{
+    TestDuel duel({.mode = GameType::BirdsHunt});
+    auto& level = dynamic_cast<LevelBirdsHunt&>(duel.TheLevel());
+    ASSERT_TRUE(duel.RunUntil([&] { return !level.FlyObjects().empty(); }, Seconds(12)));
+    const Ref<FlyingObject> bird = level.FlyObjects().front();
+    const float time = level.CachedTimer()->Time();
+
+    bird->DamageApplied(FlyingObjectDamageType::None, {1, 0});
+    bird->DamageApplied(FlyingObjectDamageType::Fire, {1, 0});
+    EXPECT_EQ(Score(), 1);
+    duel.Run(Seconds(0.04f));
+    EXPECT_GT(level.CachedTimer()->Time(), time);
+    EXPECT_TRUE(duel.RunUntil([&] { return !bird; }, Seconds(2)));
+}
+
+TEST(BirdsHunt, TheNextThrowDoesntWaitForTheLastAndTimeEndsIt)
+{
+    TestDuel duel({.mode = GameType::BirdsHunt});
+    auto& level = dynamic_cast<LevelBirdsHunt&>(duel.TheLevel());
+    duel.AwaitAim();
+    const Ref<WeaponGeneral> first = &duel.Weapon();
+    duel.Throw(85, 1500);
+    EXPECT_TRUE(duel.RunUntil([&] { return level.GetArrowDragger()->IsDraggingEnabled(); }, Seconds(2.5f)));
+    EXPECT_TRUE(first && first->IsFlying());
+
+    EXPECT_TRUE(duel.RunUntil([&] { return level.IsLevelFinished(); }, Seconds(60)));
+    EXPECT_EQ(level.CachedTimer()->Time(), 0);
+}
