@@ -2,9 +2,9 @@
 
 #include "duel/LevelsManager.h"
 #include "engine/Table.h"
-#include "fighters/GUICharacter.h"
+#include "meta_ui/Balances.h"
 #include "meta_ui/GUIAchievement.h"
-#include "meta_ui/GUIBalance.h"
+#include "meta_ui/ShownFighter.h"
 #include "progression/ProposalManager.h"
 #include "render/FlatTextMesh.h"
 #include "render/FlatUIScrollView.h"
@@ -26,8 +26,7 @@ SceneObject* AchievementsScreen::MakeTemplate()
     ui.NightBackground();
 
     InterfaceParts stage = ui.Group(ScreenPlace::Point(205, 490).Tall(320, 500, 0, 0), "Stage");
-    stage.Halo({205, 320}, 178);
-    screen->pedestal = stage.Pedestal({205, 490});
+    screen->fighter = ShownFighter::AddTo(stage, {205, 490}, 1.28f);
     InterfaceParts count = stage.Panel({125, 558, 159, 52}, "pill");
     screen->countLabel = count.Text({205, 596}, 32, "", {.width = 140});
 
@@ -47,7 +46,7 @@ SceneObject* AchievementsScreen::MakeTemplate()
 
     screen->backButton = ui.BackButton();
     ui.Title("ui.achievements.header");
-    GUIBalance::AddTo(ui);
+    Balances::AddTo(ui);
     return ui.Object();
 }
 
@@ -60,20 +59,14 @@ void AchievementsScreen::Arrange(Vector2) { scrollView->ResetContentPosition(); 
 
 void AchievementsScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
-    ShowFighter();
+    fighter->Show(Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->FirstSelectedCharacterNameType());
+    fighter->Play("win");
     for (GUIAchievement* row : achievements)
         row->Init();
     const auto reached = std::count_if(achievements.begin(), achievements.end(),
                                        [](const GUIAchievement* row) { return row->IsReached(); });
     countLabel->SetText(std::to_string(reached) + "/" + std::to_string(achievements.size()));
     GUIScreen::Show(std::move(onFinished), immediately, delay, callInvokes);
-}
-
-void AchievementsScreen::ShowFighter()
-{
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
-    if (const GUICharacter* fighter = spawner->GetGUICharacter(spawner->FirstSelectedCharacterNameType()))
-        fighter->AddCharacterAnimation(GUICharacter::DefaultAvatar(), pedestal)->State().SetAnimation(0, "win", true);
 }
 
 void AchievementsScreen::BackButton_OnClick() { Managers::Instance()->CachedGUIScreenManager()->ShowPreviousScreen(); }

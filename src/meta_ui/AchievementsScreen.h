@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/Skeleton.h"
 #include "progression/MicroachievementsManager.h"
 #include "ui/GUIScreen.h"
 
@@ -8,6 +7,7 @@ class FlatTextMesh;
 class FlatUIScrollView;
 class GUIAchievement;
 class GUIButton;
+class ShownFighter;
 
 // All small goals, each level in a row of its own, beside the player's fighter.
 class AchievementsScreen : public GUIScreen
@@ -34,14 +34,12 @@ public:
     void BackButton_OnClick();
 
 private:
-    void ShowFighter();
-
     // Template values
     Ref<FlatUIScrollView> scrollView;
     Ref<FlatTextMesh> countLabel;
     Ref<GUIButton> backButton;
-    Ref<SceneObject> pedestal;
+    Ref<ShownFighter> fighter;
     std::vector<Ref<GUIAchievement>> achievements;
 
-    REFLECT(AchievementsScreen, scrollView, countLabel, backButton, pedestal, achievements)
+    REFLECT(AchievementsScreen, scrollView, countLabel, backButton, fighter, achievements)
 };

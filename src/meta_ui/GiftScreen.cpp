@@ -3,10 +3,11 @@
 #include "core/LocalisationManager.h"
 #include "core/NumberTexts.h"
 #include "duel/LevelsManager.h"
+#include "engine/Clock.h"
 #include "engine/Template.h"
-#include "fighters/GUICharacter.h"
-#include "meta_ui/GUIBalance.h"
+#include "meta_ui/Balances.h"
 #include "meta_ui/GUIGift.h"
+#include "meta_ui/ShownFighter.h"
 #include "platform/AdvertisingManager.h"
 #include "render/EffectsManager.h"
 #include "render/FlatBaseSprite.h"
@@ -19,6 +20,8 @@
 #include "ui/InterfaceParts.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 
 static const ScreenTemplate added(GUIScreenType::Gift, &GiftScreen::MakeTemplate);
 
@@ -47,7 +50,10 @@ SceneObject* GiftScreen::MakeTemplate()
 
     screen->returnButton = ui.BackButton();
     screen->dayLabel = ui.Title("ui.gift.label.day1");
-    screen->balance = GUIBalance::AddTo(ui, true);
+    GUIButton *coins = nullptr, *gems = nullptr;
+    Balances::AddTo(ui, &coins, &gems);
+    screen->coinsButton = coins;
+    screen->gemsButton = gems;
     return ui.Object();
 }
 
@@ -55,8 +61,7 @@ void GiftScreen::AddReward(InterfaceParts& ui)
 {
     constexpr Vector2 foot{373, 350};
     InterfaceParts stage = ui.Group(ScreenPlace(173, 150, 400, 400).Tall(120, 300, 400, 400), "Reward");
-    stage.Halo({foot.x, 258}, 182);
-    figurePlace = stage.Pedestal(foot, 1.1f, PartColour::Amber);
+    fighter = ShownFighter::AddTo(stage, foot, 1.28f, PartColour::Amber);
     rewardSprite =
         stage.Group(ScreenPlace::Point(foot.x, foot.y), "Picture").Picture({foot.x, foot.y}, "treasure/coins-1");
     rewardLabel = stage.Text({foot.x, 163}, 50, "", {.width = 380, .color = Color::FromHex(0xffe27a)});
@@ -84,8 +89,8 @@ void GiftScreen::OnEnable()
     ListenWhileEnabled(returnButton->OnClick, &GiftScreen::ReturnButton_OnClick);
     ListenWhileEnabled(simpleClaimButton->OnClick, &GiftScreen::SimpleClaimButton_OnClick);
     ListenWhileEnabled(claimButton->OnClick, &GiftScreen::ClaimButton_OnClick);
-    ListenWhileEnabled(balance->coinsButton->OnClick, &GiftScreen::BankButton_OnClick);
-    ListenWhileEnabled(balance->gemsButton->OnClick, &GiftScreen::BankButton_OnClick);
+    ListenWhileEnabled(coinsButton->OnClick, &GiftScreen::BankButton_OnClick);
+    ListenWhileEnabled(gemsButton->OnClick, &GiftScreen::BankButton_OnClick);
     ListenWhileEnabled(GiftManager::OnGiftAvailable, &GiftScreen::GiftManager_OnGiftAvailable);
     ListenWhileEnabled(GiftManager::OnTimeForGiftChanged, &GiftScreen::GiftManager_OnTimeForGiftChanged);
 }
@@ -137,14 +142,13 @@ void GiftScreen::ShowGift()
     constexpr Vector2 room{300, 180};
     const GiftInfo gift = Gifts()->GiftOfDay(Gifts()->CurrentDay()).value_or(GiftInfo());
     const bool isFighter = gift.type == GiftType::Viveze;
-    if (figure)
-        figure->Destroy();
+    fighter->Owner()->SetActive(isFighter);
     rewardSprite->Owner()->SetActive(!isFighter);
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
-    if (const GUICharacter* fighter = isFighter ? spawner->GetGUICharacter(gift.giftCharacter) : nullptr)
+    if (isFighter)
     {
-        figure = fighter->AddCharacterAnimation(GUICharacter::DefaultAvatar(), figurePlace)->Owner();
-        rewardLabel->SetText(spawner->GetCharacterLocalizedName(gift.giftCharacter));
+        fighter->Show(gift.giftCharacter);
+        rewardLabel->SetText(Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetCharacterLocalizedName(
+            gift.giftCharacter));
     }
     else
     {
@@ -176,7 +180,7 @@ void GiftScreen::SetClaimButtonsState(ClaimButtonsStateType state)
 
 void GiftScreen::SetAreButtonsEnabled(bool value)
 {
-    for (GUIButton* button : {returnButton, simpleClaimButton, claimButton, balance->coinsButton, balance->gemsButton})
+    for (GUIButton* button : {returnButton, simpleClaimButton, claimButton, coinsButton, gemsButton})
         button->SetEnabled(value);
 }
 
@@ -228,26 +232,42 @@ static Joy JoyOf(const GiftInfo& gift)
     {
     case GiftType::Coins: return coins[size];
     case GiftType::Gems: return gems[size];
-    case GiftType::Chest: return {GUIGiftChest, "gift_chest"};
-    case GiftType::Viveze: break;
+    default: return {GUIGiftChest, "gift_chest"};
     }
-    return {GUIGiftVivezeGet, "buy_character_rare"};
 }
 
 Routine GiftScreen::Celebrate(GiftInfo gift)
 {
-    constexpr float joyTime = 1.2f, fighterJoyTime = 2.5f; // seconds
+    constexpr float joyTime = 1.2f; // seconds
+    if (gift.type == GiftType::Viveze)
+    {
+        co_await UnscaledSeconds(fighter->Cheer(true));
+        CheckNextDayGift();
+        co_return;
+    }
     const auto [effect, sound] = JoyOf(gift);
     AudioManager::PlayAudioWithKey(sound);
-    Instantiate(Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(effect), figurePlace)
-        ->SetLocalPosition({0, 90, 0});
-    if (figure)
-        figure->Get<SkeletonAnimation>()->State().SetAnimation(0, "win", true);
-    co_await UnscaledSeconds(figure ? fighterJoyTime : joyTime);
+    Instantiate(Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(effect), rewardSprite->GetTransform())
+        ->SetLocalPosition({});
+    SquashReward();
+    co_await UnscaledSeconds(joyTime);
     if (gift.type == GiftType::Chest)
         Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Roulette);
     else
         CheckNextDayGift();
+}
+
+Routine GiftScreen::SquashReward()
+{
+    constexpr float duration = 0.35f, amount = 0.18f; // seconds, share of its size
+    Transform* picture = rewardSprite->GetTransform()->Parent();
+    for (float time = 0; time < duration; time += Clock::UnscaledDeltaTime())
+    {
+        const float squash = amount * (1 - time / duration) * std::cos(time / duration * 3 * std::numbers::pi_v<float>);
+        picture->SetLocalScale({1 + squash, 1 - squash, 1});
+        co_await NextFrame();
+    }
+    picture->SetLocalScale({1, 1, 1});
 }
 
 Routine GiftScreen::CheckNextDayGift()

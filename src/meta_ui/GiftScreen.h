@@ -6,10 +6,10 @@
 
 class FlatSprite;
 class FlatTextMesh;
-class GUIBalance;
 class GUIButton;
 class GUIGift;
 class InterfaceParts;
+class ShownFighter;
 
 ENUM(ClaimButtonsStateType, claim = 1, claimClaimX2 = 2, // coins and gems can be doubled for a video
      claimPerVideo = 3,                                  // of the next day, in advance
@@ -41,6 +41,7 @@ private:
     void ShowGift();
     void TakeGift(int32_t counter);
     Routine Celebrate(GiftInfo gift);
+    Routine SquashReward();
     Routine CheckNextDayGift();
     void SetAreButtonsEnabled(bool value);
     void GiftManager_OnGiftAvailable();
@@ -48,18 +49,16 @@ private:
 
     // Template values
     std::vector<Ref<GUIGift>> cachedGift;
-    Ref<GUIButton> returnButton, simpleClaimButton, claimButton;
-    Ref<GUIBalance> balance;
+    Ref<GUIButton> returnButton, simpleClaimButton, claimButton, coinsButton, gemsButton;
     Ref<FlatTextMesh> dayLabel, rewardLabel, timerLabel;
     Ref<FlatSprite> rewardSprite;
     Ref<SceneObject> timerLayout;
-    Ref<Transform> figurePlace;
+    Ref<ShownFighter> fighter;
     float timeDelayReturnAfterCoins = 3; // seconds
 
     ClaimButtonsStateType claimButtonsState{};
-    Ref<SceneObject> figure;
     bool isNextDayGiftAvailable = true; // it hasn't been offered in this visit
 
-    REFLECT(GiftScreen, cachedGift, returnButton, simpleClaimButton, claimButton, balance, dayLabel, rewardLabel,
-            timerLabel, rewardSprite, timerLayout, figurePlace, timeDelayReturnAfterCoins)
+    REFLECT(GiftScreen, cachedGift, returnButton, simpleClaimButton, claimButton, coinsButton, gemsButton, dayLabel,
+            rewardLabel, timerLabel, rewardSprite, timerLayout, fighter, timeDelayReturnAfterCoins)
 };

@@ -7,6 +7,7 @@
 #include "engine/Template.h"
 #include "fighters/GUICharacter.h"
 #include "meta_ui/GUIRouletteSlot.h"
+#include "meta_ui/ShownFighter.h"
 #include "platform/AdvertisingManager.h"
 #include "platform/RemoteManager.h"
 #include "progression/ProposalManager.h"
@@ -161,9 +162,8 @@ void RouletteScreen::ShowPrize()
     {
         constexpr Vector3 overHead{0, 8, 0};
         words->SetLocalPosition(overHead);
-        const GUICharacter* fighter = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetGUICharacter(
-            character->CurrentNameType());
-        fighter->AddCharacterAnimation(GUICharacter::DefaultAvatar(), figure)->State().SetAnimation(0, "win", true);
+        fighter->Show(character->CurrentNameType());
+        fighter->Play("win");
     }
     else
         heap->SetSprite("treasures", slots.front()->PictureName());
@@ -197,7 +197,7 @@ Routine RouletteScreen::SlideIn(Ref<SceneObject> part)
 // The cat has more of them, until the player has chosen.
 Routine RouletteScreen::ThrowCoins()
 {
-    constexpr float interval = 0.7f, scale = 0.6f;
+    constexpr float interval = 1.4f, scale = 0.6f;
     ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
     cat->SetLocalScale({scale, scale, 1});
     spawner->GetGUICharacter(CharacterNameType::Catman)
@@ -206,10 +206,10 @@ Routine RouletteScreen::ThrowCoins()
         .SetAnimation(0, "win", true);
     const SceneObject* coins =
         Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(EffectType::GUIAchievementSpawnCoins);
-    constexpr Vector3 paw{0, 200, 0};
+    constexpr Vector3 overHead{0, 320, 0};
     while (!isClaimed)
     {
-        Instantiate(coins, cat)->SetLocalPosition(paw);
+        Instantiate(coins, cat)->SetLocalPosition(overHead);
         co_await UnscaledSeconds(interval);
     }
 }

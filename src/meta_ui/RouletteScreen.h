@@ -10,6 +10,7 @@ class FlatTextMesh;
 class GUIButton;
 class GUIRouletteSlot;
 class InterfaceParts;
+class ShownFighter;
 
 // A chest is opened here: the wheel stops where RouletteManager has put the prize, which can be doubled for a video. A
 // touch beside the buttons goes on at once.
@@ -51,7 +52,8 @@ private:
     Ref<Transform> wheel, pointer;
     Ref<FlatProgressBar> shade; // over all but the winner
     Ref<SceneObject> prize, money, champion, cat;
-    Ref<Transform> words, figure;
+    Ref<Transform> words;
+    Ref<ShownFighter> fighter;
     Ref<FlatSprite> heap;
     Ref<FlatTextMesh> wonLabel, unitLabel;
     Ref<GUIButton> claimButton, claimX2Button, skipButton;
@@ -65,7 +67,7 @@ private:
     float startAngle = 0; // of the wheel, so that nobody sees the winner before it has turned
     bool isSkipped = false, isClaimed = false;
 
-    REFLECT(RouletteScreen, slots, wheel, pointer, shade, prize, money, champion, cat, words, figure, heap, wonLabel,
+    REFLECT(RouletteScreen, slots, wheel, pointer, shade, prize, money, champion, cat, words, fighter, heap, wonLabel,
             unitLabel, claimButton, claimX2Button, skipButton, doubleRewardCounter, minMatchesForButtons,
             roulettesWithFirstDelays, timeOpen, startSpinFirstDelay, startSpinSecondDelay, getRewardFirstDelay,
             getRewardSecondDelay)

@@ -1,7 +1,8 @@
 #include "engine/Table.h"
-#include "meta_ui/GUIBalance.h"
+#include "meta_ui/Balances.h"
 #include "meta_ui/GUIRouletteSlot.h"
 #include "meta_ui/RouletteScreen.h"
+#include "meta_ui/ShownFighter.h"
 #include "render/FlatProgressBar.h"
 #include "render/FlatTextMesh.h"
 #include "ui/GUIButton.h"
@@ -27,7 +28,7 @@ SceneObject* RouletteScreen::MakeTemplate()
     screen->AddPrize(ui.Group(ScreenPlace(670, 113, 445, 219).Tall(97, 668, 445, 219), "Prize"));
     InterfaceParts champion = ui.Group(ScreenPlace(792, 460, 200, 200).Tall(230, 990, 180, 180), "Champion");
     screen->champion = champion.Object();
-    screen->figure = champion.Pedestal({892, 566}, 0.88f, PartColour::Amber);
+    screen->fighter = ShownFighter::AddTo(champion, {892, 566}, 1, PartColour::Amber);
     InterfaceParts cat = ui.Group(ScreenPlace(912, 522, 200, 200).Tall(388, 1047, 150, 150), "Cat");
     cat.Picture({1012, 622}, "effect/shadow");
     screen->cat = cat.Object();
@@ -36,7 +37,7 @@ SceneObject* RouletteScreen::MakeTemplate()
                   {.text = "ui.roulette.double", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
     screen->claimButton = ui.Button(ScreenPlace(670, 492, 238, 90).Tall(97, 1029, 238, 90),
                                     {.text = "ui.button.claim", .colour = PartColour::Green, .textSize = 34});
-    GUIBalance::AddTo(ui);
+    Balances::AddTo(ui);
     return ui.Object();
 }
 

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "meta_ui/GUIProposalMenu.h"
+
+// Today's gift is waiting.
+class DailyGiftProposalMenu : public GUIProposalMenu
+{
+public:
+    static GUIProposalMenu* AddTo(InterfaceParts& menu);
+
+    void Activate() override;
+
+private:
+    REFLECT(DailyGiftProposalMenu)
+};
+
+// Three rewards for three videos.
+class SuperGiftProposalMenu : public GUIProposalMenu
+{
+public:
+    static GUIProposalMenu* AddTo(InterfaceParts& menu);
+
+    void OnEnable() override;
+
+private:
+    void SuperGiftPopup_OnAllRewardsReceived();
+
+    REFLECT(SuperGiftProposalMenu)
+};

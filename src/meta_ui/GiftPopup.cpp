@@ -1,0 +1,46 @@
+#include "meta_ui/GiftPopup.h"
+
+#include "progression/ProposalManager.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
+#include "session/Managers.h"
+#include "ui/GUIButton.h"
+#include "ui/InterfaceEffect.h"
+#include "ui/InterfaceParts.h"
+
+static const PopupTemplate added(PopupType::GiftPopup, &GiftPopup::MakeTemplate);
+
+SceneObject* GiftPopup::MakeTemplate()
+{
+    InterfaceParts ui("GiftPopup");
+    return Make(ui.Add<GiftPopup>(), ui, "ui.popup.gift.button");
+}
+
+SceneObject* GiftPopup::Make(GiftPopup* popup, InterfaceParts& ui, const std::string& button)
+{
+    InterfaceParts panel = popup->AddFighter(ui, {186, 115, 764, 452}, {391, 497});
+    InterfaceParts inset = panel.Panel({563, 256, 344, 126}, "inset");
+    popup->headerLabel =
+        inset.Text({735, 300}, 29, "ui.popup.gift.header", {.width = 320, .color = Color::FromHex(0xffe27a)});
+    popup->descriptionLabel = inset.Text({735, 342}, 20, "", {.width = 320, .isPlain = true});
+    popup->okButton = panel.Button({605, 412, 261, 80}, {.text = button, .colour = PartColour::Green});
+    return ui.Object();
+}
+
+void GiftPopup::OnEnable()
+{
+    FighterPopup::OnEnable();
+    ListenWhileEnabled(okButton->OnClick, &GiftPopup::CloseButton_OnClick);
+    ShowGift();
+}
+
+void GiftPopup::ShowGift() { ShowFighter(Managers::Instance()->CachedProposalManager()->GiftCharacter()); }
+
+void GiftPopup::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
+{
+    FighterPopup::Show(std::move(onFinished), immediately, delay, callInvokes);
+    if (!item)
+        return;
+    fighter->Play("win");
+    ShowInterfaceEffect(EffectType::GUIPopupGiftConfetti, flag->GetTransform()->Parent(), flag);
+}

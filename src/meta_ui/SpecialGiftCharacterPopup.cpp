@@ -1,0 +1,55 @@
+#include "meta_ui/SpecialGiftCharacterPopup.h"
+
+#include "core/ArrayExtention.h"
+#include "core/LocalisationManager.h"
+#include "progression/GiftManager.h"
+#include "progression/ShopItemCharacter.h"
+#include "progression/ShopManager.h"
+#include "render/FlatTextMesh.h"
+#include "session/Managers.h"
+#include "ui/InterfaceParts.h"
+
+static const PopupTemplate added(PopupType::SpecialGiftCharacter, &SpecialGiftCharacterPopup::MakeTemplate);
+
+SceneObject* SpecialGiftCharacterPopup::MakeTemplate()
+{
+    InterfaceParts ui("SpecialGiftCharacterPopup");
+    return Make(ui.Add<SpecialGiftCharacterPopup>(), ui, "ui.button.great");
+}
+
+void SpecialGiftCharacterPopup::ShowGift()
+{
+    const CharacterNameType name = Managers::Instance()->CachedGiftManager()->LastOpenedSpecialGiftCharacter;
+    ShowFighter(ArrayExtention::FirstObject(Managers::Instance()->CachedShopManager()->CharactersOf({name})));
+    if (!item)
+        return;
+    const auto [header, count, description] = ReasonFor(*item);
+    std::string text = LocalisationManager::GetTextByKey(header);
+    if (const size_t at = text.find('%'); at != text.npos)
+        text.replace(at, 1, std::to_string(count));
+    headerLabel->SetText(text);
+    descriptionLabel->SetText(description);
+}
+
+SpecialGiftCharacterPopup::Reason SpecialGiftCharacterPopup::ReasonFor(const ShopItemCharacter& character)
+{
+    const std::string prefix = "ui.popup.menu.special.gift.", label = ".character.header.label";
+    const GiftManager* gifts = Managers::Instance()->CachedGiftManager();
+    const CharacterNameType name = character.BaseNameType();
+    if (name == gifts->MultiplayerGiftCharacter())
+        return {prefix + "multiplayer" + label, gifts->MultiplayerWinsForGiftCharacter()};
+    if (name == gifts->VideoGiftCharacter())
+        return {prefix + "video" + label, gifts->VideosForGiftCharacter()};
+    if (name == gifts->TournamentGiftCharacter())
+        return {prefix + "legendarytournament" + label, gifts->LegendaryTournamenWinsForGiftCharacter()};
+    if (character.LockedByAdsInfo().isLockedByAds)
+        return {prefix + "video" + label, character.LockedByAdsInfo().totalAdsCount};
+
+    for (const GiftSubscribeCharacter& entry : gifts->SubscribeGiftCharacters())
+        if (entry.subscribeCharacter == name)
+            return {.header = "ui.popup.menu.subscribe.description.label", .description = ""};
+    for (const GiftInviteCharacter& entry : gifts->InviteGiftCharacters())
+        if (entry.inviteCharacter == name)
+            return {prefix + "invite" + label, entry.invitesNeededCount};
+    return {};
+}

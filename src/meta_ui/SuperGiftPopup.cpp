@@ -1,0 +1,120 @@
+#include "meta_ui/SuperGiftPopup.h"
+
+#include "engine/Table.h"
+#include "platform/AdvertisingManager.h"
+#include "progression/ProposalManager.h"
+#include "progression/StatisticsManager.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
+#include "session/Managers.h"
+#include "ui/GUIButton.h"
+#include "ui/GUIReward.h"
+#include "ui/InterfaceEffect.h"
+#include "ui/InterfaceParts.h"
+
+static const PopupTemplate added(PopupType::SuperGift, &SuperGiftPopup::MakeTemplate);
+
+static ProposalManager* Offers() { return Managers::Instance()->CachedProposalManager(); }
+
+SceneObject* SuperGiftPopup::MakeTemplate()
+{
+    InterfaceParts ui("SuperGiftPopup");
+    auto* popup = ui.Add<SuperGiftPopup>();
+    TableReader::ReadOwnRecord(Reflected(*popup));
+    InterfaceParts panel = ui.PopupPanel({151, 118, 834, 445}, "ui.popup.super.gift.header", PartColour::Red);
+    panel.Text({568, 187}, 20, "ui.popup.super.gift.description", {.width = 700, .isPlain = true});
+    for (const float left : {195.0f, 452.0f, 709.0f})
+        popup->steps.push_back(popup->MakeStep(panel, left));
+    popup->closeButton = panel.CloseButton();
+    return ui.Object();
+}
+
+SuperGiftPopup::Step SuperGiftPopup::MakeStep(InterfaceParts& panel, float left)
+{
+    const ScreenPlace place(left, 208, 233, 325);
+    const float middle = left + place.wide.width / 2;
+    InterfaceParts card = panel.Group(place, "Step");
+    Step step;
+    step.dimCard = card.Stretched(place, "ui/card-dark");
+    step.card = card.Stretched(place, "ui/card-light");
+    step.reward = card.Reward({middle, 322}, 0.84f);
+    step.button = card.Button({left + 19, 446, 195, 69},
+                              {.text = "ui.button.watch", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
+    step.label = card.Text({middle + 12, 489}, 22, "", {.width = 165});
+    InterfaceParts check = card.Group(ScreenPlace::Point(left + 40, 481), "Check");
+    check.Picture({left + 40, 481}, "ui/done", 0.66f);
+    step.check = check.Object();
+    return step;
+}
+
+void SuperGiftPopup::OnEnable()
+{
+    GUIPopup::OnEnable();
+    for (const Step& step : steps)
+        ListenWhileEnabled(step.button->OnClick, &SuperGiftPopup::RewardButton_OnClick);
+    ShowSteps();
+}
+
+SuperGiftPopup::Reward SuperGiftPopup::RewardOf(size_t step) const
+{
+    const Reward rewards[] = {{isFirstRewardInCoins, firstDayReward},
+                              {isSecondRewardInCoins, secondDayReward},
+                              {isThirdRewardInCoins, thirdDayReward}};
+    return rewards[step];
+}
+
+void SuperGiftPopup::ShowSteps()
+{
+    const auto current = static_cast<size_t>(Offers()->SuperGiftNumber());
+    for (size_t i = 0; i < steps.size(); i++)
+    {
+        const auto [isInCoins, value] = RewardOf(i);
+        steps[i].reward->Show(!isInCoins, isInCoins ? StatisticsManager::CreditedCoins(value, true) : value);
+        using enum SuperGiftRewardState;
+        SetRewardActivity(steps[i], i < current ? Received : i == current ? Current : Next);
+    }
+}
+
+void SuperGiftPopup::SetRewardActivity(const Step& step, SuperGiftRewardState state)
+{
+    const bool isCurrent = state == SuperGiftRewardState::Current, isReceived = state == SuperGiftRewardState::Received;
+    step.card->Owner()->SetActive(isCurrent);
+    step.dimCard->Owner()->SetActive(!isCurrent);
+    step.button->Owner()->SetActive(isCurrent);
+    step.label->Owner()->SetActive(!isCurrent);
+    step.check->SetActive(isReceived);
+    step.label->SetText(isReceived ? "ui.popup.super.gift.receive" : "ui.popup.super.gift.claim");
+}
+
+void SuperGiftPopup::RewardButton_OnClick()
+{
+    Managers::Instance()->CachedAdvertisingManager()->ShowVideo([self = Ref(this)](bool isEarned) {
+        if (isEarned && self)
+            self->ReceiveReward();
+    });
+}
+
+void SuperGiftPopup::ReceiveReward()
+{
+    const auto number = static_cast<size_t>(Offers()->SuperGiftNumber());
+    if (number >= steps.size())
+        return;
+    const auto [isInCoins, value] = RewardOf(number);
+    OnRewardReceived(isInCoins);
+    Offers()->PaySuperGift(isInCoins, value);
+
+    const FlatSprite* heap = steps[number].reward->heap;
+    ShowInterfaceEffect(isInCoins ? EffectType::GUIPopupCoinsAdd : EffectType::GUIPopupGemsAdd, heap->GetTransform(),
+                        heap);
+    ShowSteps();
+    if (number + 1 < steps.size())
+        return;
+    OnAllRewardsReceived();
+    HideSoon();
+}
+
+Routine SuperGiftPopup::HideSoon()
+{
+    co_await UnscaledSeconds(hideDelay);
+    Hide();
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/Routine.h"
+#include "ui/GUIPopup.h"
+
+class FlatSlicedSprite;
+class FlatTextMesh;
+class GUIButton;
+class GUIReward;
+class InterfaceParts;
+
+ENUM(SuperGiftRewardState, None = 0, Received = 1, Current = 2, Next = 3)
+
+// Three rewards a day, one after the other, for a short video each.
+class SuperGiftPopup : public GUIPopup
+{
+public:
+    static inline Event<bool> OnRewardReceived; // whether it is paid in coins; before it is
+    static inline Event<> OnAllRewardsReceived;
+
+    static SceneObject* MakeTemplate();
+
+    void OnEnable() override;
+    void RewardButton_OnClick();
+
+private:
+    struct Step
+    {
+        Ref<FlatSlicedSprite> card, dimCard;
+        Ref<GUIReward> reward;
+        Ref<GUIButton> button;
+        Ref<FlatTextMesh> label; // in the button's place
+        Ref<SceneObject> check;
+
+        REFLECT(Step, card, dimCard, reward, button, label, check)
+    };
+    struct Reward
+    {
+        bool isInCoins;
+        int32_t value; // coins are credited twice
+    };
+    Step MakeStep(InterfaceParts& panel, float left);
+    Reward RewardOf(size_t step) const;
+    void ShowSteps();
+    void SetRewardActivity(const Step& step, SuperGiftRewardState state);
+    void ReceiveReward();
+    Routine HideSoon();
+
+    // Template values
+    std::vector<Step> steps;
+
+    // From the table
+    int32_t firstDayReward = 0, secondDayReward = 0, thirdDayReward = 0;
+    bool isFirstRewardInCoins = true, isSecondRewardInCoins = true, isThirdRewardInCoins = false;
+    float hideDelay = 0.5f; // seconds after the third
+
+    REFLECT(SuperGiftPopup, steps, firstDayReward, secondDayReward, thirdDayReward, isFirstRewardInCoins,
+            isSecondRewardInCoins, isThirdRewardInCoins, hideDelay)
+};
