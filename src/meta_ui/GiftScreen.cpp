@@ -59,8 +59,10 @@ SceneObject* GiftScreen::MakeTemplate()
 void GiftScreen::AddReward(InterfaceParts& ui)
 {
     constexpr Vector2 foot{373, 350};
+    constexpr float figureScale = 0.76f;
     InterfaceParts stage = ui.Group(ScreenPlace(173, 150, 400, 400).Tall(120, 300, 400, 400), "Reward");
     fighter = ShownFighter::AddTo(stage, foot, 1.28f, PartColour::Amber);
+    fighter->Owner()->SetLocalScale({figureScale, figureScale, 1}); // its name stands above
     rewardSprite =
         stage.Group(ScreenPlace::Point(foot.x, foot.y), "Picture").Picture({foot.x, foot.y}, "treasure/coins-1");
     rewardLabel = stage.Text({foot.x, 163}, 50, "", {.width = 380, .color = Color::FromHex(0xffe27a)});
