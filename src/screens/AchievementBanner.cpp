@@ -47,6 +47,8 @@ void AchievementBanner::OnDisable()
 
 void AchievementBanner::SetIsHeldBack(bool value)
 {
+    if (isHeldBack == value)
+        return;
     isHeldBack = value;
     ShowNext();
 }

@@ -2,28 +2,26 @@
 
 #include "engine/Component.h"
 
-class Sprite;
-class Text;
+class GUIRibbon;
+class InterfaceParts;
+enum class PartColour : int32_t;
 
 // A few words on a ribbon that jump into the view, stay for a while and leave.
 class Banner : public Component
 {
 public:
-    static SceneObject* MakeTemplate();
+    static Banner* AddTo(InterfaceParts& ui, std::string_view name);
 
-    // The ribbon is "green", "amber", "blue", "violet" or "red". 0 seconds: it stays.
-    void Show(std::string_view words, std::string_view ribbonColour, float seconds);
+    void Show(std::string_view words, PartColour colour, float seconds); // 0 seconds: it stays
     void Leave(); // before its time is over
     void Hide();
+    bool IsShown() const;
     void OnFrame() override;
 
 private:
-    // Template values
-    Ref<Sprite> ribbon;
-    Ref<Text> text;
+    Ref<GUIRibbon> ribbon; // template value
 
     float time = 0, duration = 0; // unscaled seconds: it also moves over a paused match
-    float fittingScale = 1;
 
-    REFLECT(Banner, ribbon, text)
+    REFLECT(Banner, ribbon)
 };

@@ -1,26 +1,29 @@
 #include "screens/DistanceMark.h"
 
+#include "core/LocalisationManager.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
-#include "engine/Scene.h"
-#include "engine/Sprite.h"
+#include "engine/Layers.h"
 #include "engine/StepBlend.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
 #include "ui/InterfaceParts.h"
 
-SceneObject* DistanceMark::MakeTemplate()
+// Around its own place, which the level moves
+DistanceMark* DistanceMark::AddTo(InterfaceParts& ui)
 {
     constexpr float headScale = 0.72f;
-    SceneObject* object = SceneObject::CreateTemplate("DistanceMark");
-    object->SetActive(false);
+    SceneObject* object = SceneObject::CreateTemplate("DistanceMark", ui.Object());
+    object->SetLayer(Layer::UI);
     auto* mark = object->Add<DistanceMark>();
-    SceneObject* content = SceneObject::CreateTemplate("Content", object);
-    mark->content = content;
-    mark->spriteBackground = InterfaceParts::AddPicture(content, "Arrow", "interface", "ui/symbol-next", {54, 0}, 6);
-    mark->spriteIcon = InterfaceParts::AddPicture(content, "Head", "interface", "ui/coin", {}, 7);
-    mark->spriteIcon->GetTransform()->SetLocalScale({headScale, headScale, 1});
-    mark->labelDistance = InterfaceParts::AddText(content, "Distance", {0, -52}, 28, TextAnchor::MiddleCenter, 8);
-    mark->labelDistance->text = "0";
-    return object;
+    InterfaceParts whole(object);
+    InterfaceParts parts = whole.Group(ScreenPlace::Point(0, 0), "Content");
+    mark->content = parts.Object();
+    mark->spriteBackground = parts.Picture({47, 0}, "ui/symbol-next");
+    mark->spriteIcon = parts.Picture({0, 0}, "ui/coin", headScale);
+    mark->labelDistance = parts.Text({0, 53}, 24, "0");
+    object->SetActive(false);
+    return mark;
 }
 
 void DistanceMark::OnCreate() { StepBlend::Add(GetTransform()); }
@@ -31,7 +34,7 @@ void DistanceMark::OnAfterFrame()
 {
     Level* level = LevelsManager::Instance()->CurrentLevel();
     Character* opponent = level ? level->InactiveViveze() : nullptr;
-    content->Object()->SetActive(!opponent || !level->IsCharacterOnScreen(opponent));
+    content->SetActive(!opponent || !level->IsCharacterOnScreen(opponent));
 
     const float tooHigh = std::max(0.0f, GetTransform()->LocalPosition().y - highestPlace);
     content->SetLocalPosition({0, -tooHigh / GetTransform()->LocalScale().y});
@@ -60,11 +63,11 @@ void DistanceMark::SetDistance(int32_t value)
     if (distance == value)
         return;
     distance = value;
-    labelDistance->text = std::to_string(value);
+    labelDistance->SetText(std::to_string(value) + " " + LocalisationManager::GetTextByKey("ui.game.distance"));
 }
 
 void DistanceMark::SetFighter(CharacterNameType type)
 {
     const std::string number = std::to_string(static_cast<int32_t>(type));
-    spriteIcon->SetPicture("portraits/" + number, "portrait/" + number);
+    spriteIcon->SetSprite("portraits/" + number, "portrait/" + number);
 }

@@ -3,14 +3,15 @@
 #include "core/CharacterNameType.h"
 #include "engine/Component.h"
 
-class Sprite;
-class Text;
+class FlatSprite;
+class FlatTextMesh;
+class InterfaceParts;
 
 // Points to the opponent while it is out of view, and tells how far it is. The level moves it in steps.
 class DistanceMark : public Component
 {
 public:
-    static SceneObject* MakeTemplate();
+    static DistanceMark* AddTo(InterfaceParts& ui);
 
     void OnCreate() override;
     void OnAfterFrame() override;
@@ -22,16 +23,16 @@ public:
     void SetIsVisible(bool value);
     int32_t Distance() const { return distance; }
     void SetDistance(int32_t value);
-    Sprite* SpriteIcon() const { return spriteIcon; }
+    FlatSprite* SpriteIcon() const { return spriteIcon; }
 
     void SetFighter(CharacterNameType type);
     void SetHighestPlace(float y) { highestPlace = y; } // above it are the health bars
 
 private:
     // Template values
-    Ref<Sprite> spriteBackground, spriteIcon;
-    Ref<Text> labelDistance;
-    Ref<Transform> content;
+    Ref<FlatSprite> spriteBackground, spriteIcon;
+    Ref<FlatTextMesh> labelDistance;
+    Ref<SceneObject> content;
 
     bool isFlipped = false, isVisible = false;
     int32_t distance = 0;

@@ -1,45 +1,33 @@
 #include "screens/DraggerGizmos.h"
 
-#include "core/LocalisationManager.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Camera.h"
-#include "engine/Scene.h"
-#include "engine/Sprite.h"
+#include "engine/Layers.h"
+#include "render/FlatTextMesh.h"
 #include "session/Managers.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
 
-SceneObject* DraggerGizmos::MakeTemplate()
+DraggerGizmos* DraggerGizmos::AddTo(InterfaceParts& ui)
 {
-    SceneObject* object = SceneObject::CreateTemplate("DraggerGizmos");
-    object->SetActive(false);
+    SceneObject* object = SceneObject::CreateTemplate("DraggerGizmos", ui.Object());
+    object->SetLayer(Layer::UI);
     auto* gizmos = object->Add<DraggerGizmos>();
-
-    constexpr Vector2 cardSize{206, 90}, cardRim{4, 4};
-    gizmos->backSprite = InterfaceParts::AddPicture(object, "Card", "interface", "ui/card",
-                                                    {-cardSize.x / 2 + cardRim.x, cardSize.y / 2 - cardRim.y}, 10);
-    gizmos->backSprite->size = cardSize;
+    InterfaceParts parts(object);
+    parts.Stretched({-86, -34, 172, 68}, "ui/card");
 
     // Their right ends stand still while digits come and go.
-    const auto addText = [object](std::string_view name, Vector2 place, float size) {
-        Text* text = InterfaceParts::AddText(object, name, place, size, TextAnchor::MiddleRight, 11);
-        text->fontName = "plain";
-        text->color = textColor;
-        return text;
+    const auto addText = [&parts](Vector2 baseline, float size, const std::string& text) {
+        return parts.Text(baseline, size, text, {.anchor = TextAnchor::MiddleRight, .color = textColor, .isPlain = true});
     };
-    constexpr float strengthEnd = -8, angleEnd = 84, captionY = 21, valueY = -10;
-    gizmos->strengthText = addText("PowerCaption", {strengthEnd, captionY}, 19);
-    gizmos->angleText = addText("AngleCaption", {angleEnd, captionY}, 19);
-    gizmos->strengthlabel = addText("Power", {strengthEnd, valueY}, 34);
-    gizmos->anglelabel = addText("Angle", {angleEnd, valueY}, 34);
-    return object;
-}
-
-void DraggerGizmos::OnEnable()
-{
-    strengthText->text = LocalisationManager::GetTextByKey("ui.game.power");
-    angleText->text = LocalisationManager::GetTextByKey("ui.game.angle");
+    constexpr float strengthEnd = -7, angleEnd = 73, captionFoot = -12, valueFoot = 18;
+    gizmos->strengthText = addText({strengthEnd, captionFoot}, 16.5f, "ui.game.power");
+    gizmos->angleText = addText({angleEnd, captionFoot}, 16.5f, "ui.game.angle");
+    gizmos->strengthlabel = addText({strengthEnd, valueFoot}, 29.5f, "");
+    gizmos->anglelabel = addText({angleEnd, valueFoot}, 29.5f, "");
+    object->SetActive(false);
+    return gizmos;
 }
 
 void DraggerGizmos::SetPosition(Vector3 screenPosition)
@@ -57,12 +45,12 @@ void DraggerGizmos::SetParametrs(int32_t ratio, int32_t angle)
     const Level* level = LevelsManager::Instance()->CurrentLevel();
     const bool isSecond = level && level->ActiveCharacter() && level->ActiveCharacter() == level->CharacterSecond();
     const int32_t shownAngle = isSecond ? 180 - angle : angle > 180 ? angle - 360 : angle;
-    strengthlabel->text = std::to_string(ratio) + "%";
-    anglelabel->text = std::to_string(shownAngle) + "°";
+    strengthlabel->SetPlainText(std::to_string(ratio) + "%");
+    anglelabel->SetPlainText(std::to_string(shownAngle) + "°");
 }
 
 void DraggerGizmos::SetColor(Color color)
 {
-    for (Text* text : {strengthlabel.Get(), anglelabel.Get(), strengthText.Get(), angleText.Get()})
-        text->color = color;
+    for (FlatTextMesh* text : {strengthlabel.Get(), anglelabel.Get(), strengthText.Get(), angleText.Get()})
+        text->SetColor(color);
 }

@@ -3,8 +3,8 @@
 #include "engine/Component.h"
 #include "engine/Maths.h"
 
-class Sprite;
-class Text;
+class FlatTextMesh;
+class InterfaceParts;
 
 // The aiming readout: power in percent and angle in degrees, near the shooter.
 class DraggerGizmos : public Component
@@ -12,9 +12,7 @@ class DraggerGizmos : public Component
 public:
     static constexpr Color textColor{0.4745098f, 0.23529412f, 0.5176471f, 1}; // unless the aim is matched
 
-    static SceneObject* MakeTemplate();
-
-    void OnEnable() override;
+    static DraggerGizmos* AddTo(InterfaceParts& ui);
 
     void SetPosition(Vector3 screenPosition); // window pixels; kept away from the edges
     void SetParametrs(int32_t ratio, int32_t angle); // percent, degrees from 0 to 360
@@ -22,8 +20,7 @@ public:
 
 private:
     // Template values
-    Ref<Text> strengthlabel, anglelabel, strengthText, angleText;
-    Ref<Sprite> backSprite;
+    Ref<FlatTextMesh> strengthlabel, anglelabel, strengthText, angleText;
 
-    REFLECT(DraggerGizmos, strengthlabel, anglelabel, strengthText, angleText, backSprite)
+    REFLECT(DraggerGizmos, strengthlabel, anglelabel, strengthText, angleText)
 };

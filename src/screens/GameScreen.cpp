@@ -1,10 +1,19 @@
 #include "screens/GameScreen.h"
 
 #include "core/LocalisationManager.h"
+#include "duel/CameraController.h"
 #include "duel/Level.h"
+#include "duel/LevelTimer.h"
 #include "duel/LevelsManager.h"
 #include "engine/Template.h"
+#include "fatalities/FatalityBase.h"
 #include "fighters/Character.h"
+#include "platform/KestromIds.h"
+#include "progression/StatisticsManager.h"
+#include "render/EffectsManager.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
+#include "screens/AchievementBanner.h"
 #include "screens/Banner.h"
 #include "screens/DistanceMark.h"
 #include "screens/DraggerGizmos.h"
@@ -16,39 +25,97 @@
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
+#include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
+#include "ui/InterfaceParts.h"
+#include "ui/TweenScale.h"
 
 static ObjectsSpawner* Spawner() { return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner(); }
 
-template <class T>
-static T* Add(SceneObject* screen, SceneObject* part)
-{
-    part->SetParent(screen, false);
-    return part->Get<T>();
-}
+static GameType Mode() { return Managers::Instance()->CachedGameManager()->CurrentGameType(); }
+static bool IsHunt() { return Mode() == GameType::BirdsHunt || Mode() == GameType::AppleShoot; }
 
 static const ScreenTemplate added(GUIScreenType::Game, &GameScreen::MakeTemplate);
 
 SceneObject* GameScreen::MakeTemplate()
 {
-    SceneObject* object = SceneObject::CreateTemplate("GameScreen");
-    auto* screen = object->Add<GameScreen>();
-    screen->firstPlayer = Add<HealthPanel>(object, HealthPanel::MakeTemplate(false));
-    screen->secondPlayer = Add<HealthPanel>(object, HealthPanel::MakeTemplate(true));
-    screen->turnBanner = Add<Banner>(object, Banner::MakeTemplate());
-    screen->turnBanner->Owner()->SetName("TurnBanner");
-    screen->banner = Add<Banner>(object, Banner::MakeTemplate());
-    screen->distanceMark = Add<::DistanceMark>(object, DistanceMark::MakeTemplate());
-    screen->draggerGizmos = Add<::DraggerGizmos>(object, DraggerGizmos::MakeTemplate());
-    return object;
+    InterfaceParts whole("GameScreen");
+    auto* screen = whole.Add<GameScreen>();
+    InterfaceParts ui = whole.Still(); // the match begins at once
+    screen->firstPlayer = HealthPanel::AddTo(ui, false);
+    screen->secondPlayer = HealthPanel::AddTo(ui, true);
+    AddHunts(ui, screen);
+    screen->coinsLabel = ui.Counter(ScreenPlace(372, 26, 137, 38).Tall(130, 109, 137, 38), "ui/coin");
+    screen->pauseButton = ui.Button(ScreenPlace(536, 14, 64, 63).Tall(288, 97, 64, 63).Holding(0.5f, 0),
+                                    {.colour = PartColour::Violet, .icon = "ui/symbol-pause"});
+    screen->pauseButton->Owner()->SetName("Pause");
+    screen->gemsLabel = ui.Counter(ScreenPlace(631, 26, 130, 38).Tall(383, 109, 130, 38), "ui/gem");
+    screen->distanceMark = DistanceMark::AddTo(ui);
+    screen->turnBanner = Banner::AddTo(ui, "TurnBanner");
+    screen->banner = Banner::AddTo(ui, "Banner");
+    screen->achievements = AchievementBanner::AddTo(ui, KestromIds::Placement::IN_GAME);
+    screen->draggerGizmos = DraggerGizmos::AddTo(ui);
+    return ui.Object();
+}
+
+void GameScreen::AddHunts(InterfaceParts& ui, GameScreen* screen)
+{
+    const auto addPill = [&ui](const ScreenPlace& place, std::string_view name) {
+        InterfaceParts pill = ui.Group(place, name);
+        pill.Stretched(place, "ui/pill");
+        return pill;
+    };
+    InterfaceParts score = addPill(ScreenPlace(21, 16, 165, 66).Holding(0, 0), "Score");
+    screen->scoreRoot = score.Object();
+    screen->scoreIcon = score.Picture({60, 49}, "ui/symbol-bird", 1.05f);
+    screen->scoreLabel = score.Text({132, 63}, 40, "0", {.width = 90});
+
+    InterfaceParts birds = addPill(ScreenPlace(921, 16, 195, 66).Tall(423, 16, 195, 66).Holding(1, 0), "Timer");
+    screen->typeBirdsRootObject = birds.Object();
+    InterfaceParts clock = birds.Group(ScreenPlace::Point(959, 49), "Clock");
+    screen->timerIcon = clock.Object();
+    clock.Picture({959, 49}, "ui/timer");
+    screen->timerHand = clock.Picture({959, 49}, "ui/timer-hand")->Owner();
+    screen->timerLabel = birds.Text({1046, 61}, 35, "00:00", {.width = 105});
+
+    InterfaceParts apples = addPill(ScreenPlace(938, 16, 177, 66).Tall(441, 16, 177, 66).Holding(1, 0), "Misses");
+    screen->typeAppleRootObject = apples.Object();
+    for (const float x : {974.0f, 1026.0f, 1078.0f})
+    {
+        apples.Picture({x, 48}, "ui/miss-place");
+        screen->appleMisses.push_back(apples.Picture({x, 48}, "ui/miss")->Owner());
+    }
+
+    InterfaceParts slot = ui.Group(ScreenPlace(21, 526, 97, 97).Tall(21, 1018, 97, 97).Holding(0, 1), "Weapon");
+    screen->weaponSlot = slot.Object();
+    slot.Picture({69.5f, 574.5f}, "ui/slot");
+    screen->weaponIcon = slot.Picture({69.5f, 574.5f}, "ui/coin");
 }
 
 void GameScreen::OnCreate()
 {
     GameManager::Instance()->SetIsGamePaused(false);
-
+    GameManager::Instance()->ForceResourcesUnload(1);
     ShowFighters();
     distanceMark->SetFighter(Spawner()->SecondSelectedCharacterNameType());
+    achievements->SetIsHeldBack(true); // until there is a match
+}
+
+void GameScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
+{
+    firstPlayer->Owner()->SetActive(!IsHunt());
+    secondPlayer->Owner()->SetActive(!IsHunt());
+    scoreRoot->SetActive(IsHunt());
+    typeBirdsRootObject->SetActive(Mode() == GameType::BirdsHunt);
+    typeAppleRootObject->SetActive(Mode() == GameType::AppleShoot);
+    weaponSlot->SetActive(false);
+    const std::string target = Mode() == GameType::AppleShoot ? "ui/symbol-apple" : "ui/symbol-bird";
+    scoreIcon->SetSprite("interface", target);
+    for (const Ref<SceneObject>& miss : appleMisses)
+        miss->SetActive(false);
+    ShowBalances();
+    StatisticsManager_OnScoreChanged(Managers::Instance()->CachedStatisticsManager()->Score());
+    GUIScreen::Show(std::move(onFinished), immediately, delay, callInvokes);
 }
 
 void GameScreen::ShowFighters()
@@ -63,30 +130,27 @@ void GameScreen::OnEnable()
 {
     ListenWhileEnabled(Level::OnPlayerChanged, &GameScreen::Level_OnPlayerChanged);
     ListenWhileEnabled(LocalisationManager::OnLanguageChanged, &GameScreen::ShowFighters);
+    ListenWhileEnabled(pauseButton->OnClick, &GameScreen::BackButtonPressed);
+    ListenWhileEnabled(StatisticsManager::OnCoinsChanged, &GameScreen::StatisticsManager_OnBalanceChanged);
+    ListenWhileEnabled(StatisticsManager::OnGemsChanged, &GameScreen::StatisticsManager_OnBalanceChanged);
+    ListenWhileEnabled(StatisticsManager::OnScoreChanged, &GameScreen::StatisticsManager_OnScoreChanged);
+    ListenWhileEnabled(LevelTimer::OnTimerChanged, &GameScreen::LevelTimer_OnTimerChanged);
+    ListenWhileEnabled(LevelTimer::OnTimeAdd, &GameScreen::LevelTimer_OnTimeAdd);
+    ListenWhileEnabled(FatalityBase::OnBrutalityShowed, &GameScreen::FatalityBase_OnBrutalityShowed);
 }
 
-// Everything keeps its size relative to the view's height. A narrow view shrinks it until both corners fit, and in a
-// small window it stays large enough to read.
+// The level places the mark and the readout; their size follows the other parts'.
 void GameScreen::Arrange(Vector2 size)
 {
-    constexpr float usualHeight = 736, narrowestWidth = 2 * HealthPanel::width + 90;
-    constexpr float smallestScale = 0.8f; // of the window's pixels
-    const float scale =
-        std::min(size.x / narrowestWidth, std::max(size.y / usualHeight, smallestScale * GUIScreenManager::GuiScale()));
+    const bool isUpright = size.x < size.y;
+    const Vector2 design = isUpright ? Vector2{736, 1308} : Vector2{1308, 736};
+    const float scale = std::min(size.x / design.x, size.y / design.y);
+    distanceMark->GetTransform()->SetLocalScale({scale, scale, 1});
+    draggerGizmos->GetTransform()->SetLocalScale({scale, scale, 1});
 
-    const auto place = [scale](const Component* part, Vector2 position) {
-        part->GetTransform()->SetLocalPosition(position);
-        part->GetTransform()->SetLocalScale({scale, scale, 1});
-    };
-    place(firstPlayer, {0, size.y});
-    place(secondPlayer, size);
-    place(distanceMark, {});
-    place(draggerGizmos, {});
-    banner->GetTransform()->SetLocalPosition({size.x / 2, size.y * 0.62f});
-    turnBanner->GetTransform()->SetLocalPosition({size.x / 2, size.y * 0.72f});
-
+    const float barsHeight = isUpright ? 190 : 120;
     constexpr float markHalfHeight = 45;
-    distanceMark->SetHighestPlace(size.y - (HealthPanel::height + markHalfHeight) * scale);
+    distanceMark->SetHighestPlace(size.y - (barsHeight + markHalfHeight) * scale);
 }
 
 void GameScreen::OnFrame()
@@ -97,11 +161,12 @@ void GameScreen::OnFrame()
         Level_OnPlayerChanged(1); // nobody is told of the first turn
     if (draggerGizmos->Owner()->IsActive())
         turnBanner->Leave(); // it would lie over the readout
+    achievements->SetIsHeldBack(!level || level->IsLevelFinished()); // the result tells the rest
     if (isKnockoutShown || !level || !level->LostCharacter())
         return;
     isKnockoutShown = true;
     turnBanner->Hide();
-    banner->Show("ui.game.knockout", "red", knockoutTime);
+    banner->Show("ui.game.knockout", PartColour::Red, knockoutTime);
 }
 
 void GameScreen::Level_OnPlayerChanged(int32_t player)
@@ -116,22 +181,22 @@ void GameScreen::Level_OnPlayerChanged(int32_t player)
 
     const Level* level = LevelsManager::Instance()->CurrentLevel();
     const auto isFighting = [](const Character* fighter) { return fighter && fighter->Health() > 0; };
-    const bool isSomethingElseSaid = banner->Owner()->IsActive();
+    const bool isSomethingElseSaid = banner->IsShown();
     if (!level || isSomethingElseSaid || !isFighting(level->ActiveCharacter()) || !isFighting(level->InactiveViveze()))
         return;
     if (IsAgainstComputer(level->GameType()))
-        turnBanner->Show(isFirst ? "ui.game.turn.player" : "ui.game.turn.opponent", isFirst ? "green" : "violet",
-                         shownTime);
+        turnBanner->Show(isFirst ? "ui.game.turn.player" : "ui.game.turn.opponent",
+                         isFirst ? PartColour::Green : PartColour::Violet, shownTime);
     else
-        turnBanner->Show(isFirst ? "ui.game.turn.player1" : "ui.game.turn.player2", isFirst ? "green" : "blue",
-                         shownTime);
+        turnBanner->Show(isFirst ? "ui.game.turn.player1" : "ui.game.turn.player2",
+                         isFirst ? PartColour::Green : PartColour::Blue, shownTime);
 }
 
 void GameScreen::ShowFinishHim(bool isMan)
 {
     constexpr float shownTime = 1.8f; // seconds
     turnBanner->Hide();
-    banner->Show(isMan ? "ui.game.finish_him" : "ui.game.finish_her", "amber", shownTime);
+    banner->Show(isMan ? "ui.game.finish_him" : "ui.game.finish_her", PartColour::Amber, shownTime);
     AudioManager::PlayAudioWithKey(isMan ? "finish_him" : "finish_her");
     AudioManager::PlayAudioWithKey("finish_him_appear");
 }
@@ -144,15 +209,123 @@ void GameScreen::BackButtonPressed()
         tutorial->BackButtonPressed();
     if (game->IsGamePaused())
         return;
+    if (Mode() == GameType::Multiplayer) // the opponent doesn't wait
+    {
+        Managers::Instance()->CachedGUIScreenManager()->ShowScreen(GUIScreenType::Pause);
+        return;
+    }
     game->SetIsGamePaused(true);
     Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Pause);
 }
 
-// Nothing here can be pressed, and screens that can lie over this one pause the match.
+// The interface has taken the others before.
 bool GameScreen::IsTouchOnGameField(TouchInfo*) { return Owner()->IsActive(); }
 
 void GameScreen::SetFirstPlayerHealthFill(float value, bool immediately) { firstPlayer->SetFill(value, immediately); }
 void GameScreen::SetSecondPlayerHealthFill(float value, bool immediately) { secondPlayer->SetFill(value, immediately); }
+
+// ---- What is counted ----
+
+void GameScreen::ShowBalances()
+{
+    const StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    coinsLabel->SetText(std::to_string(statistics->Coins()));
+    gemsLabel->SetText(std::to_string(statistics->Gems()));
+}
+
+static void Pop(SceneObject* object, float from)
+{
+    auto* pop = Tweener::InitGO<TweenScale>(object, 0.25f);
+    pop->beginScale = {from, from, 1};
+    pop->method = Method::EaseOut;
+    pop->SetBeginStateImmediately();
+    pop->SetEndState();
+}
+
+void GameScreen::StatisticsManager_OnScoreChanged(int32_t score)
+{
+    scoreLabel->SetText(std::to_string(score));
+    Pop(scoreLabel->Owner(), 1.25f);
+}
+
+void GameScreen::LevelTimer_OnTimerChanged(float time)
+{
+    constexpr int32_t minute = 60;
+    const auto seconds = static_cast<int32_t>(time);
+    timerHand->SetLocalRotation(Quaternion::AboutZ(-360 * (1 - time / minute)));
+    if (seconds == timerSeconds)
+        return;
+    const bool isWarning = seconds <= birdsTimerWarningBorder && seconds < timerSeconds;
+    timerSeconds = seconds;
+    const auto digits = [](int32_t number) { return (number < 10 ? "0" : "") + std::to_string(number); };
+    timerLabel->SetText(digits(seconds / minute) + ":" + digits(seconds % minute));
+    timerLabel->SetColor(seconds <= birdsTimerWarningBorder ? Color::FromHex(0xff5a6e) : Color::White());
+    if (isWarning)
+        Pop(timerLabel->Owner(), 1.3f);
+}
+
+void GameScreen::LevelTimer_OnTimeAdd()
+{
+    constexpr float shownTime = 5; // seconds
+    SceneObject* effect = Instantiate(
+        Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(EffectType::GUIGameAddTime), timerIcon);
+    effect->SetLocalPosition({});
+    effect->Destroy(shownTime);
+    Pop(timerIcon, 1.3f);
+}
+
+void GameScreen::UpdateAppleMisses(int32_t missCount)
+{
+    for (size_t i = 0; i < appleMisses.size(); i++)
+    {
+        const bool isMissed = static_cast<int32_t>(i) < missCount;
+        if (isMissed == appleMisses[i]->IsActiveSelf())
+            continue;
+        appleMisses[i]->SetActive(isMissed);
+        if (isMissed)
+            Pop(appleMisses[i], 2);
+    }
+}
+
+void GameScreen::SetFirstWeapon(WeaponType type)
+{
+    if (type == WeaponType::None)
+        return;
+    const std::string icon = "weapon-icon/" + std::to_string(static_cast<int32_t>(type));
+    weaponIcon->SetSprite(InterfaceParts::AtlasOf(icon), icon);
+    ShowWeapons(false);
+}
+
+void GameScreen::ShowWeapons(bool immediately)
+{
+    if (!IsHunt() || weaponSlot->IsActiveSelf())
+        return;
+    weaponSlot->SetActive(true);
+    if (!immediately)
+        Pop(weaponSlot, 0.6f);
+}
+
+// ---- Brutality ----
+
+Routine GameScreen::ShowBrutality(float delay)
+{
+    constexpr int32_t shakes = 3;
+    constexpr float shakePause = 0.18f, startPause = 0.1f; // seconds
+    co_await Seconds(delay);
+    AudioManager::PlayAudioWithKey("brutality_sign");
+    const Vector2 view = InterfaceParts::ScreenSize();
+    const EffectType type = view.x < view.y ? EffectType::BrutalityVertical : EffectType::BrutalityHorizontal;
+    Instantiate(Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(type), GetTransform())
+        ->SetLocalPosition({view.x / 2, view.y * 0.6f});
+
+    co_await UnscaledSeconds(startPause);
+    for (int32_t i = 0; i < shakes; i++)
+    {
+        GameManager::Instance()->CameraController()->ApplyShakeWithDuration({.duration = 0.15f, .amplitude = 12});
+        co_await UnscaledSeconds(shakePause);
+    }
+    AudioManager::PlayAudioWithKey("brutality");
+}
 
 ::TurnTimer* GameScreen::TurnTimer()
 {

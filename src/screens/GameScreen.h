@@ -1,19 +1,26 @@
 #pragma once
 
 #include "core/WeaponType.h"
+#include "engine/Routine.h"
 #include "ui/GUIScreen.h"
 #include "ui/ProgressBar.h"
 
+class AchievementBanner;
 class Banner;
 class DistanceMark;
 class DraggerGizmos;
+class FlatSprite;
+class FlatTextMesh;
+class GUIButton;
 class HealthPanel;
+class InterfaceParts;
 class Level;
 class TouchInfo;
 class TurnTimer;
 
-// The in-match screen: both fighters' health, whose turn it is, what has just been decided, the aiming readout and the
-// distance mark.
+// The in-match screen. In duels: both fighters' health, whose turn it is, and where the opponent stands. In the hunts:
+// the score, the time or the misses that are left, and the weapon. In all: the balances, the pause, what has just been
+// reached, and the aiming readout.
 class GameScreen : public GUIScreen, public BarInterruption
 {
 public:
@@ -23,6 +30,8 @@ public:
     void OnEnable() override;
     void OnFrame() override;
     void Arrange(Vector2 viewSize) override;
+    using GUIScreen::Show;
+    void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
     void BackButtonPressed() override;
 
     bool IsTouchOnGameField(TouchInfo* touch); // no button is in the way
@@ -30,28 +39,50 @@ public:
     void SetSecondPlayerHealthFill(float value, bool immediately);
     void ShowFinishHim(bool isMan);
 
-    // For modes and offers that are still to come
-    void SetTurnTimerFill(float /*value*/, bool /*immediately*/) {}
+    // In the hunts
+    void SetFirstWeapon(WeaponType type);
+    void ShowWeapons(bool immediately);
+    void UpdateAppleMisses(int32_t missCount);
+
+    void SetTurnTimerFill(float /*value*/, bool /*immediately*/) {} // online matches are still to come
     void ShowFennelhopAnnouncer() {}
-    void SetFirstWeapon(WeaponType) {}
-    void UpdateAppleMisses(int32_t /*misses*/) {}
 
     ::TurnTimer* TurnTimer(); // made on first use
     ::DistanceMark* DistanceMark() const { return distanceMark; }
     ::DraggerGizmos* DraggerGizmos() const { return draggerGizmos; }
 
 private:
+    static void AddHunts(InterfaceParts& ui, GameScreen* screen);
+
     void ShowFighters();
     void Level_OnPlayerChanged(int32_t player);
+    void ShowBalances();
+    void StatisticsManager_OnBalanceChanged(int32_t) { ShowBalances(); }
+    void StatisticsManager_OnScoreChanged(int32_t score);
+    void LevelTimer_OnTimerChanged(float time);
+    void LevelTimer_OnTimeAdd();
+    void FatalityBase_OnBrutalityShowed(float delay) { ShowBrutality(delay); }
+    Routine ShowBrutality(float delay);
 
     // Template values
     Ref<HealthPanel> firstPlayer, secondPlayer;
     Ref<Banner> banner, turnBanner;
     Ref<::DistanceMark> distanceMark;
     Ref<::DraggerGizmos> draggerGizmos;
+    Ref<AchievementBanner> achievements;
+    Ref<GUIButton> pauseButton;
+    Ref<FlatTextMesh> coinsLabel, gemsLabel, scoreLabel, timerLabel;
+    Ref<SceneObject> scoreRoot, typeBirdsRootObject, typeAppleRootObject, weaponSlot, timerIcon, timerHand;
+    Ref<FlatSprite> scoreIcon, weaponIcon;
+    std::vector<Ref<SceneObject>> appleMisses;
+    int32_t birdsTimerWarningBorder = 5; // seconds
 
     Ref<::TurnTimer> turnTimer;
     bool hasTurnBegun = false, isKnockoutShown = false;
+    int32_t timerSeconds = 0;
 
-    REFLECT(GameScreen, firstPlayer, secondPlayer, banner, turnBanner, distanceMark, draggerGizmos)
+    REFLECT(GameScreen, firstPlayer, secondPlayer, banner, turnBanner, distanceMark, draggerGizmos, achievements,
+            pauseButton, coinsLabel, gemsLabel, scoreLabel, timerLabel, scoreRoot, typeBirdsRootObject,
+            typeAppleRootObject, weaponSlot, timerIcon, timerHand, scoreIcon, weaponIcon, appleMisses,
+            birdsTimerWarningBorder)
 };

@@ -2,31 +2,36 @@
 
 #include "engine/Clock.h"
 #include "engine/Scene.h"
-#include "engine/Sprite.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
 #include "ui/InterfaceParts.h"
 
-constexpr Vector2 headPlace{66, -62};
-constexpr float barHeight = 26, emptyBar = 12, fullBar = 293; // units; an empty one hides behind the head
+constexpr float emptyBar = 12, fullBar = 293, barHeight = 26; // pixels; an empty one hides behind the head
 
-SceneObject* HealthPanel::MakeTemplate(bool isRight)
+HealthPanel* HealthPanel::AddTo(InterfaceParts& ui, bool isRight)
 {
-    SceneObject* object = SceneObject::CreateTemplate(isRight ? "RightHealth" : "LeftHealth");
-    auto* panel = object->Add<HealthPanel>();
+    constexpr float viewWidth = 1136;
+    const auto place = [=](float x, float width) { return isRight ? viewWidth - x - width : x; }; // mirrored
+    const ScreenPlace corner = isRight ? ScreenPlace(787, 10, 335, 90).Tall(325, 10, 300, 81).Holding(1, 0)
+                                       : ScreenPlace(14, 10, 335, 90).Tall(14, 10, 300, 81).Holding(0, 0);
+    InterfaceParts parts = ui.Group(corner, isRight ? "RightHealth" : "LeftHealth");
+    auto* panel = parts.Add<HealthPanel>();
 
-    const auto add = [&](std::string_view name, std::string_view region, Vector2 place, int32_t order) {
-        Sprite* picture = InterfaceParts::AddPicture(object, name, "interface", region,
-                                                     {isRight ? -place.x : place.x, place.y}, order);
-        picture->flipX = isRight;
-        return picture;
+    parts.Stretched({place(82, 263), 29, 263, 32}, "ui/health-track");
+    const auto addBar = [&](std::string_view name, std::string_view region) {
+        FlatSlicedSprite* bar = parts.Stretched({place(87, 0), 45, 0, 0}, region);
+        bar->anchor = isRight ? AnchorEnum::MiddleRight : AnchorEnum::MiddleLeft;
+        bar->Owner()->SetName(name);
+        return bar;
     };
-    add("Track", "ui/health-track", {98, -34}, 0)->size = {308, 45};
-    panel->lostBar = add("Lost", "ui/health-white", {100, -39}, 1);
-    panel->healthBar = add("Health", "ui/health-green", {100, -39}, 2);
-    panel->ring = add("Turn", "ui/ring", headPlace, 3);
-    panel->portrait = add("Head", "ui/coin", headPlace, 4);
-    panel->nameText = InterfaceParts::AddText(object, "Name", {isRight ? -129.0f : 129.0f, -95}, 25,
-                                              isRight ? TextAnchor::MiddleRight : TextAnchor::MiddleLeft, 5);
-    return object;
+    panel->lostBar = addBar("Lost", "ui/health-white");
+    panel->healthBar = addBar("Health", "ui/health-green");
+    const Vector2 head{place(57.3f, 0), 53.9f};
+    panel->ring = parts.Picture(head, "ui/ring");
+    panel->portrait = parts.Picture(head, "ui/coin");
+    panel->nameText = parts.Text({place(112, 0), 90}, 22, "",
+                                 {.anchor = isRight ? TextAnchor::MiddleRight : TextAnchor::MiddleLeft, .width = 225});
+    return panel;
 }
 
 void HealthPanel::OnCreate()
@@ -38,9 +43,8 @@ void HealthPanel::OnCreate()
 void HealthPanel::SetFighter(CharacterNameType type, const std::string& name)
 {
     const std::string number = std::to_string(static_cast<int32_t>(type));
-    portrait->SetPicture("portraits/" + number, "portrait/" + number);
-    portrait->flipX = false;
-    nameText->text = name;
+    portrait->SetSprite("portraits/" + number, "portrait/" + number);
+    nameText->SetPlainText(name);
 }
 
 void HealthPanel::SetFill(float value, bool immediately)
@@ -92,7 +96,7 @@ void HealthPanel::ShowFills()
 {
     const char* colour = fill < 0.25f ? "ui/health-red" : fill < 0.5f ? "ui/health-amber" : "ui/health-green";
     if (healthBar->Region()->name != colour)
-        healthBar->SetPicture("interface", colour);
-    healthBar->size = {Lerp(emptyBar, fullBar, shownFill), barHeight};
-    lostBar->size = {Lerp(emptyBar, fullBar, lostFill), barHeight};
+        healthBar->SetSprite("interface", colour);
+    healthBar->SetDimensions({Lerp(emptyBar, fullBar, shownFill), barHeight});
+    lostBar->SetDimensions({Lerp(emptyBar, fullBar, lostFill), barHeight});
 }

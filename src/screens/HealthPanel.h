@@ -3,17 +3,17 @@
 #include "core/CharacterNameType.h"
 #include "engine/Component.h"
 
-class Sprite;
-class Text;
+class FlatSlicedSprite;
+class FlatSprite;
+class FlatTextMesh;
+class InterfaceParts;
 
 // One fighter's corner of the in-match screen: the head in a disc, the name, the health, and a gold ring while it is
-// this fighter's turn. Its origin is the upper corner of the view.
+// this fighter's turn.
 class HealthPanel : public Component
 {
 public:
-    static constexpr float width = 402, height = 124; // interface units, with the ring
-
-    static SceneObject* MakeTemplate(bool isRight);
+    static HealthPanel* AddTo(InterfaceParts& ui, bool isRight);
 
     void OnCreate() override;
     void OnFrame() override;
@@ -26,8 +26,9 @@ private:
     void ShowFills();
 
     // Template values
-    Ref<Sprite> portrait, ring, healthBar, lostBar;
-    Ref<Text> nameText;
+    Ref<FlatSprite> portrait, ring;
+    Ref<FlatSlicedSprite> healthBar, lostBar;
+    Ref<FlatTextMesh> nameText;
 
     float fill = 1;      // what the fighter has left
     float shownFill = 1; // drops to it at once, or nearly
