@@ -266,11 +266,8 @@ void GameScreen::LevelTimer_OnTimerChanged(float time)
 
 void GameScreen::LevelTimer_OnTimeAdd()
 {
-    constexpr float shownTime = 5; // seconds
-    SceneObject* effect = Instantiate(
-        Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(EffectType::GUIGameAddTime), timerIcon);
-    effect->SetLocalPosition({});
-    effect->Destroy(shownTime);
+    Instantiate(Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(EffectType::GUIGameAddTime), timerIcon)
+        ->SetLocalPosition({});
     Pop(timerIcon, 1.3f);
 }
 

@@ -207,9 +207,9 @@ void ResultScreen::ShowFlag(const std::string& text, PartColour colour, bool isW
     stars->SetActive(isWon);
     if (!isWon)
         return;
-    for (const EffectType effect : {EffectType::GUIResultWin, EffectType::GUIResultWinConfetti})
-        Instantiate(Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(effect), flag->GetTransform())
-            ->SetLocalPosition({});
+    EffectsManager* effects = Managers::Instance()->CachedEffectsManager();
+    Instantiate(effects->EffectPrefabByType(EffectType::GUIResultWin), avatarCell)->SetLocalPosition({0, 150});
+    Instantiate(effects->EffectPrefabByType(EffectType::GUIResultWinConfetti), flag->GetTransform())->SetLocalPosition({});
 }
 
 void ResultScreen::ShowBalances()

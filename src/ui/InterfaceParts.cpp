@@ -57,38 +57,6 @@ std::string InterfaceParts::AtlasOf(std::string_view region)
     return std::string(folder); // "loader"
 }
 
-// ---- The first way ----
-
-template <class T>
-static T* AddPart(Transform* parent, std::string_view name, Vector2 position, int32_t order)
-{
-    SceneObject* object =
-        parent->Object()->IsTemplate() ? SceneObject::CreateTemplate(name, parent) : SceneObject::Create(name, parent);
-    object->SetLayer(Layer::UI);
-    object->SetLocalPosition(position);
-    T* part = object->Add<T>();
-    part->sortingLayer = SortingLayer::GUI_elements;
-    part->sortingOrder = order;
-    return part;
-}
-
-Sprite* InterfaceParts::AddPicture(Transform* parent, std::string_view name, std::string_view atlas,
-                                   std::string_view region, Vector2 position, int32_t order)
-{
-    auto* picture = AddPart<Sprite>(parent, name, position, order);
-    picture->SetPicture(atlas, region);
-    return picture;
-}
-
-Text* InterfaceParts::AddText(Transform* parent, std::string_view name, Vector2 position, float size, TextAnchor anchor,
-                              int32_t order)
-{
-    auto* text = AddPart<::Text>(parent, name, position, order);
-    text->size = size;
-    text->anchor = anchor;
-    return text;
-}
-
 // ---- Objects ----
 
 InterfaceParts::InterfaceParts(std::string_view name)

@@ -16,7 +16,6 @@ class FlatUIScrollView;
 class GUIRibbon;
 class GUIReward;
 class ProgressBar;
-class Sprite;
 
 struct ButtonLook
 {
@@ -130,12 +129,6 @@ public:
     static Vector2 ScreenSize();
     // The atlas that holds a region: "treasures" for "treasure/key", "portraits/31" for "portrait/31".
     static std::string AtlasOf(std::string_view region);
-
-    // The first way, until the match's screens have moved over
-    static Sprite* AddPicture(Transform* parent, std::string_view name, std::string_view atlas, std::string_view region,
-                              Vector2 position, int32_t order);
-    static ::Text* AddText(Transform* parent, std::string_view name, Vector2 position, float size, TextAnchor anchor,
-                           int32_t order);
 
 private:
     InterfaceParts(const InterfaceParts& outer, SceneObject* parent, const ScreenPlace& place);

@@ -30,7 +30,14 @@ protected:
             all.Encapsulate(piece->GetBounds());
         return all;
     }
-    float BarWidth(std::string_view bar) const { return screen->Owner()->FindChild(bar)->Get<Sprite>()->size.x; }
+    SceneObject* Part(std::string_view name) const
+    {
+        for (const Component* part : screen->Owner()->GetAllInChildren<Component>(true))
+            if (part->Owner()->Name() == name)
+                return part->Owner();
+        return nullptr;
+    }
+    float BarWidth(std::string_view bar) const { return Part("LeftHealth")->FindChild(bar)->Get<Sprite>()->size.x; }
 
     Ref<GameScreen> screen;
 };
@@ -50,13 +57,13 @@ TEST_F(GameScreenTest, EverythingFitsIntoEveryWindow)
         const float slack = 3; // the glow of the turn's ring
         for (const char* name : {"LeftHealth", "RightHealth", "Banner", "DraggerGizmos"})
         {
-            const Bounds bounds = BoundsOf(screen->Owner()->FindChild(name));
+            const Bounds bounds = BoundsOf(Part(name));
             const bool isInside = bounds.Min().x >= view.x - slack && bounds.Min().y >= view.y - slack &&
                                   bounds.Max().x <= view.MaxX() + slack && bounds.Max().y <= view.MaxY() + slack;
             EXPECT_TRUE(isInside) << name << " at " << width << " x " << height;
         }
-        EXPECT_LT(BoundsOf(screen->Owner()->FindChild("LeftHealth")).Max().x,
-                  BoundsOf(screen->Owner()->FindChild("RightHealth")).Min().x)
+        EXPECT_LT(BoundsOf(Part("LeftHealth")).Max().x,
+                  BoundsOf(Part("RightHealth")).Min().x)
             << width << " x " << height;
     }
 }
@@ -92,14 +99,14 @@ TEST_F(GameScreenTest, OpponentsMarkIsSeenInEveryTurnAndWindow)
 TEST_F(GameScreenTest, WhatAHitCostsStaysVisibleForAMoment)
 {
     screen->SetFirstPlayerHealthFill(1, true);
-    const float full = BarWidth("LeftHealth/Health");
+    const float full = BarWidth("Health");
     screen->SetFirstPlayerHealthFill(0.4f, false);
     Run(0.2f);
-    EXPECT_LT(BarWidth("LeftHealth/Health"), full * 0.5f);
-    EXPECT_EQ(BarWidth("LeftHealth/Lost"), full);
-    EXPECT_EQ(screen->Owner()->FindChild("LeftHealth/Health")->Get<Sprite>()->Region()->name, "ui/health-amber");
+    EXPECT_LT(BarWidth("Health"), full * 0.5f);
+    EXPECT_EQ(BarWidth("Lost"), full);
+    EXPECT_EQ(Part("LeftHealth")->FindChild("Health")->Get<Sprite>()->Region()->name, "ui/health-amber");
     Run(1.2f);
-    EXPECT_EQ(BarWidth("LeftHealth/Lost"), full) << "the eye is still on the fall";
+    EXPECT_EQ(BarWidth("Lost"), full) << "the eye is still on the fall";
     Run(2);
-    EXPECT_EQ(BarWidth("LeftHealth/Lost"), BarWidth("LeftHealth/Health"));
+    EXPECT_EQ(BarWidth("Lost"), BarWidth("Health"));
 }
