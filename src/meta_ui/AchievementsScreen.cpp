@@ -46,7 +46,7 @@ SceneObject* AchievementsScreen::MakeTemplate()
 
     screen->backButton = ui.BackButton();
     ui.Title("ui.achievements.header");
-    Balances::AddTo(ui);
+    GUIBalance::AddTo(ui);
     return ui.Object();
 }
 

@@ -1,5 +1,5 @@
 #include "engine/Table.h"
-#include "meta_ui/Balances.h"
+#include "meta_ui/GUIBalance.h"
 #include "meta_ui/GUIRouletteSlot.h"
 #include "meta_ui/RouletteScreen.h"
 #include "meta_ui/ShownFighter.h"
@@ -37,7 +37,7 @@ SceneObject* RouletteScreen::MakeTemplate()
                   {.text = "ui.roulette.double", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
     screen->claimButton = ui.Button(ScreenPlace(670, 492, 238, 90).Tall(97, 1029, 238, 90),
                                     {.text = "ui.button.claim", .colour = PartColour::Green, .textSize = 34});
-    Balances::AddTo(ui);
+    GUIBalance::AddTo(ui);
     return ui.Object();
 }
 

@@ -1,6 +1,7 @@
 #include "screens/GameScreen.h"
 
 #include "core/LocalisationManager.h"
+#include "core/Scheduler.h"
 #include "duel/CameraController.h"
 #include "duel/Level.h"
 #include "duel/LevelTimer.h"
@@ -8,6 +9,7 @@
 #include "engine/Template.h"
 #include "fatalities/FatalityBase.h"
 #include "fighters/Character.h"
+#include "fighters/GUICharacter.h"
 #include "platform/KestromIds.h"
 #include "progression/StatisticsManager.h"
 #include "render/EffectsManager.h"
@@ -88,7 +90,7 @@ void GameScreen::AddHunts(InterfaceParts& ui, GameScreen* screen)
 
     InterfaceParts slot = ui.Group(ScreenPlace(21, 526, 97, 97).Tall(21, 1018, 97, 97).Holding(0, 1), "Weapon");
     screen->weaponSlot = slot.Object();
-    slot.Picture({69.5f, 574.5f}, "ui/slot");
+    slot.Picture({21, 526}, "ui/slot");
     screen->weaponIcon = slot.Picture({69.5f, 574.5f}, "ui/coin");
 }
 
@@ -169,9 +171,30 @@ void GameScreen::OnFrame()
     banner->Show("ui.game.knockout", PartColour::Red, knockoutTime);
 }
 
+// Of a pair, one fights at a time.
+static void ShowLook(HealthPanel* panel, const Character* fighter)
+{
+    const GUICharacter* figure = fighter ? Spawner()->GetGUICharacter(fighter->CharacterNameType()) : nullptr;
+    if (!figure)
+        return;
+    for (const MultipleCharacterInfo& one : figure->MultipleCharacterData())
+        if (SkeletonData::Load(one.multipleDataAssetSkeleton) == fighter->GetSkeletonAnimation()->Data())
+            panel->SetLook(one.multipleDataAssetSkeleton.substr(one.multipleDataAssetSkeleton.find('/') + 1));
+}
+
+void GameScreen::ShowLooks()
+{
+    if (const Level* level = LevelsManager::Instance()->CurrentLevel())
+    {
+        ShowLook(firstPlayer, level->CharacterFirst());
+        ShowLook(secondPlayer, level->CharacterSecond());
+    }
+}
+
 void GameScreen::Level_OnPlayerChanged(int32_t player)
 {
     constexpr float shownTime = 1.1f; // seconds
+    Scheduler::Instance()->CallMethodWithDelay(this, [this] { ShowLooks(); }, 0); // once they have changed places
     const bool isFirst = player == 1;
     hasTurnBegun = true;
     firstPlayer->SetIsActive(isFirst);

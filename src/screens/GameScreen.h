@@ -55,6 +55,7 @@ private:
     static void AddHunts(InterfaceParts& ui, GameScreen* screen);
 
     void ShowFighters();
+    void ShowLooks();
     void Level_OnPlayerChanged(int32_t player);
     void ShowBalances();
     void StatisticsManager_OnBalanceChanged(int32_t) { ShowBalances(); }

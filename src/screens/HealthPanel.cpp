@@ -42,10 +42,11 @@ void HealthPanel::OnCreate()
 
 void HealthPanel::SetFighter(CharacterNameType type, const std::string& name)
 {
-    const std::string number = std::to_string(static_cast<int32_t>(type));
-    portrait->SetSprite("portraits/" + number, "portrait/" + number);
+    SetLook(std::to_string(static_cast<int32_t>(type)));
     nameText->SetPlainText(name);
 }
+
+void HealthPanel::SetLook(const std::string& look) { portrait->SetSprite("portraits/" + look, "portrait/" + look); }
 
 void HealthPanel::SetFill(float value, bool immediately)
 {

@@ -19,6 +19,7 @@ public:
     void OnFrame() override;
 
     void SetFighter(CharacterNameType type, const std::string& name);
+    void SetLook(const std::string& look); // "66b": who of a pair is fighting
     void SetFill(float value, bool immediately); // 0 to 1
     void SetIsActive(bool value); // its turn
 

@@ -30,14 +30,16 @@ protected:
             all.Encapsulate(piece->GetBounds());
         return all;
     }
-    SceneObject* Part(std::string_view name) const
+    static SceneObject* Find(const SceneObject* within, std::string_view name)
     {
-        for (const Component* part : screen->Owner()->GetAllInChildren<Component>(true))
+        for (const Component* part : within->GetAllInChildren<Component>(true))
             if (part->Owner()->Name() == name)
                 return part->Owner();
         return nullptr;
     }
-    float BarWidth(std::string_view bar) const { return Part("LeftHealth")->FindChild(bar)->Get<Sprite>()->size.x; }
+    SceneObject* Part(std::string_view name) const { return Find(screen->Owner(), name); }
+    Sprite* Bar(std::string_view name) const { return Find(Part("LeftHealth"), name)->Get<Sprite>(); }
+    float BarWidth(std::string_view name) const { return Bar(name)->size.x; }
 
     Ref<GameScreen> screen;
 };
@@ -104,7 +106,7 @@ TEST_F(GameScreenTest, WhatAHitCostsStaysVisibleForAMoment)
     Run(0.2f);
     EXPECT_LT(BarWidth("Health"), full * 0.5f);
     EXPECT_EQ(BarWidth("Lost"), full);
-    EXPECT_EQ(Part("LeftHealth")->FindChild("Health")->Get<Sprite>()->Region()->name, "ui/health-amber");
+    EXPECT_EQ(Bar("Health")->Region()->name, "ui/health-amber");
     Run(1.2f);
     EXPECT_EQ(BarWidth("Lost"), full) << "the eye is still on the fall";
     Run(2);

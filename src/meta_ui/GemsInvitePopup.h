@@ -1,0 +1,29 @@
+#pragma once
+
+#include "ui/GUIPopup.h"
+
+class FlatTextMesh;
+class GUIButton;
+
+// Gems for friends who were invited, or for following the game's page.
+class GemsInvitePopup : public GUIPopup
+{
+public:
+    static SceneObject* MakeTemplate();
+
+    void OnEnable() override;
+    void Init(bool isSubscription, int32_t rewardValue); // otherwise it is about invitations
+
+private:
+    void Send();
+    void ShowCount();
+    void GiftManager_OnGiftGemsOpen() { Hide(); }
+
+    // Template values
+    Ref<GUIButton> sendButton, closeButton;
+    Ref<FlatTextMesh> invitedFriendsCountLabel, rewardValueLabel;
+
+    bool isSubscriptionPopup = false;
+
+    REFLECT(GemsInvitePopup, sendButton, closeButton, invitedFriendsCountLabel, rewardValueLabel)
+};

@@ -1,0 +1,56 @@
+#include "meta_ui/WhatsNewPopup.h"
+
+#include "core/CustomPlayerPrefs.h"
+#include "duel/LevelsManager.h"
+#include "fighters/GUICharacter.h"
+#include "platform/AppVersion.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+#include "ui/InterfaceParts.h"
+
+static const PopupTemplate added(PopupType::WhatsNew, &WhatsNewPopup::MakeTemplate);
+
+SceneObject* WhatsNewPopup::MakeTemplate()
+{
+    constexpr float scale = 0.66f;
+    InterfaceParts ui("WhatsNewPopup");
+    auto* popup = ui.Add<WhatsNewPopup>();
+    InterfaceParts panel = ui.PopupPanel({316, 128, 504, 382}, "ui.popup.whatsnew.header", PartColour::Red);
+    panel.Text({568, 240}, 20, "ui.popup.whatsnew.text", {.width = 190, .isPlain = true});
+    const auto addPlace = [&panel](float x, float width) -> SceneObject* {
+        SceneObject* place = panel.Group(ScreenPlace::Point(x, 388), "Silhouette").Object();
+        place->SetLocalScale({width, scale, 1});
+        return place;
+    };
+    popup->leftPlace = addPlace(418, scale);
+    popup->rightPlace = addPlace(718, -scale);
+    popup->buttonRateUs = panel.Button(InterfaceParts::noticeMiddle, {.text = "ui.result.key.button_rate",
+                                                                     .colour = PartColour::Green,
+                                                                     .textSize = InterfaceParts::noticeTextSize});
+    popup->closeButtonAdditional = panel.CloseButton();
+    return ui.Object();
+}
+
+static void ShowSilhouette(CharacterNameType type, Transform* place, std::string_view animation)
+{
+    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    SkeletonAnimation* figure =
+        spawner->GetGUICharacter(type)->AddCharacterAnimation(GUICharacter::DefaultAvatar(), place);
+    figure->color = Color::FromHex(0x2c1a3a);
+    figure->State().SetAnimation(0, animation, true);
+}
+
+void WhatsNewPopup::OnEnable()
+{
+    GUIPopup::OnEnable();
+    ListenWhileEnabled(buttonRateUs->OnClick, &WhatsNewPopup::CloseButton_OnClick);
+    ListenWhileEnabled(closeButtonAdditional->OnClick, &WhatsNewPopup::CloseButton_OnClick);
+    ShowSilhouette(CharacterNameType::Shark, leftPlace, "win");
+    ShowSilhouette(CharacterNameType::Thor, rightPlace, "ready");
+}
+
+void WhatsNewPopup::Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
+{
+    CustomPlayerPrefs::SetString("forced_rate_game", std::string(appVersion));
+    GUIPopup::Hide(std::move(onFinished), immediately, delay, callInvokes);
+}
