@@ -26,6 +26,8 @@ DraggerGizmos* DraggerGizmos::AddTo(InterfaceParts& ui)
     gizmos->angleText = addText({angleEnd, captionFoot}, 16.5f, "ui.game.angle");
     gizmos->strengthlabel = addText({strengthEnd, valueFoot}, 29.5f, "");
     gizmos->anglelabel = addText({angleEnd, valueFoot}, 29.5f, "");
+    gizmos->strengthlabel->Owner()->SetName("Power");
+    gizmos->anglelabel->Owner()->SetName("Angle");
     object->SetActive(false);
     return gizmos;
 }
