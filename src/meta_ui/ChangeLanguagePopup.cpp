@@ -13,7 +13,7 @@ SceneObject* ChangeLanguagePopup::MakeTemplate()
 {
     InterfaceParts ui("ChangeLanguagePopup");
     auto* popup = ui.Add<ChangeLanguagePopup>();
-    InterfaceParts panel = ui.Notice("ui.popup.language.header", "ui/symbol-globe", "");
+    InterfaceParts panel = ui.Notice("ui.popup.language.header", "popup/world", "");
     constexpr float top = 340, textSize = InterfaceParts::noticeTextSize;
     popup->englishButton = panel.Button({346, top, 215, 69}, {.text = "English", .textSize = textSize});
     popup->chineseButton = panel.Button({575, top, 215, 69}, {.text = "中文", .textSize = textSize});

@@ -21,9 +21,9 @@ SceneObject* GemsInvitePopup::MakeTemplate()
     popup->rewardValueLabel = panel.Text({644, 259}, 50, "0", {.color = Color::FromHex(0xffe27a)});
     popup->invitedFriendsCountLabel = panel.Text({568, 333}, 21, "", {.width = 450, .isPlain = true});
     popup->sendButton = panel.Button(InterfaceParts::noticeMiddle, {.text = "ui.button.invite",
-                                                                   .colour = PartColour::Green,
-                                                                   .icon = "ui/symbol-invite",
-                                                                   .textSize = InterfaceParts::noticeTextSize});
+                                                                    .colour = PartColour::Green,
+                                                                    .icon = "ui/symbol-invite",
+                                                                    .textSize = InterfaceParts::noticeTextSize});
     popup->closeButton = panel.CloseButton();
     return ui.Object();
 }

@@ -19,7 +19,8 @@ DraggerGizmos* DraggerGizmos::AddTo(InterfaceParts& ui)
 
     // Their right ends stand still while digits come and go.
     const auto addText = [&parts](Vector2 baseline, float size, const std::string& text) {
-        return parts.Text(baseline, size, text, {.anchor = TextAnchor::MiddleRight, .color = textColor, .isPlain = true});
+        return parts.Text(baseline, size, text,
+                          {.anchor = TextAnchor::MiddleRight, .color = textColor, .isPlain = true});
     };
     constexpr float strengthEnd = -7, angleEnd = 73, captionFoot = -12, valueFoot = 18;
     gizmos->strengthText = addText({strengthEnd, captionFoot}, 16.5f, "ui.game.power");

@@ -209,7 +209,8 @@ void ResultScreen::ShowFlag(const std::string& text, PartColour colour, bool isW
         return;
     EffectsManager* effects = Managers::Instance()->CachedEffectsManager();
     Instantiate(effects->EffectPrefabByType(EffectType::GUIResultWin), avatarCell)->SetLocalPosition({0, 150});
-    Instantiate(effects->EffectPrefabByType(EffectType::GUIResultWinConfetti), flag->GetTransform())->SetLocalPosition({});
+    Instantiate(effects->EffectPrefabByType(EffectType::GUIResultWinConfetti), flag->GetTransform())
+        ->SetLocalPosition({});
 }
 
 void ResultScreen::ShowBalances()

@@ -64,8 +64,7 @@ TEST_F(GameScreenTest, EverythingFitsIntoEveryWindow)
                                   bounds.Max().x <= view.MaxX() + slack && bounds.Max().y <= view.MaxY() + slack;
             EXPECT_TRUE(isInside) << name << " at " << width << " x " << height;
         }
-        EXPECT_LT(BoundsOf(Part("LeftHealth")).Max().x,
-                  BoundsOf(Part("RightHealth")).Min().x)
+        EXPECT_LT(BoundsOf(Part("LeftHealth")).Max().x, BoundsOf(Part("RightHealth")).Min().x)
             << width << " x " << height;
     }
 }
