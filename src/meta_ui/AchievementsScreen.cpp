@@ -2,8 +2,8 @@
 
 #include "duel/LevelsManager.h"
 #include "engine/Table.h"
-#include "meta_ui/GUIBalance.h"
 #include "meta_ui/GUIAchievement.h"
+#include "meta_ui/GUIBalance.h"
 #include "meta_ui/ShownFighter.h"
 #include "progression/ProposalManager.h"
 #include "render/FlatTextMesh.h"

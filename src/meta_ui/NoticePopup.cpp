@@ -20,12 +20,11 @@ static PopupTemplate Add(const Notice& notice)
                 popup->useRealTimer = true;
                 popup->lifeTime = notice.lifeTime;
                 InterfaceParts panel = ui.Notice(notice.title, notice.emblem, notice.text, notice.colour);
-                popup->closeButton = notice.button.empty()
-                                         ? panel.CloseButton()
-                                         : panel.Button(InterfaceParts::noticeMiddle,
-                                                        {.text = notice.button,
-                                                         .colour = PartColour::Green,
-                                                         .textSize = InterfaceParts::noticeTextSize});
+                popup->closeButton = notice.button.empty() ? panel.CloseButton()
+                                                           : panel.Button(InterfaceParts::noticeMiddle,
+                                                                          {.text = notice.button,
+                                                                           .colour = PartColour::Green,
+                                                                           .textSize = InterfaceParts::noticeTextSize});
                 return ui.Object();
             }};
 }

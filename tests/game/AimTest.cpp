@@ -9,6 +9,7 @@
 #include "engine/Sprite.h"
 #include "engine/Text.h"
 #include "fighters/Character.h"
+#include "render/FlatTextMesh.h"
 #include "screens/DraggerGizmos.h"
 #include "screens/GameScreen.h"
 #include "session/GameManager.h"
@@ -47,7 +48,16 @@ protected:
 
     static float CameraScale() { return GameManager::Instance()->CameraController()->Scale(); }
     static DraggerGizmos* Readout() { return GUIScreenManager::Instance()->GameScreen()->DraggerGizmos(); }
-    static std::string Reading(std::string_view name) { return Readout()->Owner()->FindChild(name)->Get<Text>()->text; }
+    static std::string Reading(std::string_view name)
+    {
+        for (FlatTextMesh* text : Readout()->Owner()->GetAllInChildren<FlatTextMesh>(true))
+            if (text->Owner()->Name() == name)
+            {
+                text->FormattedText(); // is brought up to date
+                return text->Owner()->Get<Text>()->text;
+            }
+        return "none";
+    }
 
     Ref<Level> level;
     Ref<ArrowDragger> dragger;

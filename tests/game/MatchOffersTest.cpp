@@ -77,12 +77,12 @@ TEST_P(MatchOffers, WhoMissedTheLastBlowMayThrowOnceMore)
 }
 
 // A video lasts for 5 seconds, an offer for 8.
-INSTANTIATE_TEST_SUITE_P(
-    Each, MatchOffers,
-    testing::Values(Answer{"Watched", VideoOutcome::Earned, Accept, true},
-                    Answer{"TouchedTwice", VideoOutcome::Earned, [] { Accept(), Accept(); }, true},
-                    Answer{"NoVideo", VideoOutcome::Refused, Accept, false},
-                    Answer{"NoWordFromTheStore", VideoOutcome::Unanswered, Accept, false},
-                    Answer{"Closed", VideoOutcome::Earned, [] { ActivePopup()->BackButtonPressed(); }, false},
-                    Answer{"TooLate", VideoOutcome::Earned, [] {}, false}),
-    [](const auto& test) { return std::string(test.param.name); });
+INSTANTIATE_TEST_SUITE_P(Each, MatchOffers,
+                         testing::Values(Answer{"Watched", VideoOutcome::Earned, Accept, true},
+                                         Answer{"TouchedTwice", VideoOutcome::Earned, [] { Accept(), Accept(); }, true},
+                                         Answer{"NoVideo", VideoOutcome::Refused, Accept, false},
+                                         Answer{"NoWordFromTheStore", VideoOutcome::Unanswered, Accept, false},
+                                         Answer{"Closed", VideoOutcome::Earned,
+                                                [] { ActivePopup()->BackButtonPressed(); }, false},
+                                         Answer{"TooLate", VideoOutcome::Earned, [] {}, false}),
+                         [](const auto& test) { return std::string(test.param.name); });

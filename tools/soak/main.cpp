@@ -149,17 +149,16 @@ int main(int argumentCount, char** arguments)
     constexpr int64_t turnsForOneAtLimit = 200;
     const std::string_view question = argumentCount == 3 ? arguments[1] : "";
     const int count = argumentCount == 2 || argumentCount == 3 ? std::atoi(arguments[argumentCount - 1]) : 0;
-    constexpr std::pair<std::string_view, bool (*)(int)> questions[] = {
-        {"weapons", &CheckBalance},
-        {"players",
-         [](int players) {
-             PlayCareers(players);
-             return true;
-         }},
-        {"careers", &CheckCareers},
-        {"hunts", &PlayHunts},
-        {"scenes", &CheckScenes},
-        {"walk", &CheckWalks}};
+    constexpr std::pair<std::string_view, bool (*)(int)> questions[] = {{"weapons", &CheckBalance},
+                                                                        {"players",
+                                                                         [](int players) {
+                                                                             PlayCareers(players);
+                                                                             return true;
+                                                                         }},
+                                                                        {"careers", &CheckCareers},
+                                                                        {"hunts", &PlayHunts},
+                                                                        {"scenes", &CheckScenes},
+                                                                        {"walk", &CheckWalks}};
     const auto asked = std::find_if(std::begin(questions), std::end(questions),
                                     [&](const auto& known) { return known.first == question; });
     if (count < 1 || (argumentCount == 3 && asked == std::end(questions)))
