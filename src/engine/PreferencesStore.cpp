@@ -2,6 +2,7 @@
 
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/Trouble.h"
 
 #include <array>
 #include <charconv>
@@ -144,7 +145,8 @@ static void SetAside(const std::string& path)
 
     std::error_code failure;
     std::filesystem::rename(path, aside, failure);
-    Log::Error("The preferences in " + path + " are broken; they are kept as " + aside);
+    Trouble::Report("A save of your progress was damaged. It is kept as " + aside +
+                    "; the game goes on from the save before it, if there is one.");
 }
 
 // Two games would save over each other.
@@ -249,7 +251,11 @@ static bool TakeResult(bool isGood)
     if (isGood)
         savedNumber++;
     else
+    {
         hasChanges = true;
+        Trouble::Report("Your progress can't be saved in " + std::filesystem::path(paths[0]).parent_path().string() +
+                        ". The disk may be full. The game goes on, and tries again with each save.");
+    }
     return isGood;
 }
 
