@@ -37,6 +37,8 @@ using LevelTemplate = TemplateSocket<GameType>;
 //
 // A turn is open as long as work is pending: whoever starts something that the next turn must wait for (a flight, a
 // ragdoll, a finishing scene) holds a PendingAction.
+//
+// A "viveze" is a fighter in its part as one of the two of a match: the active one throws, the inactive one is thrown at.
 class Level : public Component
 {
 public:
@@ -124,6 +126,8 @@ public:
     virtual bool OfferRevive(const Character* /*fallen*/) { return false; } // true: the answer will restore it
     virtual void CharacterHasThrown(Character* shooter);
     virtual void ShiftComputerShot(float& /*hittingProbability*/, float& /*side*/) {}
+    virtual bool IsHunt() const { return false; } // nobody fights back
+    virtual bool IsSeenOnTwoDevices() const { return false; }
     virtual bool IsPlayerNew() const; // the ideal shot is shown as a hint
     virtual bool IsHintAtFullForce() const { return false; }
     virtual bool IsCheeredOver(const Character* dead) const; // by the crowd

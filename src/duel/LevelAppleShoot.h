@@ -14,6 +14,7 @@ public:
 
     void Init(ObjectsSpawner* spawner, CameraController* camera) override;
     void UpdateLevel(float deltaTime) override;
+    bool IsHunt() const override { return true; }
     void Explode(const ExplosionInfo& info) override;
     void UnfollowWeaponWithVelocity(Vector2 velocity, float duration) override;
     void UpdateCameraPosition() override;

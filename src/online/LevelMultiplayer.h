@@ -10,6 +10,7 @@ class LevelMultiplayer : public Level
 public:
     void Init(ObjectsSpawner* spawner, CameraController* camera) override;
     Character* LocalPlayerCharacter() const override;
+    bool IsSeenOnTwoDevices() const override { return true; }
     void CharacterHasThrown(Character*) override {} // an emote drawn by chance would differ on the two devices
 
     void ObjectsWasEmitted(const std::vector<EmissionSettings>&, const std::vector<int32_t>& /*trashCanNumbers*/) {}

@@ -36,7 +36,7 @@ void MagicArrow::OnTapActivation()
 
     AudioManager::PlayAudioWithKey("alien_probe_idle");
     AudioManager::PlayAudioWithKey("magic_arrow_activation_1");
-    if (level->GameType() == GameType::AppleShoot || level->GameType() == GameType::BirdsHunt)
+    if (level->IsHunt())
     {
         Explode(false, false);
         Vanish();
