@@ -124,7 +124,7 @@ TEST_F(PreferencesStoreTest, AFullDiskLosesNothing)
     setrlimit(RLIMIT_FSIZE, &before);
 
     EXPECT_FALSE(isSaved);
-    EXPECT_EQ(errors.size(), 1u);
+    EXPECT_EQ(errors.size(), 2u) << "the cause for the log, and a word to the player";
     EXPECT_EQ(PreferencesStore::GetInt("Coins"), 222) << "the values stay in memory";
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder), {}), 1) << "no half file stays behind";
     EXPECT_TRUE(PreferencesStore::Save()) << "once there is room again";
