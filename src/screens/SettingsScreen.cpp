@@ -80,7 +80,11 @@ void SettingsScreen::OnEnable()
     ListenWhileEnabled(corvaneSettingsButtonScript->ButtonCustomerSupport()->OnClick, &SettingsScreen::Support_OnClick);
 }
 
-void SettingsScreen::OnDisable() { corvaneSettingsButtonScript->onDisable(); }
+void SettingsScreen::OnDisable()
+{
+    if (corvaneSettingsButtonScript) // a screen that is destroyed takes them along
+        corvaneSettingsButtonScript->onDisable();
+}
 
 void SettingsScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {

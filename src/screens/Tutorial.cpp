@@ -136,8 +136,9 @@ bool Tutorial::ShowTutorialAnimation(TutorialType type, bool isCloseButtonImmedi
         return false;
 
     const WeaponGeneral* weapon = level->CurrentWeapon();
+    const Character* victim = level->InactiveViveze(); // none on a hunt, where the shooter's double stands in
     LessonCast cast{.shooter = shooter->CharacterNameType(),
-                    .victim = level->InactiveViveze()->CharacterNameType(),
+                    .victim = (victim ? victim : shooter)->CharacterNameType(),
                     .weapon = WeaponType::Arrow};
     if (weapon)
     {

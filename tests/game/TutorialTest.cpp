@@ -86,6 +86,14 @@ TEST_F(TutorialTest, TwoPlayersSeeALessonOnceEvenIfOneKnowsIt)
     EXPECT_FALSE(GameManager::Instance()->IsGamePaused());
 }
 
+TEST_F(TutorialTest, AHuntHasLessonsToo)
+{
+    ASSERT_NO_FATAL_FAILURE(Start(GameType::AppleShoot));
+    ASSERT_TRUE(AwaitLesson());
+    CloseLesson();
+    EXPECT_FALSE(GameManager::Instance()->IsGamePaused());
+}
+
 TEST_F(TutorialTest, ABrokenListOfLessonsBeginsAnew)
 {
     ASSERT_NO_FATAL_FAILURE(Start(GameType::VSHuman, "[0,5"));
