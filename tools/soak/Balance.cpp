@@ -26,7 +26,7 @@ struct Match
     float damage[2]; // to the opponent
 };
 
-// Looks on, and adds up what the throws do.
+// Looks on, and adds up what the throws do. The level is gone once the result shows.
 class BlowCounter : public Component
 {
 public:
@@ -35,6 +35,8 @@ public:
     void OnFixedStep() override
     {
         const Level* level = LevelsManager::Instance()->CurrentLevel();
+        if (level && level->LostCharacter())
+            match->winner = level->LostCharacter() == level->CharacterFirst() ? 1 : 0;
         const Character* shooter = level ? level->ActiveCharacter() : nullptr;
         const Character* foe = shooter ? level->AnotherCharacter(shooter) : nullptr;
         if (!foe)
@@ -101,10 +103,8 @@ static void Play(Match& match, int number)
 
     SceneObject::Create("BlowCounter")->Add<BlowCounter>()->match = &match;
 
-    Character* loser = nullptr;
-    if (DuelPlayer(static_cast<uint64_t>(number), learner, match.taps).Play(longestMatch) && level->LostCharacter())
-        loser = level->LostCharacter();
-    match.winner = !loser ? -1 : loser == level->CharacterFirst() ? 1 : 0;
+    if (!DuelPlayer(static_cast<uint64_t>(number), learner, match.taps).Play(longestMatch))
+        match.winner = -1;
     Driver::Stop();
 }
 

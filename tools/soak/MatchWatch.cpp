@@ -19,6 +19,7 @@ void MatchWatch::OnFixedStep()
     if (filesReadBefore < 0)
         filesReadBefore = Files::ReadCount();
     WatchTurn(*level);
+    isFirstBeaten = level->LostCharacter() && level->LostCharacter() == level->CharacterFirst();
     isBodyLost = isBodyLost || IsLost(level->CharacterFirst(), *level) || IsLost(level->CharacterSecond(), *level);
 }
 

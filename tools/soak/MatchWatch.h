@@ -16,6 +16,7 @@ public:
     float LongestStill() const { return longestStill; }
     int32_t TurnsAtLimit() const { return turnsAtLimit; }
     bool IsBodyLost() const { return isBodyLost; }
+    bool IsFirstBeaten() const { return isFirstBeaten; } // stays known when the level is gone
     int64_t FilesRead() const; // since the match began
 
 private:
@@ -24,7 +25,7 @@ private:
     static bool IsLost(const CharacterBase* fighter, const Level& level);
 
     int32_t turns = 0, turnsAtLimit = 0;
-    bool wasReleased = false, isBodyLost = false;
+    bool wasReleased = false, isBodyLost = false, isFirstBeaten = false;
     int32_t stillThrows = 0;
     float stillTime = 0, longestStill = 0; // seconds
     Vector3 stillPlace;

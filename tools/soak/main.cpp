@@ -97,8 +97,7 @@ static void PlayDuel(int number, Duel& duel)
     duel.hash = DriverCommands::Hash();
 
     Driver::Run(resultTime);
-    const Level* level = LevelsManager::Instance()->CurrentLevel();
-    duel.hasComputerWon = level && level->LostCharacter() == level->CharacterFirst();
+    duel.hasComputerWon = watch->IsFirstBeaten();
     duel.endings = StatisticsManager::Instance()->MathesCount();
     duel.turns = watch->Turns();
     duel.turnsAtLimit = watch->TurnsAtLimit();
