@@ -106,6 +106,9 @@ void CharacterBase::UpdateLyingCharacter(float deltaTime)
         dragSound->SetVolume(
             std::clamp((speed - restoreVelocityRoot) / (dragSoundMaxVolumeVelocity - restoreVelocityRoot), 0.0f, 1.0f));
 
+    if (!standingUp && speed <= restoreVelocityRoot) // no standing up will end it
+        SetIsCharacterDragSoundPlaying(false);
+
     const CharacterDamageHandler* handler = DamageHandler();
     if (!standingUp || !level || level->IsMultiplayerSecondaryPlayer() || !handler ||
         handler->IsPeriodicalDamageActive())
