@@ -136,8 +136,9 @@ bool Tutorial::ShowTutorialAnimation(TutorialType type, bool isCloseButtonImmedi
         return false;
 
     const WeaponGeneral* weapon = level->CurrentWeapon();
+    const auto* victim = level->InactiveViveze(); // none in the birds hunt
     LessonCast cast{.shooter = shooter->CharacterNameType(),
-                    .victim = level->InactiveViveze()->CharacterNameType(),
+                    .victim = victim ? victim->CharacterNameType() : shooter->CharacterNameType(),
                     .weapon = WeaponType::Arrow};
     if (weapon)
     {

@@ -281,7 +281,8 @@ void TutorialManager::Level_OnPlayerChanged(int32_t player)
     wasWeaponActivated = false;
     playerInactivityTime = 0;
     const Level* level = CurrentLevel();
-    if (!level || level->IsLevelFinished() || !level->ActiveCharacter() || level->InactiveViveze()->IsFinishHim())
+    if (!level || level->IsLevelFinished() || !level->ActiveCharacter() || !level->InactiveViveze() ||
+        level->InactiveViveze()->IsFinishHim())
         return;
     if (player == 1)
         ShowHintAfterShots(firstPlayerShotsWithoutActivation, level->CharacterFirst());

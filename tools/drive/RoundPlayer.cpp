@@ -40,18 +40,25 @@ void RoundPlayer::TakeStep()
         else
             GoOn();
         break;
+    case GUIScreenType::None: Driver::AdvanceFrame(); break; // the game is still starting
     default: GoOn();
     }
 }
 
 void RoundPlayer::ChooseMode()
 {
+    const double end = Clock::UnscaledTime() + longestWait;
     std::vector<const GUIButton*> modes;
-    for (const GUIButton* button : WayFinder::ButtonsOn(Screens()->CurrentActiveScreen()))
-        if (button->picture && button->colour != PartColour::Grey)
-            modes.push_back(button);
-    if (modes.empty())
-        throw DriverError("the menu shows no mode to choose");
+    while (modes.empty())
+    {
+        for (const GUIButton* button : WayFinder::ButtonsOn(Screens()->CurrentActiveScreen()))
+            if (button->picture && button->colour != PartColour::Grey)
+                modes.push_back(button);
+        if (modes.empty() && Clock::UnscaledTime() >= end)
+            throw DriverError("the menu shows no mode to choose");
+        if (modes.empty())
+            Driver::AdvanceFrame(); // the page is still changing
+    }
     modeChosen = Clock::UnscaledTime();
     WayFinder::Touch(chance.Pick(modes));
 }
