@@ -115,3 +115,12 @@ TEST_F(TutorialTest, ThoseWhoHuntAloneAreTaughtToo)
     ASSERT_EQ(CurrentLevel().InactiveViveze(), nullptr);
     EXPECT_TRUE(AwaitLesson());
 }
+
+TEST_F(TutorialTest, ALessonClosedWithTheWeaponInHandCanBeFollowedByAnother)
+{
+    ASSERT_NO_FATAL_FAILURE(Start(GameType::VSComputer));
+    ASSERT_TRUE(AwaitLesson());
+    CloseLesson();
+    manager->ShowTutorialAnimation(TutorialType::Mjolnir, true);
+    EXPECT_TRUE(AwaitLesson());
+}
