@@ -190,6 +190,9 @@ static SceneObject* AddPointer(SceneObject* target, Vector2 place)
     hand->beginPosition = away;
     hand->endPosition = {};
     start(hand);
+    constexpr int32_t inFront = 100; // of the strip of fighters, into which it reaches
+    for (Renderer* renderer : pointer.Object()->GetAllInChildren<Renderer>(true))
+        renderer->sortingOrder += inFront;
     return pointer.Object();
 }
 

@@ -116,3 +116,19 @@ TEST_F(TutorialTest, EveryKindOfWeaponHasALesson)
         if (const auto type = static_cast<TutorialType>(number); type != TutorialType::Shooting)
             EXPECT_TRUE(LessonStage::Find(type)) << name;
 }
+
+TEST_F(TutorialTest, ThoseWhoHuntAloneAreTaughtToo)
+{
+    ASSERT_NO_FATAL_FAILURE(Start(GameType::BirdsHunt));
+    ASSERT_EQ(CurrentLevel().InactiveViveze(), nullptr);
+    EXPECT_TRUE(AwaitLesson());
+}
+
+TEST_F(TutorialTest, ALessonClosedWithTheWeaponInHandCanBeFollowedByAnother)
+{
+    ASSERT_NO_FATAL_FAILURE(Start(GameType::VSComputer));
+    ASSERT_TRUE(AwaitLesson());
+    CloseLesson();
+    manager->ShowTutorialAnimation(TutorialType::Mjolnir, true);
+    EXPECT_TRUE(AwaitLesson());
+}

@@ -40,8 +40,8 @@ bool DuelPlayer::IsMatchOver()
 static bool IsThrowAwaited()
 {
     const Level* level = CurrentLevel();
-    return level && !level->IsLevelFinished() && level->GetArrowDragger()->IsDraggingEnabled() &&
-           level->CurrentWeapon() && !level->ActiveCharacter()->IsAI();
+    return level && Clock::TimeScale() > 0 && !level->IsLevelFinished() &&
+           level->GetArrowDragger()->IsDraggingEnabled() && level->CurrentWeapon() && !level->ActiveCharacter()->IsAI();
 }
 
 bool DuelPlayer::AwaitTurn(float longest)

@@ -19,9 +19,17 @@ static std::string ScreenName() { return std::string(EnumName(Screens()->ActiveS
 
 void RoundPlayer::Play(int32_t rounds)
 {
+    constexpr int mostSteps = 2000; // between two matches
     const int32_t wanted = finished + rounds;
-    while (finished < wanted || Screens()->ActiveScreen() != GUIScreenType::Main)
+    for (int steps = 0; finished < wanted || Screens()->ActiveScreen() != GUIScreenType::Main; steps++)
+    {
+        const int32_t before = finished;
         TakeStep();
+        if (finished > before)
+            steps = 0;
+        else if (steps > mostSteps)
+            throw DriverError("there is no way from the screen " + ScreenName() + " to a match");
+    }
 }
 
 void RoundPlayer::TakeStep()
@@ -40,18 +48,25 @@ void RoundPlayer::TakeStep()
         else
             GoOn();
         break;
+    case GUIScreenType::None: Driver::AdvanceFrame(); break; // the game is still starting
     default: GoOn();
     }
 }
 
 void RoundPlayer::ChooseMode()
 {
+    const double end = Clock::UnscaledTime() + longestWait;
     std::vector<const GUIButton*> modes;
-    for (const GUIButton* button : WayFinder::ButtonsOn(Screens()->CurrentActiveScreen()))
-        if (button->picture && button->colour != PartColour::Grey)
-            modes.push_back(button);
-    if (modes.empty())
-        throw DriverError("the menu shows no mode to choose");
+    while (modes.empty())
+    {
+        for (const GUIButton* button : WayFinder::ButtonsOn(Screens()->CurrentActiveScreen()))
+            if (button->picture && button->colour != PartColour::Grey)
+                modes.push_back(button);
+        if (modes.empty() && Clock::UnscaledTime() >= end)
+            throw DriverError("the menu shows no mode to choose");
+        if (modes.empty())
+            Driver::AdvanceFrame(); // the page is still changing
+    }
     modeChosen = Clock::UnscaledTime();
     WayFinder::Touch(chance.Pick(modes));
 }
@@ -70,6 +85,10 @@ void RoundPlayer::GoOn()
     if (!way)
         return;
     lastWayOn = screen->Type() == GUIScreenType::Main ? 0 : Clock::UnscaledTime();
+    if (screen->Type() == GUIScreenType::Main && way->colour != PartColour::Green)
+        for (const GUIButton* button : WayFinder::ButtonsOn(screen))
+            if (button->frame && button->colour == PartColour::Amber)
+                way = button; // the menu offers a fighter that has to be bought first
     WayFinder::Touch(way);
 }
 

@@ -2,10 +2,12 @@
 
 #include "Driver.h"
 
+#include "engine/Clock.h"
 #include "engine/Physics.h"
 #include "render/FlatUIManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
+#include "ui/GUIScreenManager.h"
 
 static bool IsWithinReach(const GUIButton* button)
 {
@@ -36,10 +38,22 @@ const GUIButton* WayFinder::WayOn(const Component* shown)
 
 void WayFinder::Touch(const GUIButton* button) { Driver::PressButton(*button->Owner()); }
 
+// A lesson holds the match until it is closed.
+static const GUIButton* LessonsEnd()
+{
+    const GUIScreen* screen = GUIScreenManager::Instance()->CurrentActiveScreen();
+    if (!screen || screen->Type() != GUIScreenType::Game || Clock::TimeScale() > 0)
+        return nullptr;
+    for (const GUIButton* button : WayFinder::ButtonsOn(screen))
+        if (button->Owner()->Name() == "GotIt")
+            return button;
+    return nullptr;
+}
+
 bool WayFinder::AnswerPopup()
 {
     const GUIPopup* popup = GUIPopupManager::Instance()->ActivePopup();
-    const GUIButton* answer = popup ? WayOn(popup) : nullptr;
+    const GUIButton* answer = popup ? WayOn(popup) : LessonsEnd();
     if (answer)
         Touch(answer);
     return answer;

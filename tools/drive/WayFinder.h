@@ -14,5 +14,5 @@ public:
     // Green leads on, blue and red lead back. What costs something is left alone. None if there is no such button yet.
     static const GUIButton* WayOn(const Component* shown);
     static void Touch(const GUIButton* button);
-    static bool AnswerPopup(); // false: there is none that can be answered now
+    static bool AnswerPopup(); // closes a lesson too; false: there is nothing that can be answered now
 };
