@@ -87,7 +87,7 @@ void LessonStage::Load(const Lesson& newLesson, const LessonCast& newCast)
     Stop();
     lesson = newLesson;
     cast = newCast;
-    weapon->GetTransform()->SetParent(GetTransform(), false); // or it would go with the last shooter's hand
+    ReleaseWeapon(); // the last shooter may still hold it, and goes
     SetFighter(shooter, shooterFeet, cast.shooter);
     SetFighter(victim, victimFeet, cast.victim);
     victim->GetTransform()->SetLocalEuler({0, 180, 0});

@@ -71,6 +71,18 @@ TEST_F(ScreensTest, TheMenuEndsAllOthers)
     EXPECT_FALSE(screens->GetScreenByType(GUIScreenType::MainFennelhop));
 }
 
+TEST_F(ScreensTest, TheSettingsMakeRoomForTheShop)
+{
+    screens->HideCurrentAndShow(GUIScreenType::Settings);
+    AwaitScreen();
+    ASSERT_EQ(screens->ActiveScreen(), GUIScreenType::Settings);
+    const Ref<GUIScreen> settings = screens->CurrentActiveScreen();
+    screens->HideCurrentScreen(true, [this](GUIControl*) { screens->ShowScreen(GUIScreenType::Shop); }, true);
+    AwaitScreen();
+    EXPECT_FALSE(settings);
+    EXPECT_EQ(screens->ActiveScreen(), GUIScreenType::Shop);
+}
+
 TEST_F(ScreensTest, NewScreensStayBehindPopupsHoweverManyThereAre)
 {
     for (int round = 0; round < 6; round++)

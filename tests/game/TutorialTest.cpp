@@ -94,6 +94,15 @@ TEST_F(TutorialTest, AHuntHasLessonsToo)
     EXPECT_FALSE(GameManager::Instance()->IsGamePaused());
 }
 
+TEST_F(TutorialTest, ALessonBrokenOffBeforeTheThrowCanBeSeenAgain)
+{
+    ASSERT_NO_FATAL_FAILURE(Start(GameType::VSHuman));
+    ASSERT_TRUE(AwaitLesson());
+    CloseLesson();
+    manager->ShowTutorialAnimation(TutorialType::Aiming, true);
+    EXPECT_TRUE(AwaitLesson());
+}
+
 TEST_F(TutorialTest, ABrokenListOfLessonsBeginsAnew)
 {
     ASSERT_NO_FATAL_FAILURE(Start(GameType::VSHuman, "[0,5"));
