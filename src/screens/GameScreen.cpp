@@ -120,10 +120,26 @@ void GameScreen::Show(WhenDone onFinished, bool immediately, float delay, bool c
     GUIScreen::Show(std::move(onFinished), immediately, delay, callInvokes);
 }
 
+// "66b" of "fighters/66b"
+static std::string LookOf(const MultipleCharacterInfo& one)
+{
+    return one.multipleDataAssetSkeleton.substr(one.multipleDataAssetSkeleton.find('/') + 1);
+}
+
+// Before the match, so that no portrait is read while it runs.
+static void LoadLooks(HealthPanel* panel, CharacterNameType type)
+{
+    if (const GUICharacter* figure = Spawner()->GetGUICharacter(type))
+        for (const MultipleCharacterInfo& one : figure->MultipleCharacterData())
+            panel->SetLook(LookOf(one));
+}
+
 void GameScreen::ShowFighters()
 {
     const CharacterNameType first = Spawner()->FirstSelectedCharacterNameType();
     const CharacterNameType second = Spawner()->SecondSelectedCharacterNameType();
+    LoadLooks(firstPlayer, first);
+    LoadLooks(secondPlayer, second);
     firstPlayer->SetFighter(first, Spawner()->GetCharacterLocalizedName(first));
     secondPlayer->SetFighter(second, Spawner()->GetCharacterLocalizedName(second));
 }
@@ -179,7 +195,7 @@ static void ShowLook(HealthPanel* panel, const Character* fighter)
         return;
     for (const MultipleCharacterInfo& one : figure->MultipleCharacterData())
         if (SkeletonData::Load(one.multipleDataAssetSkeleton) == fighter->GetSkeletonAnimation()->Data())
-            panel->SetLook(one.multipleDataAssetSkeleton.substr(one.multipleDataAssetSkeleton.find('/') + 1));
+            panel->SetLook(LookOf(one));
 }
 
 void GameScreen::ShowLooks()
