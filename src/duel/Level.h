@@ -38,7 +38,8 @@ using LevelTemplate = TemplateSocket<GameType>;
 // A turn is open as long as work is pending: whoever starts something that the next turn must wait for (a flight, a
 // ragdoll, a finishing scene) holds a PendingAction.
 //
-// A "viveze" is a fighter in its part as one of the two of a match: the active one throws, the inactive one is thrown at.
+// A "viveze" is a fighter in its part as one of the two of a match: the active one throws, the inactive one is thrown
+// at.
 class Level : public Component
 {
 public:
