@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/SceneObject.h"
+
+#include <algorithm>
+
+// Shows an object only while none of the others is there.
+class DisableIfOpen : public Component
+{
+public:
+    void OnFrame() override
+    {
+        const bool isAnyOpen = std::any_of(CheckTargets.begin(), CheckTargets.end(),
+                                           [](const Ref<SceneObject>& target) { return target && target->IsActive(); });
+        if (SourceTarget && SourceTarget->IsActive() == isAnyOpen)
+            SourceTarget->SetActive(!isAnyOpen);
+    }
+
+    // Template values
+    std::vector<Ref<SceneObject>> CheckTargets;
+    Ref<SceneObject> SourceTarget;
+
+private:
+    REFLECT(DisableIfOpen, CheckTargets, SourceTarget)
+};
