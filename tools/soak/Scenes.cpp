@@ -90,7 +90,8 @@ static void Play(int number, const Pairing& pairing, SceneRun& run)
         run.length = Clock::Time() - begin;
         run.isEndless = scenes && scenes->ActiveFatality();
         Driver::Run(resultTime);
-        run.isMatchStuck = !LevelsManager::Instance()->CurrentLevel()->IsLevelFinished();
+        const Level* level = LevelsManager::Instance()->CurrentLevel(); // none: the result is shown already
+        run.isMatchStuck = level && !level->IsLevelFinished();
         run.filesRead = watch->FilesRead();
         run.isBodyLost = watch->IsBodyLost();
         std::vector<std::string> left;
