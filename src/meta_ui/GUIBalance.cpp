@@ -24,16 +24,10 @@ GUIBalance* GUIBalance::AddTo(InterfaceParts& ui, bool leadsToBank)
 
 void GUIBalance::OnEnable()
 {
-    StatisticsManager::OnCoinsChanged += {this, &GUIBalance::StatisticsManager_OnCoinsChanged};
-    StatisticsManager::OnGemsChanged += {this, &GUIBalance::StatisticsManager_OnGemsChanged};
+    ListenWhileEnabled(StatisticsManager::OnCoinsChanged, &GUIBalance::StatisticsManager_OnCoinsChanged);
+    ListenWhileEnabled(StatisticsManager::OnGemsChanged, &GUIBalance::StatisticsManager_OnGemsChanged);
     coins.Show(Managers::Instance()->CachedStatisticsManager()->Coins());
     gems.Show(Managers::Instance()->CachedStatisticsManager()->Gems());
-}
-
-void GUIBalance::OnDisable()
-{
-    StatisticsManager::OnCoinsChanged -= {this, &GUIBalance::StatisticsManager_OnCoinsChanged};
-    StatisticsManager::OnGemsChanged -= {this, &GUIBalance::StatisticsManager_OnGemsChanged};
 }
 
 void GUIBalance::OnFrame()

@@ -14,7 +14,6 @@ public:
     static GUIBalance* AddTo(InterfaceParts& ui, bool leadsToBank = false);
 
     void OnEnable() override;
-    void OnDisable() override;
     void OnFrame() override;
 
     // Template values; the buttons may be none

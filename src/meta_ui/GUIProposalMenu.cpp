@@ -49,13 +49,7 @@ void GUIProposalMenu::AddLook(const OfferLook& look)
 void GUIProposalMenu::OnEnable()
 {
     if (mainButton)
-        mainButton->OnClick += {this, &GUIProposalMenu::Button_OnClick};
-}
-
-void GUIProposalMenu::OnDisable()
-{
-    if (mainButton)
-        mainButton->OnClick -= {this, &GUIProposalMenu::Button_OnClick};
+        ListenWhileEnabled(mainButton->OnClick, &GUIProposalMenu::Button_OnClick);
 }
 
 bool GUIProposalMenu::IsActive() const { return Owner()->IsActiveSelf(); }

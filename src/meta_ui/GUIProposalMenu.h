@@ -56,7 +56,6 @@ public:
     }
 
     void OnEnable() override;
-    void OnDisable() override;
 
     virtual void Activate();
     virtual void Deactivate(bool isImmediately = true);

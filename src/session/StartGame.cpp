@@ -31,18 +31,23 @@ static void CheckAssets()
                          " among them. Start it by ./play: that makes them anew.");
 }
 
-void LaunchGame()
+// The first that any start needs.
+static void OpenStore()
 {
     CheckAssets();
     Instantiate(JSWrapper::MakeTemplate());
+}
+
+void LaunchGame()
+{
+    OpenStore();
     ExtLaunchScene::Open();
 }
 
 void StartGame()
 {
-    CheckAssets();
-    if (!JSWrapper::InstanceIfExist())
-        Instantiate(JSWrapper::MakeTemplate());
+    if (!JSWrapper::InstanceIfExist()) // otherwise it was launched
+        OpenStore();
     auto* camera = Instantiate(CameraController::MakeTemplate())->Get<CameraController>();
     auto* game = Instantiate(GameManager::MakeTemplate())->Get<GameManager>();
     game->SetCameraController(camera);

@@ -80,18 +80,13 @@ void LaserSword::SetIsCharacterDamaged(bool value)
 
 void LaserSword::SetCollidersEnabled(bool isEnabled)
 {
-    if (!IsTargetFinishHim())
-    {
-        WeaponGeneral::SetCollidersEnabled(isEnabled);
+    const bool isFinishing = IsTargetFinishHim();
+    WeaponGeneral::SetCollidersEnabled(isEnabled || isFinishing);
+    if (!isFinishing)
         return;
-    }
     for (Collider* collider : Colliders())
-        if (collider)
-        {
-            collider->SetSolid(true);
-            if (collider != bladeTrigger)
-                collider->Owner()->SetLayer(Layer::IgnoreCharacterCollisions);
-        }
+        if (collider && collider != bladeTrigger)
+            collider->Owner()->SetLayer(Layer::IgnoreCharacterCollisions);
 }
 
 void LaserSword::OnTriggerEnter(Collider* other)
