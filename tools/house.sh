@@ -5,7 +5,7 @@ cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
 # What a fresh Debian 12 lacks to build and play,
 packages=(
-    clang-19 lld-19 cmake ninja-build pkg-config nodejs
+    clang-19 lld-19 cmake ninja-build pkg-config
     libsdl2-dev libgles2-mesa-dev libegl1-mesa-dev libgl1-mesa-dri libbox2d-dev libopenal-dev libvorbis-dev
     libfreetype-dev libpng-dev libcurl4-openssl-dev nlohmann-json3-dev
     fonts-comfortaa fonts-noto-cjk ca-certificates
@@ -43,12 +43,19 @@ Apt()
         apt-get -y -q -o Acquire::Retries=5 -o DPkg::Lock::Timeout=600 "$@" </dev/null
 }
 
-# InstallMissingPackages [PACKAGE...], beside those that everybody needs
+# MissingPackages [PACKAGE...], beside those that everybody needs
+MissingPackages()
+{
+    local wanted=("${packages[@]}" "$@") installed
+    installed=$(dpkg-query -W -f '${Status} ${Package}\n' "${wanted[@]}" 2>/dev/null | sed -n 's/^install ok installed //p')
+    printf '%s\n' "${wanted[@]}" | grep -vxF "$installed"
+}
+
+# InstallMissingPackages [PACKAGE...]
 InstallMissingPackages()
 {
-    local wanted=("${packages[@]}" "$@") installed missing
-    installed=$(dpkg-query -W -f '${Status} ${Package}\n' "${wanted[@]}" 2>/dev/null | sed -n 's/^install ok installed //p')
-    missing=$(printf '%s\n' "${wanted[@]}" | grep -vxF "$installed")
+    local missing
+    missing=$(MissingPackages "$@")
     [ -n "$missing" ] || return 0
 
     Say "Installing what is missing, about a minute:" $missing
@@ -78,7 +85,7 @@ Unpack()
 UnpackBakingTools()
 {
     local wanted=("${baking_packages[@]}") mark=$BAKING_TOOLS/unpacked
-    command -v npm >/dev/null || wanted+=(npm)
+    command -v node >/dev/null && command -v npm >/dev/null || wanted+=(nodejs npm)
 
     if [ "$(cat "$mark" 2>/dev/null)" != "${wanted[*]}" ]; then
         Say "Fetching the tools that bake pictures and sounds"
