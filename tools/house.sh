@@ -5,7 +5,7 @@ cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
 # What a fresh Debian 12 lacks to build and play,
 packages=(
-    clang-19 lld-19 cmake ninja-build pkg-config
+    clang-19 lld-19 cmake ninja-build pkg-config nodejs
     libsdl2-dev libgles2-mesa-dev libegl1-mesa-dev libgl1-mesa-dri libbox2d-dev libopenal-dev libvorbis-dev
     libfreetype-dev libpng-dev libcurl4-openssl-dev nlohmann-json3-dev
     fonts-comfortaa fonts-noto-cjk ca-certificates
@@ -43,25 +43,20 @@ Apt()
         apt-get -y -q -o Acquire::Retries=5 -o DPkg::Lock::Timeout=600 "$@" </dev/null
 }
 
-# MissingPackages [PACKAGE...], beside those that everybody needs
-MissingPackages()
-{
-    local wanted=("${packages[@]}" "$@") installed
-    installed=$(dpkg-query -W -f '${Status} ${Package}\n' "${wanted[@]}" 2>/dev/null | sed -n 's/^install ok installed //p')
-    printf '%s\n' "${wanted[@]}" | grep -vxF "$installed"
-}
-
-# InstallMissingPackages [PACKAGE...]
+# InstallMissingPackages PACKAGE...
 InstallMissingPackages()
 {
-    local missing
-    missing=$(MissingPackages "$@")
+    local installed missing
+    installed=$(dpkg-query -W -f '${Status} ${Package}\n' "$@" 2>/dev/null | sed -n 's/^install ok installed //p')
+    missing=$(printf '%s\n' "$@" | grep -vxF "$installed")
     [ -n "$missing" ] || return 0
 
     Say "Installing what is missing, about a minute:" $missing
     for _ in 1 2 3; do
-        Apt update # a list that cannot be had may be one that isn't needed
+        [ -n "${areListsFresh-}" ] || Apt update # a list that cannot be had may be one that isn't needed
+        areListsFresh=yes
         Apt install --no-install-recommends $missing && return
+        areListsFresh=
         sleep 10
     done
     Fail "the packages above could not be installed"
@@ -85,7 +80,7 @@ Unpack()
 UnpackBakingTools()
 {
     local wanted=("${baking_packages[@]}") mark=$BAKING_TOOLS/unpacked
-    command -v node >/dev/null && command -v npm >/dev/null || wanted+=(nodejs npm)
+    command -v npm >/dev/null || wanted+=(npm)
 
     if [ "$(cat "$mark" 2>/dev/null)" != "${wanted[*]}" ]; then
         Say "Fetching the tools that bake pictures and sounds"
