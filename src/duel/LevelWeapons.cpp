@@ -145,7 +145,7 @@ void Level::LoadFatalities()
     Fatalities::LoadFor(fighters, weaponsInPlay);
 }
 
-static bool IsSuffering(const Character* character)
+static bool IsSuffering(Character* character)
 {
     return character && (character->RootRigidBody() || character->IsPeriodicalDamageAnimationActive() ||
                          (character->FatalityManager() && character->FatalityManager()->ActiveFatality()));
