@@ -15,10 +15,10 @@ static std::string_view LocaleName()
 SystemLanguage DeviceLanguage() { return LanguageFromCode(LocaleName()); }
 
 // Languages by their stored numbers. Most have no texts yet, but who plays in them is to get those once they come.
-static constexpr std::string_view codes[] = {"af", "ar", "eu", "be", "bg", "ca", "zh", "cs", "da", "nl", "en",
-                                             "et", "fo", "fi", "fr", "de", "el", "he", "hu", "is", "id", "it",
-                                             "ja", "ko", "lv", "lt", "nb", "pl", "pt", "ro", "ru", "sr", "sk",
-                                             "sl", "es", "sv", "th", "tr", "uk", "vi"};
+static constexpr std::string_view codes[] = {"af", "ar", "eu", "be", "bg", "ca", "zh", "cs", "da", "nl",
+                                             "en", "et", "fo", "fi", "fr", "de", "el", "he", "hu", "is",
+                                             "id", "it", "ja", "ko", "lv", "lt", "nb", "pl", "pt", "ro",
+                                             "ru", "sr", "sk", "sl", "es", "sv", "th", "tr", "uk", "vi"};
 
 SystemLanguage LanguageFromCode(std::string_view code)
 {

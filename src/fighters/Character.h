@@ -101,7 +101,7 @@ private:
     std::vector<WeaponType> availableWeapons;
     std::string winningAnimationName;
     float endLevelDelay = 5; // seconds from the last death to the result, of the winner
-    Rect shootBounds{-300, 0, 600, 520};
+    Rect shootBounds{-300, 0, 600, 320};
 
     Vector3 weaponReleasePosition;
     bool hasGreated = false;
