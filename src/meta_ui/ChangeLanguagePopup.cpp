@@ -14,9 +14,9 @@ SceneObject* ChangeLanguagePopup::MakeTemplate()
     InterfaceParts ui("ChangeLanguagePopup");
     auto* popup = ui.Add<ChangeLanguagePopup>();
     InterfaceParts panel = ui.Notice("ui.popup.language.header", "popup/world", "");
-    constexpr float top = 340, textSize = InterfaceParts::noticeTextSize;
-    popup->englishButton = panel.Button({346, top, 215, 69}, {.text = "English", .textSize = textSize});
-    popup->chineseButton = panel.Button({575, top, 215, 69}, {.text = "中文", .textSize = textSize});
+    constexpr float top = 340;
+    popup->englishButton = panel.NoticeButton({346, top, 215, 69}, "English");
+    popup->chineseButton = panel.NoticeButton({575, top, 215, 69}, "中文");
     popup->englishSprite = panel.Picture({552, top + 6}, "ui/done")->Owner();
     popup->chineseSprite = panel.Picture({781, top + 6}, "ui/done")->Owner();
     popup->closeButton = panel.CloseButton();
