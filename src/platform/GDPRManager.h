@@ -16,7 +16,8 @@ enum class ConsentType
 inline bool SetUserAnswer(ConsentType, bool /*answer*/) { return false; }
 } // namespace GDPR
 
-// What the player has agreed to in this run. This edition has no targeted advertising, so nobody is asked by itself.
+// What the player has agreed to in this run. This edition has no targeted advertising, so nobody is asked by itself,
+// and whoever doesn't say so hasn't given it.
 class GDPRManager : public SingletonComponent<GDPRManager>
 {
 public:
@@ -26,6 +27,7 @@ public:
     void SetIsRelevant(bool value) { isRelevant = value; }
     bool TargetedAdsConsent() const { return targetedAdsConsent; } // not before the player gave it
     void SetTargetedAdsConsent(bool value);
+    void ForgetUser() { targetedAdsConsent = false; }
 
     void ShowPopupIfRequired() {}
     // Give the question, to be told how it is answered.
