@@ -16,8 +16,8 @@ std::string SplashLoader::GetSplashPathForWidth(int32_t) { return "loader.png"; 
 void SplashLoader::OnCreate()
 {
     const float z = GetTransform()->LocalPosition().z;
-    GetTransform()->SetLocalPosition({static_cast<float>(ScreenDimentions::Width() / 2),
-                                      static_cast<float>(ScreenDimentions::Height() / 2), z});
+    GetTransform()->SetLocalPosition(
+        {static_cast<float>(ScreenDimentions::Width() / 2), static_cast<float>(ScreenDimentions::Height() / 2), z});
     splashSprite = Owner()->Get<FlatSpriteFromTexture>();
 }
 

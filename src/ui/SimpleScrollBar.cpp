@@ -30,9 +30,8 @@ void SimpleScrollBar::UpdatePosition()
         offset = -content.y;
     else if (scrollView->scrollDirection == ScrollDirection::Horizontal)
         offset = -content.x;
-    const float share =
-        scrollView->contentLength > 0
-            ? std::clamp((isInversed ? -offset : offset) / scrollView->contentLength, 0.0f, 1.0f)
-            : 0;
+    const float share = scrollView->contentLength > 0
+                            ? std::clamp((isInversed ? -offset : offset) / scrollView->contentLength, 0.0f, 1.0f)
+                            : 0;
     GetTransform()->SetPosition(beginTransform->Position() + directionVector * (barHalfSize + share * scrollLength));
 }

@@ -25,10 +25,7 @@ void SizeSetter::UpdatePosition()
     SizeHelper::RecalculatePosition(GetTransform(), positionFactorType, roundFloatPreference);
 }
 
-void ScaleSetter::UpdateSize()
-{
-    SizeHelper::RecalculateScale(GetTransform(), scaleFactorType, roundFloatPreference);
-}
+void ScaleSetter::UpdateSize() { SizeHelper::RecalculateScale(GetTransform(), scaleFactorType, roundFloatPreference); }
 
 void SpriteSetter::UpdateSize()
 {

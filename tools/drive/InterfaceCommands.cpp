@@ -103,5 +103,5 @@ static std::string StartTournament(DriverArguments& arguments)
     return std::to_string(tournament->Enemies().size()) + " opponents";
 }
 
-static const DriverCommands::Adder ladder(
-    {"tournament", "DIFFICULTY [BEATEN]", "goes to the ladder of an Easy, Medium or Hard one", StartTournament});
+static const DriverCommands::Adder ladder({"tournament", "DIFFICULTY [BEATEN]",
+                                           "goes to the ladder of an Easy, Medium or Hard one", StartTournament});
