@@ -43,18 +43,20 @@ Apt()
         apt-get -y -q -o Acquire::Retries=5 -o DPkg::Lock::Timeout=600 "$@" </dev/null
 }
 
-# InstallMissingPackages [PACKAGE...], beside those that everybody needs
+# InstallMissingPackages PACKAGE...
 InstallMissingPackages()
 {
-    local wanted=("${packages[@]}" "$@") installed missing
-    installed=$(dpkg-query -W -f '${Status} ${Package}\n' "${wanted[@]}" 2>/dev/null | sed -n 's/^install ok installed //p')
-    missing=$(printf '%s\n' "${wanted[@]}" | grep -vxF "$installed")
+    local installed missing
+    installed=$(dpkg-query -W -f '${Status} ${Package}\n' "$@" 2>/dev/null | sed -n 's/^install ok installed //p')
+    missing=$(printf '%s\n' "$@" | grep -vxF "$installed")
     [ -n "$missing" ] || return 0
 
     Say "Installing what is missing, about a minute:" $missing
     for _ in 1 2 3; do
-        Apt update # a list that cannot be had may be one that isn't needed
+        [ -n "${areListsFresh-}" ] || Apt update # a list that cannot be had may be one that isn't needed
+        areListsFresh=yes
         Apt install --no-install-recommends $missing && return
+        areListsFresh=
         sleep 10
     done
     Fail "the packages above could not be installed"

@@ -41,6 +41,7 @@ public:
     const std::vector<std::string>& CurrentLanguageFonts() const { return currentLanguageFonts; }
     void SetCurrentLanguageFonts(std::vector<std::string> fonts);
 
+    const std::vector<LanguageAsset>& Languages() const { return languages; }
     const std::string& CurrentLanguageAssetLanguageName() const { return languages[current].languageName; }
     const std::vector<SystemLanguage>& CurrentLanguageAssetLanguages() const { return languages[current].languages; }
 

@@ -78,8 +78,8 @@ void Ground::AddColliders()
     }
 }
 
-float Ground::Width() const { return size.x * GetTransform()->WorldScale().x; }
-float Ground::Height() const { return size.y * GetTransform()->WorldScale().y; }
+float Ground::Width() const { return size.x * GetTransform()->World().right.Length(); }
+float Ground::Height() const { return size.y * GetTransform()->World().up.Length(); }
 
 Vector3 Ground::GroundPosition(float x)
 {

@@ -83,7 +83,8 @@ Vector3 LevelBirdsHunt::LeftVivezePosition() { return location->GetCharacterPosi
 
 void LevelBirdsHunt::ZoomToCharacter(bool isOnStart)
 {
-    constexpr float duration = 3, height = 200; // seconds, units
+    constexpr float height = 200; // units
+    const float duration = isOnStart ? 2 : 3; // seconds
     cameraController->SetScaleWithDuration(cameraSettings.size / 2, duration);
     Action<> whenArrived;
     if (isOnStart)

@@ -54,19 +54,6 @@ Vector3 Quaternion::ToEuler() const
     return {aboutX, PositiveAngle(std::atan2(m02, m22)), PositiveAngle(std::atan2(m10, m11))};
 }
 
-Quaternion Quaternion::operator*(const Quaternion& q) const
-{
-    return {w * q.x + x * q.w + y * q.z - z * q.y, w * q.y - x * q.z + y * q.w + z * q.x,
-            w * q.z + x * q.y - y * q.x + z * q.w, w * q.w - x * q.x - y * q.y - z * q.z};
-}
-
-Vector3 Quaternion::operator*(Vector3 v) const
-{
-    const Vector3 axis(x, y, z);
-    const Vector3 side = Cross(axis, v) * 2;
-    return v + side * w + Cross(axis, side);
-}
-
 Quaternion Quaternion::Normalized() const
 {
     const float length = std::sqrt(x * x + y * y + z * z + w * w);
@@ -90,21 +77,6 @@ Quaternion Slerp(const Quaternion& from, const Quaternion& to, float t)
     return Quaternion{from.x * shareFrom + to.x * shareTo, from.y * shareFrom + to.y * shareTo,
                       from.z * shareFrom + to.z * shareTo, from.w * shareFrom + to.w * shareTo}
         .Normalized();
-}
-
-Matrix Matrix::From(Vector3 position, const Quaternion& q, Vector3 scale)
-{
-    const float x = q.x * 2, y = q.y * 2, z = q.z * 2;
-    const float xx = q.x * x, yy = q.y * y, zz = q.z * z;
-    const float xy = q.x * y, xz = q.x * z, yz = q.y * z;
-    const float wx = q.w * x, wy = q.w * y, wz = q.w * z;
-    return {Vector3(1 - yy - zz, xy + wz, xz - wy) * scale.x, Vector3(xy - wz, 1 - xx - zz, yz + wx) * scale.y,
-            Vector3(xz + wy, yz - wx, 1 - xx - yy) * scale.z, position};
-}
-
-Matrix Matrix::operator*(const Matrix& m) const
-{
-    return {Direction(m.right), Direction(m.up), Direction(m.forward), Point(m.origin)};
 }
 
 Matrix Matrix::Inverse() const

@@ -91,8 +91,17 @@ struct Quaternion
     // x in [-90, 90], y and z in [0, 360). FromEuler(ToEuler()) gives the same rotation.
     Vector3 ToEuler() const;
 
-    Quaternion operator*(const Quaternion& q) const;
-    Vector3 operator*(Vector3 v) const;
+    constexpr Quaternion operator*(const Quaternion& q) const
+    {
+        return {w * q.x + x * q.w + y * q.z - z * q.y, w * q.y - x * q.z + y * q.w + z * q.x,
+                w * q.z + x * q.y - y * q.x + z * q.w, w * q.w - x * q.x - y * q.y - z * q.z};
+    }
+    constexpr Vector3 operator*(Vector3 v) const
+    {
+        const Vector3 axis(x, y, z);
+        const Vector3 side = Cross(axis, v) * 2;
+        return v + side * w + Cross(axis, side);
+    }
     constexpr Quaternion Inverse() const { return {-x, -y, -z, w}; }
     Quaternion Normalized() const;
     constexpr bool operator==(const Quaternion&) const = default;
@@ -106,9 +115,20 @@ struct Matrix
 {
     Vector3 right{1, 0, 0}, up{0, 1, 0}, forward{0, 0, 1}, origin;
 
-    static Matrix From(Vector3 position, const Quaternion& rotation, Vector3 scale);
+    static constexpr Matrix From(Vector3 position, const Quaternion& q, Vector3 scale)
+    {
+        const float x = q.x * 2, y = q.y * 2, z = q.z * 2;
+        const float xx = q.x * x, yy = q.y * y, zz = q.z * z;
+        const float xy = q.x * y, xz = q.x * z, yz = q.y * z;
+        const float wx = q.w * x, wy = q.w * y, wz = q.w * z;
+        return {Vector3(1 - yy - zz, xy + wz, xz - wy) * scale.x, Vector3(xy - wz, 1 - xx - zz, yz + wx) * scale.y,
+                Vector3(xz + wy, yz - wx, 1 - xx - yy) * scale.z, position};
+    }
 
-    Matrix operator*(const Matrix& m) const;
+    constexpr Matrix operator*(const Matrix& m) const
+    {
+        return {Direction(m.right), Direction(m.up), Direction(m.forward), Point(m.origin)};
+    }
     constexpr Vector3 Direction(Vector3 v) const { return right * v.x + up * v.y + forward * v.z; }
     constexpr Vector3 Point(Vector3 v) const { return Direction(v) + origin; }
     constexpr Vector2 Point(Vector2 v) const

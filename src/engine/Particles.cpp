@@ -100,15 +100,19 @@ void ParticleSystem::Simulate(float seconds, bool withChildren, bool restart)
 
 bool ParticleSystem::IsAlive(bool withChildren) const
 {
-    bool isAlive = isPlaying || !particles.empty();
-    ForChildren(*this, withChildren, [&](const ParticleSystem& child) { isAlive = isAlive || child.IsAlive(false); });
-    return isAlive;
+    if (isPlaying || !particles.empty())
+        return true;
+    bool isAnyBelow = false;
+    ForChildren(*this, withChildren, [&](const ParticleSystem& child) { isAnyBelow |= child.IsAlive(false); });
+    return isAnyBelow;
 }
 
 // ---- Life ----
 
 void ParticleSystem::Emit(size_t count, Vector2 behind, float age)
 {
+    if (count == 0)
+        return;
     const Matrix& world = GetTransform()->World();
     const size_t limit = static_cast<size_t>(std::max(0, maxCount));
     for (; count > 0 && particles.size() < limit; count--)

@@ -32,14 +32,6 @@ void Transform::SetLocalScale(Vector3 scale)
     MarkMoved();
 }
 
-Quaternion Transform::Rotation() const
-{
-    Quaternion rotation = localRotation;
-    for (const Transform* above = parent; above; above = above->parent)
-        rotation = above->localRotation * rotation;
-    return rotation;
-}
-
 Vector3 Transform::WorldScale() const
 {
     const Matrix& m = World();
@@ -66,9 +58,15 @@ void Transform::UpdateWorld() const
     isWorldStale = false;
 }
 
+void Transform::UpdateRotation() const
+{
+    rotation = parent ? parent->Rotation() * localRotation : localRotation;
+    isRotationStale = false;
+}
+
 void Transform::MarkMoved()
 {
-    isWorldStale = true;
+    isWorldStale = isRotationStale = true;
     hasChanged = true;
     for (Transform* child = children.first; child; child = child->nextSibling)
         child->MarkMoved();
@@ -76,7 +74,7 @@ void Transform::MarkMoved()
 
 void Transform::MarkStale() const
 {
-    isWorldStale = true;
+    isWorldStale = isRotationStale = true;
     for (const Transform* child = children.first; child; child = child->nextSibling)
         child->MarkStale();
 }

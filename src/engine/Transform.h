@@ -29,7 +29,12 @@ public:
     void SetLocalScale(Vector3 scale);
 
     Vector3 Position() const { return World().origin; }
-    Quaternion Rotation() const;
+    const Quaternion& Rotation() const
+    {
+        if (isRotationStale)
+            UpdateRotation();
+        return rotation;
+    }
     Vector3 Euler() const { return Rotation().ToEuler(); }
     Vector3 WorldScale() const; // of the axes' lengths; a parent's shear is lost
     void SetPosition(Vector3 position);
@@ -91,6 +96,7 @@ private:
 
     void LeaveBlend();
     void UpdateWorld() const;
+    void UpdateRotation() const;
     void MarkMoved(); // this and all below
     void MarkStale() const; // the same for drawing, which is no move
     void Link(Transform* newParent, Transform* before = nullptr); // last unless before a sibling
@@ -102,7 +108,7 @@ private:
     Siblings children;
 
     int32_t blendIndex = -1; // in StepBlend's list
-    mutable bool isWorldStale = true;
+    mutable bool isWorldStale = true, isRotationStale = true;
     bool hasChanged = true;
     bool skipsBlend = false;
 
@@ -110,4 +116,5 @@ private:
     Quaternion localRotation;
     Vector3 localScale = Vector3::One();
     mutable Matrix world;
+    mutable Quaternion rotation; // in the world
 };

@@ -32,7 +32,6 @@ void GemsInvitePopup::OnEnable()
 {
     GUIPopup::OnEnable();
     ListenWhileEnabled(sendButton->OnClick, &GemsInvitePopup::Send);
-    ListenWhileEnabled(closeButton->OnClick, &GemsInvitePopup::CloseButton_OnClick);
     ListenWhileEnabled(GiftManager::OnGiftGemsOpen, &GemsInvitePopup::GiftManager_OnGiftGemsOpen);
     Init(false, Gift().gemsCount);
 }

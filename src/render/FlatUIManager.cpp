@@ -187,7 +187,14 @@ void FlatUIManager::CheckTouch(const Touch& touch)
 
 void FlatUIManager::CheckHover()
 {
-    FlatUIItem* under = ItemAt(Input::MousePosition());
+    constexpr double patience = 0.1; // seconds, after which something may have come under a resting pointer
+    const Vector2 pointer = Input::MousePosition();
+    if (pointer == hoverPoint && Clock::UnscaledTime() < hoverCheckTime + patience)
+        return;
+    hoverPoint = pointer;
+    hoverCheckTime = Clock::UnscaledTime();
+
+    FlatUIItem* under = ItemAt(pointer);
     if (under && !under->isHoverEnabled)
         under = nullptr;
     if (under == hoveredItem)

@@ -57,6 +57,8 @@ private:
 
     std::map<int32_t, Ref<FlatUIItem>> pressedItems; // by finger
     Ref<FlatUIItem> forcedUIItem, hoveredItem;
+    Vector2 hoverPoint; // at the last look under the pointer
+    double hoverCheckTime = 0;
     int64_t checkedFrame = -1;
     bool inputEnabled = true, claimTouches = false;
     bool lockedForTransition = false, lockedForPopupAnimations = false, lockedForPlayAnimation = false;

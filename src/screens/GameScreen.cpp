@@ -10,6 +10,7 @@
 #include "fatalities/FatalityBase.h"
 #include "fighters/Character.h"
 #include "fighters/GUICharacter.h"
+#include "meta_ui/FennelhopButton.h"
 #include "platform/KestromIds.h"
 #include "progression/StatisticsManager.h"
 #include "render/EffectsManager.h"
@@ -361,6 +362,35 @@ Routine GameScreen::ShowBrutality(float delay)
         co_await UnscaledSeconds(shakePause);
     }
     AudioManager::PlayAudioWithKey("brutality");
+}
+
+// ---- The studio's other game ----
+
+void GameScreen::OnFirstFrame()
+{
+    const StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    const auto add = [this](SceneObject* made) { return Instantiate(made, GetTransform())->Get<FennelhopButton>(); };
+    if (!statistics->IsFennelhopButtonClicked())
+        fennelhopButton = add(FennelhopButton::MakeTemplate());
+    if (statistics->IsNeedShowFennelhopAnnouncer())
+        fennelhopAnnouncer = add(FennelhopButton::MakeAnnouncerTemplate());
+}
+
+void GameScreen::ShowFennelhopButton()
+{
+    if (fennelhopButton)
+        fennelhopButton->Show();
+}
+
+void GameScreen::ShowFennelhopAnnouncer()
+{
+    if (!fennelhopAnnouncer)
+        return;
+    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    statistics->SetLastMatchShowedFennelhopAnnouncer(statistics->MathesCount() + 1);
+    fennelhopAnnouncer->Show();
+    Scheduler::Instance()->CallMethodWithDelay(
+        fennelhopAnnouncer, [this] { fennelhopAnnouncer->Hide(); }, fennelhopAnnouncerHideDelay);
 }
 
 ::TurnTimer* GameScreen::TurnTimer()

@@ -108,6 +108,8 @@ SceneObject* ResultScreen::MakeTemplate()
                     .leave = At(21, 931, 598, 80),
                     .nextBattle = At(21, 1026, 598, 92),
                     .claim = At(21, 1013, 598, 102)});
+    constexpr int32_t inFrontOfPanels = 1000;
+    screen->fade->sortingOrder = inFrontOfPanels;
     return ui.Object();
 }
 

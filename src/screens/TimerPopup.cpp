@@ -32,7 +32,7 @@ void TimerPopup::OnFrame()
     const int32_t left = seconds - static_cast<int32_t>(RealTimerTime());
     if (left <= 0)
         Hide();
-    else if (left != shown)
+    else if (shown == 0 || left < shown) // its time begins anew when it leaves
         ShowSecond(left);
 }
 

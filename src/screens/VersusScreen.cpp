@@ -305,14 +305,19 @@ void VersusScreen::Show(WhenDone onFinished, bool immediately, float delay, bool
         {
             self->isShowing = true;
             self->leftTime = self->isTournamentVS ? self->tournamentAfterEffectsTimeShow : self->timeShow;
-            if (self->isTournamentVS)
-                self->SetVSTournamentState(self->currentEnemy > 0 ? VSScreenTournamentState::EnemyDefeat
-                                                                  : VSScreenTournamentState::BigShift);
         }
         (*whenDone)(shown);
         AudioManager::PlayAudioWithKey("vs_screen_appear");
         AudioManager::StopAudioWithKey("crowd_loop", 1);
     };
+    if (isTournamentVS)
+        Scheduler::Instance()->CallMethodWithDelay(
+            this,
+            [this] {
+                SetVSTournamentState(currentEnemy > 0 ? VSScreenTournamentState::EnemyDefeat
+                                                      : VSScreenTournamentState::BigShift);
+            },
+            delay + halfTime); // the rest comes in while the ladder moves
     GUIScreen::Show(begin, immediately, delay, callInvokes);
 }
 

@@ -49,9 +49,9 @@ private:
     Ref<GUIRibbon> firstCharacterLabel, secondCharacterLabel, ladderPlayerLabel;
     Ref<SceneObject> duel, ladder, ladderPlayer, ropes;
     Ref<SceneObject> apple; // what is shot at instead of a second fighter
-    float timeShow = 1, tournamentAfterEffectsTimeShow = 0.5f;                               // seconds
+    float timeShow = 1, tournamentAfterEffectsTimeShow = 0.4f; // seconds
     float bigShiftEasyDuration = 1.6f, bigShiftMediumDuration = 1.6f, bigShiftHardDuration = 1.6f;
-    float smallShiftDuration = 0.5f, vsAnimationStateDuration = 0.4f;
+    float smallShiftDuration = 0.5f, vsAnimationStateDuration = 0.25f;
 
     bool isShowing = false, isTournamentVS = false; // shown, and so the countdown may run
     bool isLying = false;    // the ladder, in an upright view

@@ -15,7 +15,8 @@
 
 #include <algorithm>
 
-constexpr float transitionPlaneHideDelay = 0.5f; // seconds, of which the new screen needs the first ones to be made
+constexpr float transitionPlaneHideDelay =
+    0.2f; // seconds; the new screen is made and drawn for the first time meanwhile
 
 void GUIScreenManager::OnCreate()
 {
@@ -148,10 +149,9 @@ Routine GUIScreenManager::Switch()
             Request request = std::move(requests.front());
             requests.pop_front();
             if (request.needsPlane && !transitionPlane->IsTransitionPlaneOnScreen())
-            {
                 transitionPlane->ChangeTransitionScale(true);
+            if (request.isShow && request.needsPlane)
                 co_await Until{[this] { return transitionPlane->IsTransitionPlaneOnScreen(); }};
-            }
             co_await EndOfFrame();
 
             if (request.isShow)
@@ -236,18 +236,24 @@ void GUIScreenManager::EndOtherScreens(const GUIScreen* kept)
             screen->Owner()->Destroy();
 }
 
+// Its parts leave while the curtain closes. What hasn't left by then isn't waited for.
 Routine GUIScreenManager::Hide(Request request)
 {
+    const auto isCovered = [this] { return transitionPlane->IsTransitionPlaneOnScreen(); };
     const Ref<GUIScreen> screen = CurrentActiveScreen();
     if (screen)
     {
         if (request.isRemoved)
             std::erase(activeScreens, screen);
         const auto isHidden = std::make_shared<bool>(false);
-        screen->Hide([isHidden](GUIControl*) { *isHidden = true; });
+        screen->Hide([isHidden](GUIControl*) { *isHidden = true; }, isCovered(), true);
         if (!*isHidden)
-            co_await Until{[isHidden] { return *isHidden; }};
+            co_await Until{[=] { return *isHidden || isCovered(); }};
+        if (screen && !*isHidden)
+            screen->HideControls(true, 0, true);
     }
+    if (request.needsPlane && !isCovered())
+        co_await Until{isCovered};
     if (screen && request.isRemoved)
         screen->Owner()->Destroy();
     else if (screen)

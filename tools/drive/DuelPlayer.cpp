@@ -16,6 +16,7 @@
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "fighters/Character.h"
+#include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
 #include "weapons/WeaponGeneral.h"
 
@@ -40,8 +41,9 @@ bool DuelPlayer::IsMatchOver()
 static bool IsThrowAwaited()
 {
     const Level* level = CurrentLevel();
-    return level && Clock::TimeScale() > 0 && !level->IsLevelFinished() &&
-           level->GetArrowDragger()->IsDraggingEnabled() && level->CurrentWeapon() && !level->ActiveCharacter()->IsAI();
+    return level && Clock::TimeScale() > 0 && !GUIPopupManager::Instance()->ActivePopup() &&
+           !level->IsLevelFinished() && level->GetArrowDragger()->IsDraggingEnabled() && level->CurrentWeapon() &&
+           !level->ActiveCharacter()->IsAI();
 }
 
 bool DuelPlayer::AwaitTurn(float longest)

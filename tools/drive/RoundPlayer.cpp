@@ -7,6 +7,7 @@
 
 #include "engine/Clock.h"
 #include "screens/MenuScreen.h"
+#include "session/GameManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
 
@@ -35,14 +36,14 @@ void RoundPlayer::Play(int32_t rounds)
 void RoundPlayer::TakeStep()
 {
     Driver::AwaitScreen();
+    if (Screens()->ActiveScreen() == GUIScreenType::Main && lastWayOn > 0)
+        toMenu = std::max(toMenu, static_cast<float>(Clock::UnscaledTime() - std::exchange(lastWayOn, 0)));
     if (WayFinder::AnswerPopup())
         return;
     switch (Screens()->ActiveScreen())
     {
     case GUIScreenType::Game: PlayMatch(); break;
     case GUIScreenType::Main:
-        if (lastWayOn > 0)
-            toMenu = std::max(toMenu, static_cast<float>(Clock::UnscaledTime() - std::exchange(lastWayOn, 0)));
         if (Screens()->GetScreen<MenuScreen>(GUIScreenType::Main)->CurrentPhase() == MenuPhase::Mode)
             ChooseMode();
         else
@@ -83,7 +84,10 @@ void RoundPlayer::GoOn()
         Driver::AdvanceFrame();
     }
     if (!way)
+    {
+        lastWayOn = 0; // the screen has gone by itself
         return;
+    }
     lastWayOn = screen->Type() == GUIScreenType::Main ? 0 : Clock::UnscaledTime();
     if (screen->Type() == GUIScreenType::Main && way->colour != PartColour::Green)
         for (const GUIButton* button : WayFinder::ButtonsOn(screen))
@@ -95,7 +99,10 @@ void RoundPlayer::GoOn()
 void RoundPlayer::PlayMatch()
 {
     if (DuelPlayer::AwaitTurn(longestWait) && modeChosen > 0)
-        toFirstThrow = std::max(toFirstThrow, static_cast<float>(Clock::UnscaledTime() - std::exchange(modeChosen, 0)));
+    {
+        float& longest = toFirstThrow[GameManager::Instance()->CurrentGameType()];
+        longest = std::max(longest, static_cast<float>(Clock::UnscaledTime() - std::exchange(modeChosen, 0)));
+    }
     if (!DuelPlayer(chance.State()).Play(longestMatch))
         throw DriverError("the match doesn't end");
     finished++;
@@ -107,8 +114,11 @@ static std::string PlayRounds(DriverArguments& arguments)
     RoundPlayer player(Random::Game.State());
     player.Play(static_cast<int32_t>(rounds));
     const auto seconds = [](double value) { return nlohmann::json(std::round(value * 10) / 10).dump() + " s"; };
-    return std::to_string(rounds) + " played; at most " + seconds(player.ToFirstThrow()) +
-           " from a mode to the first throw, " + seconds(player.ToMenu()) + " from the last screen to the menu";
+    std::string answer = std::to_string(rounds) + " played; at most " + seconds(player.ToMenu()) +
+                         " from the last screen to the menu; from a mode to the first throw:";
+    for (const auto& [mode, longest] : player.ToFirstThrow())
+        answer += " " + std::string(EnumName(mode)) + " " + seconds(longest);
+    return answer;
 }
 
 static const DriverCommands::Adder command({"rounds", "N", "plays N matches and finds the ways between them",

@@ -2,6 +2,10 @@
 
 #include "engine/Random.h"
 
+#include <map>
+
+enum class GameType : int32_t;
+
 // Plays as somebody who has just found the game: touches what leads on until a match begins, plays that, and finds the
 // way back to the menu. A way that is covered or missing stops it.
 class RoundPlayer
@@ -12,8 +16,8 @@ public:
     void Play(int32_t rounds); // from whatever is shown now until the menu after the last one
 
     // The longest that it had to wait, in seconds
-    float ToFirstThrow() const { return toFirstThrow; } // from the touch on a mode
-    float ToMenu() const { return toMenu; }             // from the touch that led there
+    const std::map<GameType, float>& ToFirstThrow() const { return toFirstThrow; } // from the touch on a mode
+    float ToMenu() const { return toMenu; }                                        // from the touch that led there
 
 private:
     void TakeStep();
@@ -24,5 +28,6 @@ private:
     Random chance;
     int32_t finished = 0;
     double modeChosen = 0, lastWayOn = 0; // when; 0: not now
-    float toFirstThrow = 0, toMenu = 0;
+    std::map<GameType, float> toFirstThrow;
+    float toMenu = 0;
 };
