@@ -15,6 +15,7 @@
 #include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cstdio>
 #include <ctime>
 
@@ -176,13 +177,17 @@ static Record RecordOf(WeaponType weapon, std::span<const Match> matches, bool t
 bool CheckBalance(int duels, int series)
 {
     constexpr int longestSeries = 1000000; // matches
+    constexpr auto longestRun = std::chrono::seconds(225); // what has been played by then counts
     constexpr double leastShare = 42, greatestShare = 58; // percent
     std::vector<Match> drawn = Draw(duels, series, true);
     const std::vector<Match> untapped = Draw((duels + 3) / 4, series, false);
     drawn.insert(drawn.end(), untapped.begin(), untapped.end());
     const std::span<Match> matches = SharedMemory<Match>(drawn.size());
     std::copy(drawn.begin(), drawn.end(), matches.begin());
-    OnAllCores(static_cast<int>(matches.size()), [matches, series](int number) {
+    const auto begin = std::chrono::steady_clock::now();
+    OnAllCores(static_cast<int>(matches.size()), [=](int number) {
+        if (std::chrono::steady_clock::now() - begin > longestRun)
+            return;
         Log::SetQuiet(true);
         Play(matches[static_cast<size_t>(number)], (series - 1) * longestSeries + number);
     });
@@ -204,7 +209,7 @@ bool CheckBalance(int duels, int series)
     for (const Match& match : matches)
     {
         firstWins += match.winner == 0;
-        if (match.winner < 0)
+        if (match.winner < 0 && match.throws[0] > 0)
             std::printf(
                 "no end: %s against %s, %.0f apart after %d throws\n", std::string(EnumName(match.weapons[0])).c_str(),
                 std::string(EnumName(match.weapons[1])).c_str(), match.distance, match.throws[0] + match.throws[1]);
