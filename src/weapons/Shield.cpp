@@ -25,7 +25,7 @@ ICollidable* Shield::Collided(CollisionInfo& info)
     ICollidable* collidedObject = Mjolnir::Collided(info);
     if (collidedObject)
     {
-        CachedRigidbody()->SetUseGravity(true); // a tap had taken it away
+        CachedRigidbody()->SetUseGravity(true); // a tap's power ends here
         AudioManager::PlayAudioWithKey("mjolnir_ground_collision");
     }
     return collidedObject;

@@ -235,6 +235,7 @@ protected:
     bool isSlow = false; // at the last check
     Vector3 spotPosition; // where it may have begun to linger
     float lingeringTime = 0; // seconds on that spot
+    float crawlingTime = 0; // seconds at hardly any speed
     bool hasLingered = false;
     float damagePercent = 1;
     bool isMultipleTimeActivated = true;
