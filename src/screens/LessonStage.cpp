@@ -296,12 +296,11 @@ Routine LessonStage::Whirl()
     });
 }
 
-// About its middle.
 void LessonStage::TurnVictim(float degrees, float lift)
 {
-    const Vector2 middle{victimPlace.x, chest.y};
-    const Vector2 feet = middle + (victimPlace - middle).Rotated(degrees) + Vector2{0, lift};
-    victim->GetTransform()->SetLocalPosition({feet.x, feet.y, victim->GetTransform()->LocalPosition().z});
+    const Vector2 middle{0, (chest.y - victimPlace.y) / fighterScale}; // over its feet, about which it is placed
+    const Vector2 feet = middle - middle.Rotated(degrees) + Vector2{0, lift};
+    victim->GetTransform()->SetLocalPosition(feet);
     victim->GetTransform()->SetLocalEuler({0, 180, -degrees});
 }
 

@@ -16,8 +16,6 @@ static const NamedComponent<WeaponAlienProbe> named;
 
 void WeaponAlienProbe::CompleteTemplate()
 {
-    constexpr float dishToGround = 45; // degrees: it is drawn aslant
-    Owner()->GetInChildren<Sprite>()->GetTransform()->SetLocalRotation(Quaternion::AboutZ(dishToGround));
     rayBack = AddPicture("RayBack", "weapon/27-ray-back");
     rayFront = AddPicture("RayFront", "weapon/27-ray-front");
     for (Sprite* ray : {rayBack.Get(), rayFront.Get()})
