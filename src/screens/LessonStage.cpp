@@ -218,14 +218,13 @@ Routine LessonStage::ShowHowToThrow()
 
 Routine LessonStage::ShowHowToTap()
 {
-    constexpr float overVictim = 0.88f, halfway = 0.55f;
-    const bool isFromAbove =
-        lesson.move == LessonMove::Dive || lesson.move == LessonMove::Hover || lesson.move == LessonMove::Rain;
+    constexpr float overVictim = 0.88f, highOverVictim = 0.78f, halfway = 0.55f;
+    const bool isFromAbove = lesson.move == LessonMove::Dive || lesson.move == LessonMove::Hover;
     co_await During(0.3f, Wait);
     Aim();
     co_await During(0.5f, Wait);
     ShowHand(tapPlace + Vector2{20, -20}, false);
-    co_await Throw(isFromAbove ? overVictim : halfway);
+    co_await Throw(isFromAbove ? overVictim : lesson.move == LessonMove::Rain ? highOverVictim : halfway);
 
     ShowHand(tapPlace, true);
     tap->Owner()->SetActive(true);
