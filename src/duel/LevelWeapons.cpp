@@ -148,18 +148,19 @@ void Level::LoadFatalities()
     Fatalities::LoadFor(fighters, weaponsInPlay);
 }
 
+static bool IsSuffering(Character* character)
+{
+    return character && (character->RootRigidBody() || character->IsPeriodicalDamageAnimationActive() ||
+                         (character->FatalityManager() && character->FatalityManager()->ActiveFatality()));
+}
+
 void Level::UpdateCameraFollow()
 {
     constexpr float blendDuration = 3; // seconds
     if (!isNeedFollowVivezeOrWeapon || !cameraSettings.isMoving || !isWeaponReleased)
         return;
 
-    Character* target = InactiveViveze();
-    const bool isTargetSuffering =
-        target &&
-        (target->RootRigidBody() || (target->FatalityManager() && target->FatalityManager()->ActiveFatality()) ||
-         target->IsPeriodicalDamageAnimationActive());
-    if (isTargetSuffering)
+    if (IsSuffering(InactiveViveze()) || IsSuffering(activeCharacter))
     {
         UnfollowWeaponWithVelocity({}, blendDuration);
         return;
@@ -196,6 +197,8 @@ void Level::UnfollowWeaponWithVelocity(Vector2 velocity, float duration)
 {
     cameraTargetWeapon = nullptr;
     Character* character = InactiveViveze();
+    if (IsSuffering(activeCharacter) && !IsSuffering(character)) // its own weapon came down on it
+        character = activeCharacter;
     if (!character || !cameraSettings.isMoving)
         return;
 

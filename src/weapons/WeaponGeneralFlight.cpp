@@ -1,4 +1,5 @@
 #include "duel/Level.h"
+#include "engine/Camera.h"
 #include "engine/SceneObject.h"
 #include "weapons/WeaponGeneral.h"
 
@@ -85,8 +86,16 @@ void WeaponGeneral::UpdatePhysicalWeapon(float deltaTime)
         CheckDisablePhysicalWeapon(deltaTime, isFlying);
 }
 
-// The turn doesn't wait for what rocks on the spot or only rolls on: that comes to rest by itself while the next one
-// begins.
+// Once the view has turned to whoever was struck, nobody knows what the weapon does elsewhere.
+static bool IsForgotten(const Level& level, const Transform& weapon)
+{
+    const CameraController* view = level.GetCameraController();
+    return view->Target() && view->Target() != &weapon &&
+           !view->CachedCamera()->WorldView().Contains(weapon.Position().XY());
+}
+
+// The turn doesn't wait for what rocks on the spot, only rolls on or is out of sight: that comes to rest by itself
+// while the next one begins.
 void WeaponGeneral::UpdateLingering(RigidBody& body, float deltaTime)
 {
     constexpr float spot = 20, longestLingering = 0.5f; // units, seconds: no arc stays so long at its top
@@ -96,7 +105,9 @@ void WeaponGeneral::UpdateLingering(RigidBody& body, float deltaTime)
     if (!isOnSpot)
         spotPosition = GetTransform()->Position();
     lingeringTime = isOnSpot ? lingeringTime + deltaTime : 0;
-    crawlingTime = body.Velocity().Length() < crawlingSpeed ? crawlingTime + deltaTime : 0;
+    const bool isOver =
+        body.Velocity().Length() < crawlingSpeed || (!isActivated && IsForgotten(*level, *GetTransform()));
+    crawlingTime = isOver ? crawlingTime + deltaTime : 0;
     if (lingeringTime <= longestLingering && crawlingTime <= longestCrawling)
         return;
     hasLingered = true;

@@ -61,6 +61,20 @@ TEST(WeaponFlight, FliesTipFirstOnMirroredArcs)
 }
 
 // At an even speed in x, though the hand's place on the weapon circles round its centre of mass.
+TEST(WeaponFlight, ASteepThrowLeavesTheThrowerUnhurtOnItsWayUp)
+{
+    for (const float angle : {70.0f, 80.0f, 88.0f, 92.0f})
+        for (const float speed : {600.0f, 1000.0f, 1500.0f})
+        {
+            TestDuel duel;
+            duel.AwaitAimWith(WeaponType::Trident);
+            Character& thrower = duel.Shooter();
+            duel.Throw(angle, speed);
+            duel.Run(Seconds(speed / WeaponGeneral::GRAVITY_ACCELERATION * 0.8f));
+            EXPECT_EQ(thrower.Health(), 100) << angle << " degrees, " << speed;
+        }
+}
+
 TEST(WeaponFlight, TheViewDoesNotSwayWithASpinningWeapon)
 {
     TestDuel duel({.first = CharacterNameType::Lumberjack});
