@@ -139,3 +139,34 @@ TEST(WeaponFlight, StuckWeaponsLeaveTheBodyOneByOne)
     ASSERT_TRUE(stuck[1]);
     EXPECT_TRUE(stuck[1]->GetTransform()->IsBelow(duel.Second().GetTransform()));
 }
+
+TEST(WeaponFlight, NobodyIsOutOfReach)
+{
+    TestDuel duel;
+    duel.AwaitAim();
+    duel.Victim().GetTransform()->SetPosition(duel.Shooter().GetTransform()->Position() + Vector3(3500, 0));
+    duel.AwaitAimWith(WeaponType::Jackhammer);
+    const float speed = duel.Weapon().MaxSpeed();
+    EXPECT_GT(speed * speed / WeaponGeneral::GRAVITY_ACCELERATION, 3500);
+}
+
+TEST(WeaponFlight, AWeaponThatTurnsRoundInTheAirFallsOn)
+{
+    TestDuel duel;
+    duel.AwaitAimWith(WeaponType::Brick);
+    duel.Throw(60, 900);
+    const Ref<WeaponGeneral> brick = &duel.Weapon();
+    duel.Run(Seconds(0.3f));
+    const Vector3 place = brick->GetTransform()->Position();
+    for (int step = 0; step < 15; step++) // as if it came to a stop at every moment at which rest is looked for
+    {
+        duel.Run(Seconds(0.02f));
+        if (step % 2 == 0)
+        {
+            brick->CachedRigidbody()->SetVelocity({});
+            brick->CachedRigidbody()->SetAngularVelocity({});
+        }
+    }
+    duel.Run(Seconds(0.3f));
+    EXPECT_LT(brick->GetTransform()->Position().y, place.y - 30);
+}
