@@ -41,9 +41,8 @@ SceneObject* RewardVideoPanel::MakeTemplate()
     InterfaceParts stage = ui.Panel({221, 78, 695, 398}, "stage");
     stage.Rays({568, 277}, 185, Color::FromHex(0x4b3a86));
     stage.Halo({568, 277}, 140);
-    for (const auto& [x, y, skin] : {std::tuple{395.0f, 435.0f, "fighters/38"},
-                                     {741.0f, 435.0f, "fighters/60"},
-                                     {568.0f, 448.0f, "fighters/50"}})
+    for (const auto& [x, y, skin] :
+         {std::tuple{395.0f, 435.0f, "fighters/38"}, {741.0f, 435.0f, "fighters/60"}, {568.0f, 448.0f, "fighters/50"}})
         stage.Actor({x, y}, skin, 0.8f)->defaultAnimation = "win";
     stage.Ribbon("ui.video.header", PartColour::Violet);
     panel->closeButton = stage.CloseButton();

@@ -92,6 +92,6 @@ private:
     REFLECT(ResultScreen, arrangements, mainLayouter, tournamentLayouter, tournamentEndLayouter,
             tournamentBattleWinLayouter, tournamentLoseLayouter, nextButtons, keyButtons, claimRewardButton,
             nextBattleButton, exitButton, saveForVideoButton, coinsRewardRootCell, coinsRewardLabel, cupSprite, chests,
-            flag, stars, avatarCell, achievements, fade, chestAndButtonsDelay,
-            tournamentEndDelay, forcedMenuScreenDelay)
+            flag, stars, avatarCell, achievements, fade, chestAndButtonsDelay, tournamentEndDelay,
+            forcedMenuScreenDelay)
 };
