@@ -206,6 +206,8 @@ void GiftScreen::ClaimButton_OnClick()
 void GiftScreen::TakeGift(int32_t counter)
 {
     SetAreButtonsEnabled(false);
+    simpleClaimButton->Owner()->SetActive(false);
+    claimButton->Owner()->SetActive(false);
     if (const auto gift = Gifts()->TakeGift(counter))
         Celebrate(*gift);
     else

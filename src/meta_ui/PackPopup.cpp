@@ -31,7 +31,7 @@ SceneObject* PackPopup::MakeTemplate()
     auto* popup = ui.Add<PackPopup>();
     InterfaceParts panel = ui.PopupPanel({160, 106, 816, 474}, "ui.popup.pack.champion.header", PartColour::Red);
     popup->title = panel.Object()->GetInChildren<GUIRibbon>(true);
-    InterfaceParts stage = panel.Group(ScreenPlace::Point(460, 438), "Fighters");
+    InterfaceParts stage = panel.Still().Group(ScreenPlace::Point(460, 438), "Fighters");
     popup->stage = stage.Object();
     ShownFighter* left = ShownFighter::AddTo(stage, {321, 438}, 0.9f);
     ShownFighter* right = ShownFighter::AddTo(stage, {599, 438}, 0.95f);

@@ -94,7 +94,6 @@ void MenuScreen::OnEnable()
     ShowUnlockedModes();
     firstWinBadge->SetActive(Statistics()->DaysSinceLastFirstWin() > 0);
     Managers::Instance()->CachedProposalManager()->GenerateProposalMenu(true);
-    UpdateBankAlert();
     Managers::Instance()->CachedResourceManager()->UnloadGeneralSpriteCollections(0.1f);
 }
 
@@ -138,7 +137,6 @@ void MenuScreen::Show(WhenDone onFinished, bool immediately, float delay, bool c
 
 void MenuScreen::OnFrame()
 {
-    freeGemsTimer.UpdateTimer(Clock::UnscaledDeltaTime());
     if (isBannerShowed || !TapToStartScreen::Tapped())
         return;
     isBannerShowed = true;

@@ -3,7 +3,6 @@
 #include "core/GameType.h"
 #include "engine/Event.h"
 #include "engine/Routine.h"
-#include "meta_ui/GUITimer.h"
 #include "progression/TournamentManager.h"
 #include "ui/GUIScreen.h"
 
@@ -97,8 +96,6 @@ private:
     void GiftManager_OnGiftAvailable();
     void GiftManager_OnSpecialGiftCharacterOpen(ShopItemCharacter*);
     void GiveCharacter();
-    void UpdateBankAlert();
-    void FreeGemsTimer_OnTimerChanged(int32_t secondsLeft);
 
     Routine FadeToPage();
     Routine FadeToRoulette();
@@ -114,7 +111,7 @@ private:
     Ref<GUIButton> backButton, settingsButton, achievementsButton;
     Ref<GUIBalance> balance;
     Ref<FlatTextMesh> title;
-    Ref<SceneObject> modePage, tournamentPage, offersPage, navigation, firstWinBadge, bankAlert;
+    Ref<SceneObject> modePage, tournamentPage, offersPage, navigation, firstWinBadge;
     std::vector<Ref<GUIProposalMenu>> proposalsMenu;
     std::vector<Ref<SceneObject>> characterSelectionRoots;
     Ref<AchievementBanner> achievementBanner;
@@ -123,10 +120,9 @@ private:
     GameType currentSelectedMode = GameType::VSHuman;
     MenuPhase currentPhase = MenuPhase::Mode;
     bool isBannerShowed = false;
-    GUITimer freeGemsTimer;
     Routine fading;
 
     REFLECT(MenuScreen, modeButtons, difficultyButtons, backButton, settingsButton, achievementsButton, balance, title,
-            modePage, tournamentPage, offersPage, proposalsMenu, navigation, firstWinBadge, bankAlert,
-            characterSelectionRoots, achievementBanner, fade)
+            modePage, tournamentPage, offersPage, proposalsMenu, navigation, firstWinBadge, characterSelectionRoots,
+            achievementBanner, fade)
 };
