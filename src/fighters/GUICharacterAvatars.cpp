@@ -1,10 +1,13 @@
 #include "fighters/GUICharacter.h"
 
 #include "core/Scheduler.h"
+#include "duel/LevelsManager.h"
 #include "engine/Random.h"
 #include "engine/Template.h"
 #include "fighters/EmissionCharacter.h"
+#include "fighters/HeldWeapon.h"
 #include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
 #include "ui/GUIScreenManager.h"
 
 #include <algorithm>
@@ -84,6 +87,11 @@ GUICharacter::AddDoubleCharacterAnimations(const SkeletonAnimation* defaultAnima
     return figures;
 }
 
+void GUICharacter::GiveWeapon(SkeletonAnimation* figure) const
+{
+    HeldWeapon::GiveTo(figure, Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetWeapon(weapon));
+}
+
 // ---- On the menu and the result screen ----
 
 bool GUICharacter::IsCurrentVariant(const SkeletonAnimation* figure) const
@@ -119,8 +127,11 @@ void GUICharacter::AddedAvatar(bool isResetNeeded, const SkeletonAnimation* defa
             FillCell(avatar, *screen, isResult, defaultAnimation);
         else
             avatar.figure->SetData(SkeletonAsset());
-        if (avatar.figure)
-            avatar.figure->Owner()->SetActive(false);
+        if (!avatar.figure)
+            continue;
+        if (!isResult && !IsGroup())
+            GiveWeapon(avatar.figure);
+        avatar.figure->Owner()->SetActive(false);
     }
 }
 

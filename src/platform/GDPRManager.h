@@ -14,7 +14,8 @@ private:
     REFLECT(GDPRPopup)
 };
 
-// Consent to targeted advertising. This edition shows none, so nobody is asked.
+// Consent to targeted advertising. This edition shows none, so nobody is asked, and whoever doesn't say so hasn't given
+// it.
 class GDPRManager : public SingletonComponent<GDPRManager>
 {
 public:
@@ -22,8 +23,9 @@ public:
 
     bool IsRelevant() const { return isRelevant; }
     void SetIsRelevant(bool value) { isRelevant = value; }
-    bool TargetedAdsConsent() const { return true; }
-    void SetTargetedAdsConsent(bool) {}
+    bool TargetedAdsConsent() const { return targetedAdsConsent; }
+    void SetTargetedAdsConsent(bool value) { targetedAdsConsent = value; }
+    void ForgetUser() { targetedAdsConsent = false; }
 
     void ShowPopupIfRequired() {}
     GDPRPopup* ShowPrivacyPolicyPopup() { return nullptr; }
@@ -32,6 +34,7 @@ public:
 
 private:
     bool isRelevant = false;
+    bool targetedAdsConsent = false;
 
     REFLECT(GDPRManager)
 };

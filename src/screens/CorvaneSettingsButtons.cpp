@@ -133,6 +133,8 @@ void CorvaneSettingsButtons::TargetedAds_OnClick()
     }
     else if (GDPRPopup* question = consent->ShowSettingsTargetedAdsPopup())
         question->OnRefusedClicked += {this, &CorvaneSettingsButtons::TargetedAds_OnRefused};
+    else
+        UpdateLabelTargetedAds(false);
 }
 
 void CorvaneSettingsButtons::Support_OnClick() { CVServices::ShowCustomerSupportWebView(); }

@@ -17,6 +17,7 @@ class GUIButton;
 class GUIPopup;
 class GUIProposalMenu;
 class InterfaceParts;
+class NotificationButton;
 class ShopItemCharacter;
 
 // The menu's pages
@@ -81,16 +82,20 @@ private:
     void ShowUnlockedModes();
     void CheckDifficulty(const DifficultyButton& difficulty);
     void AddOffers(const InterfaceParts& page);
+    void AddSmallOffer(InterfaceParts page);
 
     void ModeButton_OnClick(FlatUIItem* sender);
     void EnterTournament();
     void ResumePopup_OnPopupHide(GUIPopup* popup);
     void LockedButton_OnClick(FlatUIItem* sender);
     void DifficultyButton_OnClick(FlatUIItem* sender);
+    void CustomGUI_OnDebugGUI();
     void Settings_OnClick();
     void Achievements_OnClick();
     void Bank_OnClick();
 
+    void UpdateSmallOffer();
+    void SmallOffer_OnClick();
     void ListenToOffers(bool isListening);
     void Proposal_OnProposalClick(GUIProposalMenu* sender);
     void GiftManager_OnGiftAvailable();
@@ -113,6 +118,8 @@ private:
     Ref<FlatTextMesh> title;
     Ref<SceneObject> modePage, tournamentPage, offersPage, navigation, firstWinBadge;
     std::vector<Ref<GUIProposalMenu>> proposalsMenu;
+    Ref<GUIButton> smallOffer; // the same beside the carousel
+    Ref<FlatTextMesh> smallOfferTime;
     std::vector<Ref<SceneObject>> characterSelectionRoots;
     Ref<AchievementBanner> achievementBanner;
     Ref<ColorQuad> fade;
@@ -120,9 +127,11 @@ private:
     GameType currentSelectedMode = GameType::VSHuman;
     MenuPhase currentPhase = MenuPhase::Mode;
     bool isBannerShowed = false;
+    Ref<NotificationButton> newsButton;
+    Ref<GUIProposalMenu> currentOffer; // none: there is nothing to offer now
     Routine fading;
 
     REFLECT(MenuScreen, modeButtons, difficultyButtons, backButton, settingsButton, achievementsButton, balance, title,
-            modePage, tournamentPage, offersPage, proposalsMenu, navigation, firstWinBadge, characterSelectionRoots,
-            achievementBanner, fade)
+            modePage, tournamentPage, offersPage, proposalsMenu, navigation, firstWinBadge, smallOffer,
+            smallOfferTime, characterSelectionRoots, achievementBanner, fade)
 };

@@ -44,6 +44,7 @@ SceneObject* MenuScreen::MakeTemplate()
     menu->AddDifficulties(difficulties);
 
     menu->AddOffers(ui.Page("Offers"));
+    menu->AddSmallOffer(ui.Page("SmallOffer"));
 
     menu->achievementBanner =
         AchievementBanner::AddTo(ui, KestromIds::Placement::MAIN_MENU, // where nothing can be touched

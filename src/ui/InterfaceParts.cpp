@@ -596,7 +596,7 @@ SceneObject* InterfaceParts::Pedestal(Vector2 feet, float scale, PartColour colo
     figure->SetLocalScale({scale, scale, 1});
     auto* shadow = NewDrawn<FlatSprite>(NewChild("Shadow", figure));
     shadow->SetSprite("effects", "effect/shadow");
-    ++count->nextOrder; // the figure's
+    LeaveRoom(3); // for the figure, its weapon and the arm in front of it
     return figure;
 }
 
@@ -608,6 +608,8 @@ SkeletonAnimation* InterfaceParts::Actor(Vector2 feet, const std::string& skin, 
     actor->usesUnscaledTime = true;
     return actor;
 }
+
+void InterfaceParts::LeaveRoom(int32_t renderers) { count->nextOrder += renderers; }
 
 void InterfaceParts::Background(const Color& color, bool hasRays)
 {

@@ -124,6 +124,7 @@ public:
     SceneObject* Pedestal(Vector2 feet, float scale = 1, PartColour colour = PartColour::Violet);
     // Somebody with a skeleton of its own, "actors/mystery_box", who moves in a pause too. It stands on this point.
     SkeletonAnimation* Actor(Vector2 feet, const std::string& skin, float scale = 1);
+    void LeaveRoom(int32_t renderers); // in the order of drawing, for what comes later
     void Background(const Color& color = Color::FromHex(0x6a3fc4), bool hasRays = true); // and dots
     void NightBackground(); // the city's roofs
     ColorQuad* Shade(const Color& color); // over the whole view

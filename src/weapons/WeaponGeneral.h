@@ -232,6 +232,7 @@ protected:
     float whooshDelay = 0, disableCheckTimeout = 0;
     Vector3 spotPosition; // where it may have begun to linger
     float lingeringTime = 0; // seconds on that spot
+    float crawlingTime = 0; // seconds at hardly any speed
     bool hasLingered = false;
     float damagePercent = 1;
     bool isMultipleTimeActivated = true;

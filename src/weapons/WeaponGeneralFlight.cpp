@@ -82,19 +82,19 @@ void WeaponGeneral::UpdatePhysicalWeapon(float deltaTime)
         CheckDisablePhysicalWeapon(deltaTime, isFlying);
 }
 
-// The turn doesn't wait for what rocks on the spot: that comes to rest by itself while the next one begins.
+// The turn doesn't wait for what rocks on the spot or only rolls on: that comes to rest by itself while the next one
+// begins.
 void WeaponGeneral::UpdateLingering(RigidBody& body, float deltaTime)
 {
     constexpr float spot = 20, longestLingering = 0.5f; // units, seconds: no arc stays so long at its top
+    constexpr float crawlingSpeed = 220, longestCrawling = 0.8f; // units/s, seconds: nor is any so slow for so long
     constexpr float calmingDrag = 3;
-    if ((GetTransform()->Position() - spotPosition).Length() > spot)
-    {
+    const bool isOnSpot = (GetTransform()->Position() - spotPosition).Length() <= spot;
+    if (!isOnSpot)
         spotPosition = GetTransform()->Position();
-        lingeringTime = 0;
-        return;
-    }
-    lingeringTime += deltaTime;
-    if (lingeringTime <= longestLingering)
+    lingeringTime = isOnSpot ? lingeringTime + deltaTime : 0;
+    crawlingTime = body.Velocity().Length() < crawlingSpeed ? crawlingTime + deltaTime : 0;
+    if (lingeringTime <= longestLingering && crawlingTime <= longestCrawling)
         return;
     hasLingered = true;
     isCollideEnabled = isFlying = false;

@@ -5,6 +5,7 @@
 #include "core/LocalisationManager.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
+#include "engine/Clock.h"
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
 #include "engine/Screen.h"
@@ -145,7 +146,9 @@ static void Open(Type type, const Sample<Type>& sample)
     else
         ShowPlainly(type);
     Driver::AwaitScreen();
-    Driver::Run(entrance);
+    const double end = Clock::UnscaledTime() + entrance;
+    while (Clock::UnscaledTime() < end && !GUIScreenManager::Instance()->IsSwitching()) // some soon give way
+        Driver::AdvanceFrame();
 }
 
 template <class Type>

@@ -43,6 +43,7 @@ struct Duel
     char firstError[200];
     int32_t turns, turnsAtLimit, stillThrows;
     float longestStill; // seconds
+    ThrowFigures throws;
     int64_t filesRead;
     double length; // seconds of the game
     bool isMemoryMeasured;
@@ -102,6 +103,7 @@ static void PlayDuel(int number, Duel& duel)
     duel.turns = watch->Turns();
     duel.turnsAtLimit = watch->TurnsAtLimit();
     duel.stillThrows = watch->StillThrows();
+    duel.throws = watch->Throws();
     duel.longestStill = watch->LongestStill();
     duel.isBodyLost = watch->IsBodyLost();
     Driver::Stop();
@@ -201,6 +203,14 @@ int main(int argumentCount, char** arguments)
                 std::max_element(duels.begin(), duels.end(), [](const Duel& a, const Duel& b) {
                     return a.longestStill < b.longestStill;
                 })->longestStill);
+    std::printf("from a throw to the next turn   %.1f s on average, the longest %.1f s\n",
+                sum([](const Duel& duel) { return duel.throws.time; }) / std::max(turns, 1.0),
+                std::max_element(duels.begin(), duels.end(), [](const Duel& a, const Duel& b) {
+                    return a.throws.longest < b.throws.longest;
+                })->throws.longest);
+    std::printf("misses                          %.0f, of which %.0f came down outside of the picture\n",
+                sum([](const Duel& duel) { return duel.throws.misses; }),
+                sum([](const Duel& duel) { return duel.throws.unseenMisses; }));
     std::printf("mean length                     %.0f s\n", sum([](const Duel& duel) { return duel.length; }) / count);
     std::printf("won by the computer             %.0f %%\n",
                 100 * sum([](const Duel& duel) { return duel.hasComputerWon; }) / count);
