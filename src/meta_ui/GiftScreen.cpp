@@ -79,7 +79,7 @@ void GiftScreen::AddDays(InterfaceParts& ui)
         const ScreenPlace place = ScreenPlace(56 + interval * static_cast<float>(day), top, width, height)
                                       .Tall((isUpper ? 30 : 105) + interval * column,
                                             isUpper ? tallTop : tallTop + rowInterval, width, height)
-                                      .Holding(0.5f, 1);
+                                      .Holding(0.5f, -1);
         cachedGift.push_back(GUIGift::AddTo(ui, place, day));
     }
 }

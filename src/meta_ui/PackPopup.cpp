@@ -21,9 +21,19 @@ static const PopupTemplate pack(PopupType::Pack, &PackPopup::MakeTemplate);
 static const PopupTemplate upgrade(PopupType::Upgrade, &PackPopup::MakeTemplate);
 static const PopupTemplate vip(PopupType::VipPack, &PackPopup::MakeTemplate);
 static const PopupTemplate champion(PopupType::ChampionPack, &PackPopup::MakeTemplate);
-static const PopupSample sample(PopupType::Pack, "", [] {
-    PackPopup::Open(PopupType::Pack, Managers::Instance()->CachedShopManager()->AvailablePacks().front(), 3725);
-});
+
+static void ShowSample(PopupType type, std::string_view shopItemID)
+{
+    constexpr double secondsLeft = 3725;
+    for (ShopItem* item : Managers::Instance()->CachedShopManager()->AvailableInApps())
+        if (item->ShopItemID() == shopItemID)
+            PackPopup::Open(type, item, secondsLeft);
+}
+static const PopupSample samples[] = {
+    {PopupType::Pack, "", [] { ShowSample(PopupType::Pack, "pack.sport"); }},
+    {PopupType::Upgrade, "", [] { ShowSample(PopupType::Upgrade, "upgrade.start"); }},
+    {PopupType::VipPack, "", [] { ShowSample(PopupType::VipPack, "upgrade.vip"); }},
+    {PopupType::ChampionPack, "", [] { ShowSample(PopupType::ChampionPack, "upgrade.champion"); }}};
 
 SceneObject* PackPopup::MakeTemplate()
 {

@@ -132,6 +132,6 @@ private:
     Routine fading;
 
     REFLECT(MenuScreen, modeButtons, difficultyButtons, backButton, settingsButton, achievementsButton, balance, title,
-            modePage, tournamentPage, offersPage, proposalsMenu, navigation, firstWinBadge, smallOffer,
-            smallOfferTime, characterSelectionRoots, achievementBanner, fade)
+            modePage, tournamentPage, offersPage, proposalsMenu, navigation, firstWinBadge, smallOffer, smallOfferTime,
+            characterSelectionRoots, achievementBanner, fade)
 };
