@@ -5,6 +5,7 @@
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Layers.h"
+#include "engine/Random.h"
 #include "engine/Skeleton.h"
 #include "fighters/GUICharacter.h"
 #include "session/Managers.h"
@@ -54,6 +55,8 @@ void ShownFighter::Show(CharacterNameType type)
         figure->GetTransform()->SetLocalPosition({i < group.size() ? group[i].multipleCharacterOffset : 0, 0});
         figure->SetData(i < group.size() ? SkeletonData::Load(group[i].multipleDataAssetSkeleton)
                                          : look->SkeletonAsset());
+        if (TrackEntry* idle = figure->State().Current(0)) // those who stand together don't blink together
+            idle->time = idle->lastTime = Random::Looks.Range(0, idle->endTime);
     }
 }
 

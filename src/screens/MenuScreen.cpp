@@ -287,12 +287,9 @@ void MenuScreen::CheckDifficulty(const DifficultyButton& difficulty)
                              : difficulty.difficulty == TournamentDifficultType::Medium ? "normal"
                                                                                         : "easy";
     const std::string key = "ui.main.tournament_mode." + name + ".description";
-    std::string prize = LocalisationManager::GetTextByKey(
-        !difficulty.lockedButton ? key : key + (isHard ? ".unlocked.android" : ".unlocked"));
     const std::string coins = tournaments->TournamentCoinsAward(difficulty.difficulty).substr(1); // without its plus
-    for (size_t at = 0; (at = prize.find('%', at)) != prize.npos; at += coins.size())
-        prize.replace(at, 1, coins);
-    difficulty.label->SetText(prize);
+    difficulty.label->SetText(LocalisationManager::GetTextWith(
+        !difficulty.lockedButton ? key : key + (isHard ? ".unlocked.android" : ".unlocked"), "%", coins));
     if (!difficulty.lockedButton)
         return;
 
