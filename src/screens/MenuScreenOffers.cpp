@@ -51,16 +51,18 @@ void MenuScreen::UpdateSmallOffer()
     constexpr float pictureSize = 75; // pixels
     const auto shown = std::find_if(proposalsMenu.begin(), proposalsMenu.end(),
                                     [](const Ref<GUIProposalMenu>& cell) { return cell->IsActive(); });
+    const GUIProposalMenu* lastOffer = currentOffer;
     currentOffer = shown == proposalsMenu.end() ? nullptr : shown->Get();
     smallOffer->Owner()->SetActive(currentOffer);
     const bool isWaiting = currentOffer && currentOffer->TypeProposal() == ProposalMenuType::FreeChest &&
-                           Offers()->FreeChestTimer().IsTimerActive();
+                           Offers()->FreeChestTimer().TimerInSeconds() >= 1;
     smallOfferTime->Owner()->SetActive(isWaiting);
     if (isWaiting)
         smallOfferTime->SetText(GUITimer::Text(static_cast<int32_t>(Offers()->FreeChestTimer().TimerInSeconds())));
     FlatSprite* icon = smallOffer->icon;
-    if (!currentOffer || (icon->UsesSpriteCollection(currentOffer->picture->Collection()) &&
-                          icon->SpriteId() == currentOffer->picture->SpriteId()))
+    if (!currentOffer ||
+        (currentOffer == lastOffer && icon->UsesSpriteCollection(currentOffer->picture->Collection()) &&
+         icon->SpriteId() == currentOffer->picture->SpriteId()))
         return;
     icon->SetSprite(currentOffer->picture->Collection(), currentOffer->picture->SpriteId());
     icon->SetScale({1, 1});
