@@ -106,6 +106,24 @@ void Window::Close()
     isForPictures = false;
 }
 
+bool Window::Turn()
+{
+    if (!IsOpen())
+    {
+        Screen::Resize(Screen::Height(), Screen::Width());
+        return true;
+    }
+    int width = 0, height = 0;
+    SDL_GetWindowSize(window, &width, &height);
+    SDL_Rect room{};
+    const bool hasRoom = SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) == 0 && height <= room.w &&
+                         width <= room.h;
+    if (!hasRoom || SDL_GetWindowFlags(window) & (SDL_WINDOW_MAXIMIZED | SDL_WINDOW_FULLSCREEN))
+        return false;
+    SDL_SetWindowSize(window, height, width);
+    return true;
+}
+
 bool Window::IsOpen() { return window && !isForPictures; }
 
 void Window::Present() { SDL_GL_SwapWindow(window); }

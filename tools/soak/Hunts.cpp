@@ -3,8 +3,10 @@
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "DuelPlayer.h"
+#include "MatchWatch.h"
 #include "ProcessPool.h"
 
+#include "engine/Clock.h"
 #include "engine/Log.h"
 #include "fighters/Character.h"
 #include "progression/StatisticsManager.h"
@@ -17,7 +19,8 @@
 struct Hunt
 {
     bool isOver;
-    int32_t score, errorLines;
+    int32_t score, throws, errorLines;
+    double length; // seconds
     char firstError[200];
 };
 
@@ -35,7 +38,11 @@ static void PlayHunt(int number, GameType mode, const PlayerSkill& skill, Hunt& 
     const std::vector<CharacterNameType> fighters = Character::NameTypes();
     StartDuel(fighters[seed % fighters.size()], fighters.front(), mode);
     Driver::AwaitScreen();
+    const double begun = Clock::Time();
+    const auto* watch = SceneObject::Create("MatchWatch")->Add<MatchWatch>();
     hunt.isOver = DuelPlayer(seed, skill).Play(longestHunt);
+    hunt.length = Clock::Time() - begun;
+    hunt.throws = watch->Turns();
     hunt.score = StatisticsManager::Instance()->Score();
     Driver::Stop();
 }
@@ -60,6 +67,7 @@ bool PlayHunts(int players)
             std::vector<int32_t> scores;
             for (int player = 0; player < players; player++)
                 scores.push_back(hunts[static_cast<size_t>((player * skillCount + skill) * modeCount + mode)].score);
+            int all=0,th=0; for (int player = 0; player < players; player++){auto&h=hunts[static_cast<size_t>((player * skillCount + skill) * modeCount + mode)];all+=h.score;th+=h.throws;} double len = 0; for (int player = 0; player < players; player++) len += hunts[static_cast<size_t>((player * skillCount + skill) * modeCount + mode)].length; std::printf("[p %.2f  n %.1f  %.0f s] ", double(all)/th, double(th)/players, len/players);
             std::nth_element(scores.begin(), scores.begin() + players / 2, scores.end());
             std::printf("%6d  ", scores[static_cast<size_t>(players / 2)]);
         }
