@@ -27,6 +27,7 @@ public:
     static inline Event<> OnLanguageChanged;
 
     static std::string GetTextByKey(const std::string& key);             // the key itself if there is no such text
+    static std::string GetTextWith(const std::string& key, std::string_view mark, std::string_view value);
     static std::string GetTextWithNumber(const std::string& key, int32_t number); // in place of its tag
     static std::string LocalizedStringOrSource(const std::string& text); // the same, also while nothing is there yet
 
@@ -41,6 +42,7 @@ public:
     const std::vector<std::string>& CurrentLanguageFonts() const { return currentLanguageFonts; }
     void SetCurrentLanguageFonts(std::vector<std::string> fonts);
 
+    const std::vector<LanguageAsset>& Languages() const { return languages; }
     const std::string& CurrentLanguageAssetLanguageName() const { return languages[current].languageName; }
     const std::vector<SystemLanguage>& CurrentLanguageAssetLanguages() const { return languages[current].languages; }
 

@@ -2,7 +2,7 @@
 
 #include "engine/Files.h"
 
-std::string PathUtils::GetDataRoot() { return Files::AssetPath("streaming"); }
+std::string PathUtils::GetDataRoot() { return Files::AssetPath("."); }
 
 std::string PathUtils::GetStreamingAssetsFile(std::string_view name, std::string_view extension)
 {

@@ -42,7 +42,7 @@ SceneObject* Level::MakeDuelTemplate(Level* level, std::string_view name, ::Game
     level->cameraMoveToWinnerCurve = Curve::EaseInOut();
     SceneObject* dragger = ArrowDragger::MakeTemplate();
     level->arrowDraggerPrefab = dragger->Get<ArrowDragger>();
-    level->weaponDeactivationDistance = 1200;
+    level->weaponDeactivationDistance = 2000;
     level->cameraSettings = {.size = 1.35f,
                              .isMoving = true,
                              .minScale = 1.2f,

@@ -44,6 +44,9 @@ WeaponType Level::CreateWeapon(WeaponType type)
         weapon->SetLocalRotation({});
         weapon->SetLocalScale(Vector3::One());
         currentWeapon->Init(this);
+        if (const Character* opponent = InactiveViveze())
+            currentWeapon->GrantReach(activeCharacter->GetTransform()->Position(),
+                                      opponent->GetTransform()->Position());
 
         weapons.push_back(currentWeapon);
         cameraTargetWeapon = currentWeapon;
@@ -145,18 +148,19 @@ void Level::LoadFatalities()
     Fatalities::LoadFor(fighters, weaponsInPlay);
 }
 
+static bool IsSuffering(Character* character)
+{
+    return character && (character->RootRigidBody() || character->IsPeriodicalDamageAnimationActive() ||
+                         (character->FatalityManager() && character->FatalityManager()->ActiveFatality()));
+}
+
 void Level::UpdateCameraFollow()
 {
     constexpr float blendDuration = 3; // seconds
     if (!isNeedFollowVivezeOrWeapon || !cameraSettings.isMoving || !isWeaponReleased)
         return;
 
-    Character* target = InactiveViveze();
-    const bool isTargetSuffering =
-        target &&
-        (target->RootRigidBody() || (target->FatalityManager() && target->FatalityManager()->ActiveFatality()) ||
-         target->IsPeriodicalDamageAnimationActive());
-    if (isTargetSuffering)
+    if (IsSuffering(InactiveViveze()) || IsSuffering(activeCharacter))
     {
         UnfollowWeaponWithVelocity({}, blendDuration);
         return;
@@ -193,6 +197,8 @@ void Level::UnfollowWeaponWithVelocity(Vector2 velocity, float duration)
 {
     cameraTargetWeapon = nullptr;
     Character* character = InactiveViveze();
+    if (IsSuffering(activeCharacter) && !IsSuffering(character)) // its own weapon came down on it
+        character = activeCharacter;
     if (!character || !cameraSettings.isMoving)
         return;
 

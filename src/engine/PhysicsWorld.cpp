@@ -509,8 +509,14 @@ void PhysicsWorld::BeginMoves()
 int PhysicsWorld::CountSubsteps() const
 {
     float topSpeed = 0; // squared
+    bool isAnyFree = false; // what code moves gets to its place in any number of steps
     for (const SolverBody* moved : solverBodies)
+    {
         topSpeed = std::max(topSpeed, moved->body->GetLinearVelocity().LengthSquared());
+        isAnyFree |= moved->body->GetType() == b2_dynamicBody && moved->body->IsAwake();
+    }
+    if (!isAnyFree)
+        return 1;
     const float needed = std::ceil(std::sqrt(topSpeed) * Clock::fixedStep / longestSubstep);
     return static_cast<int>(std::clamp<float>(needed, fewestSubsteps, mostSubsteps));
 }

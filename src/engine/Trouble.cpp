@@ -5,6 +5,7 @@
 
 #include <SDL.h>
 #include <algorithm>
+#include <csignal>
 #include <mutex>
 #include <stdexcept>
 #include <utility>
@@ -50,6 +51,13 @@ void Trouble::TellAll()
         const std::lock_guard lock(guard);
         texts = std::exchange(untold, {});
     }
+    if (texts.empty())
+        return;
+
+    // Nobody reads the window's events while a box is open, so signals end the program at once.
+    const auto onTerminate = std::signal(SIGTERM, SIG_DFL), onInterrupt = std::signal(SIGINT, SIG_DFL);
     for (const std::string& text : texts) // without a display this does nothing: the log has it
         SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_WARNING, "Overarm", text.c_str(), nullptr);
+    std::signal(SIGTERM, onTerminate);
+    std::signal(SIGINT, onInterrupt);
 }

@@ -9,7 +9,10 @@
 #include "fatalities/FatalityManager.h"
 #include "fatalities/MusicColumn.h"
 #include "fighters/CharacterBase.h"
+#include "screens/GameScreen.h"
+#include "session/Managers.h"
 #include "sound/AudioManager.h"
+#include "ui/GUIScreenManager.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <cmath>
@@ -124,6 +127,13 @@ void FatalityMedallion::ThrowConfetti()
         FatalityEffect::EmitEffect(bloodEffectPrefab, CurrentLevel()->GetTransform(),
                                    feet + Vector3(aside, step * static_cast<float>(i)), {0, 0, 180});
     }
+}
+
+void FatalityMedallion::StopFatality()
+{
+    FatalitySatelite::StopFatality();
+    if (GameScreen* screen = Managers::Instance()->CachedGUIScreenManager()->GameScreen())
+        screen->ShowFennelhopButton();
 }
 
 void FatalityMedallion::ExplodeCharacter(bool isNeedBloodEffects)

@@ -57,8 +57,17 @@ void CharacterDamageHandler::RemovePeriodicalDamage(PeriodicalDamage* damage)
     removedPeriodicalDamages.push_back(damage);
 }
 
+// Each harm ends in a leap, so that a fighter could fall from one flame into the next for as long as there are any.
+bool CharacterDamageHandler::IsSpared() const
+{
+    constexpr float longestSuffering = 3; // seconds
+    return timeDown > longestSuffering;
+}
+
 void CharacterDamageHandler::UpdateHandler(float deltaTime)
 {
+    timeDown = character->RootRigidBody() ? timeDown + deltaTime : 0;
+
     // Fire that spreads adds newer ones meanwhile.
     for (size_t i = periodicalDamages.size(); i-- > 0;)
     {

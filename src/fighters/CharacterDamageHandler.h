@@ -19,6 +19,7 @@ public:
     void RemovePeriodicalDamage(PeriodicalDamage* damage); // at the end of the step
 
     bool IsPeriodicalDamageActive() const { return !periodicalDamages.empty(); }
+    bool IsSpared() const; // by what lies in wait on the ground
     CharacterBase* Character() const { return character; }
     Level* GetLevel() const { return level; }
     SceneObject* ElectricityEffectPrefab(); // may be none
@@ -32,6 +33,7 @@ private:
     Ref<Level> level;
     std::vector<Ref<PeriodicalDamage>> periodicalDamages, removedPeriodicalDamages; // oldest first
     Ref<SceneObject> electricityEffectPrefab;
+    float timeDown = 0; // seconds since the fighter fell
 
     REFLECT(CharacterDamageHandler, periodicalDamagePrefabs)
 };

@@ -75,6 +75,8 @@ public:
     std::vector<Ref<SkeletonAnimation>> AddDoubleCharacterAnimations(const SkeletonAnimation* defaultAnimation,
                                                                      Transform* parent) const;
 
+    void GiveWeapon(SkeletonAnimation* figure) const; // armed, it takes three places in the order of drawing
+
     // On the main menu and the result screen, whose cells are filled with this fighter. New figures are hidden until
     // one of the operations below starts them.
     void AddedAvatar(bool isResetNeeded, const SkeletonAnimation* defaultAnimation);
@@ -107,7 +109,7 @@ private:
     bool IsGroup() const { return characterMode == ::CharacterMode::Random; }
     SkeletonAnimation* CreateSkeletonAnimation(const SkeletonAnimation* defaultAnimation, const std::string& skin,
                                                Transform* parent) const;
-    std::string_view IdleName() const { return IsGroup() ? ANIMATION_IDLE_SHOP : "idle"; }
+    std::string_view IdleName() const { return IsGroup() ? ANIMATION_IDLE_SHOP : "idle_armed"; }
     bool IsCurrentVariant(const SkeletonAnimation* figure) const;
     bool IsShownBy(const AvatarScreen& screen) const;
     void FillCell(AvatarScreen::Avatar& avatar, AvatarScreen& screen, bool isResult,

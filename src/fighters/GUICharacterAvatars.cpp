@@ -4,6 +4,7 @@
 #include "engine/Random.h"
 #include "engine/Template.h"
 #include "fighters/EmissionCharacter.h"
+#include "fighters/HeldWeapon.h"
 #include "session/Managers.h"
 #include "ui/GUIScreenManager.h"
 
@@ -84,6 +85,8 @@ GUICharacter::AddDoubleCharacterAnimations(const SkeletonAnimation* defaultAnima
     return figures;
 }
 
+void GUICharacter::GiveWeapon(SkeletonAnimation* figure) const { HeldWeapon::GiveTo(figure, weapon); }
+
 // ---- On the menu and the result screen ----
 
 bool GUICharacter::IsCurrentVariant(const SkeletonAnimation* figure) const
@@ -119,8 +122,11 @@ void GUICharacter::AddedAvatar(bool isResetNeeded, const SkeletonAnimation* defa
             FillCell(avatar, *screen, isResult, defaultAnimation);
         else
             avatar.figure->SetData(SkeletonAsset());
-        if (avatar.figure)
-            avatar.figure->Owner()->SetActive(false);
+        if (!avatar.figure)
+            continue;
+        if (!isResult && !IsGroup())
+            GiveWeapon(avatar.figure);
+        avatar.figure->Owner()->SetActive(false);
     }
 }
 

@@ -1,5 +1,6 @@
 #include "meta_ui/BuyCharacterPopup.h"
 
+#include "meta_ui/GUIBalance.h"
 #include "meta_ui/MiniBankPopup.h"
 #include "platform/GameKestrom.h"
 #include "progression/ProposalManager.h"
@@ -16,8 +17,12 @@ SceneObject* BuyCharacterPopup::MakeTemplate()
     InterfaceParts ui("BuyCharacterPopup");
     auto* popup = ui.Add<BuyCharacterPopup>();
     InterfaceParts panel = popup->AddFighter(ui, {186, 115, 764, 452}, {391, 497});
-    panel.Panel({563, 252, 344, 63}, "inset")
-        .Text({735, 290}, 22, "ui.popup.buy.character.question", {.width = 320, .isPlain = true});
+    InterfaceParts question = panel.Panel({563, 252, 344, 63}, "inset");
+    question.Text({735, 290}, 22, "ui.popup.buy.character.question", {.width = 320, .isPlain = true});
+    popup->question = question.Object();
+    popup->doneLabel =
+        panel.Text({735, 400}, 52, "ui.popup.buy.character.done", {.width = 344, .color = Color::FromHex(0xffe27a)});
+    popup->doneLabel->Owner()->SetActive(false);
     popup->coinsButton =
         panel.Button({563, 342, 344, 78}, {.text = "0", .colour = PartColour::Amber, .icon = "ui/coin"});
     popup->orLabel = panel.Text({735, 450}, 19, "ui.label.or", {.isPlain = true});
@@ -60,6 +65,7 @@ void BuyCharacterPopup::CoinsButton_OnClick()
                                KestromIds::Placement::POPUP_PACKAGE, -1);
     reports->TrackVirtualCurrencyPurchase(KestromIds::CurrencyName::COINS, item->PriceCoinsString(), item->ShopItemID(),
                                           KestromIds::ProductFamily::CHARACTER);
+    GUIBalance::Spend(false, fighter);
     Keep();
 }
 
@@ -83,9 +89,9 @@ void BuyCharacterPopup::ShopItem_OnItemPurchased(ShopItem*)
 
 void BuyCharacterPopup::Keep()
 {
-    for (Component* part :
-         {static_cast<Component*>(coinsButton), static_cast<Component*>(orLabel), static_cast<Component*>(videoButton)})
-        part->Owner()->SetActive(false);
+    for (SceneObject* part : {question.Get(), coinsButton->Owner(), orLabel->Owner(), videoButton->Owner()})
+        part->SetActive(false);
+    doneLabel->Owner()->SetActive(true);
     Celebrate();
 }
 

@@ -21,7 +21,8 @@ private:
     void Keep();
 
     Ref<GUIButton> coinsButton, videoButton;
-    Ref<FlatTextMesh> orLabel;
+    Ref<FlatTextMesh> orLabel, doneLabel;
+    Ref<SceneObject> question;
 
-    REFLECT(BuyCharacterPopup, coinsButton, videoButton, orLabel)
+    REFLECT(BuyCharacterPopup, coinsButton, videoButton, orLabel, doneLabel, question)
 };

@@ -9,16 +9,24 @@
 
 static const PopupTemplate added(PopupType::ChangeLanguage, &ChangeLanguagePopup::MakeTemplate);
 
+// Two in a row, and the last one alone if their number is odd.
 SceneObject* ChangeLanguagePopup::MakeTemplate()
 {
+    constexpr float left = 346, width = 215, height = 69, columnGap = 14, top = 327, rowHeight = 84;
     InterfaceParts ui("ChangeLanguagePopup");
     auto* popup = ui.Add<ChangeLanguagePopup>();
     InterfaceParts panel = ui.Notice("ui.popup.language.header", "popup/world", "");
-    constexpr float top = 340, textSize = InterfaceParts::noticeTextSize;
-    popup->englishButton = panel.Button({346, top, 215, 69}, {.text = "English", .textSize = textSize});
-    popup->chineseButton = panel.Button({575, top, 215, 69}, {.text = "中文", .textSize = textSize});
-    popup->englishSprite = panel.Picture({552, top + 6}, "ui/done")->Owner();
-    popup->chineseSprite = panel.Picture({781, top + 6}, "ui/done")->Owner();
+    const auto& languages = LocalisationManager::Instance()->Languages();
+    for (size_t i = 0; i < languages.size(); i++)
+    {
+        const bool isAlone = i % 2 == 0 && i + 1 == languages.size();
+        const float column = isAlone ? 0.5f : static_cast<float>(i % 2), row = static_cast<float>(i / 2);
+        const ScreenPlace place(left + column * (width + columnGap), top + row * rowHeight, width, height);
+        Choice choice{.language = languages[i].languages.front()};
+        choice.button = panel.NoticeButton(place, languages[i].languageName);
+        choice.mark = panel.Picture({place.wide.MaxX() - 9, place.wide.y + 6}, "ui/done")->Owner();
+        popup->choices.push_back(choice);
+    }
     popup->closeButton = panel.CloseButton();
     return ui.Object();
 }
@@ -26,9 +34,8 @@ SceneObject* ChangeLanguagePopup::MakeTemplate()
 void ChangeLanguagePopup::OnEnable()
 {
     GUIPopup::OnEnable();
-    ListenWhileEnabled(englishButton->OnClick, &ChangeLanguagePopup::EnglishButton_OnClick);
-    ListenWhileEnabled(chineseButton->OnClick, &ChangeLanguagePopup::ChineseButton_OnClick);
-    ListenWhileEnabled(closeButton->OnClick, &ChangeLanguagePopup::CloseButton_OnClick);
+    for (const Choice& choice : choices)
+        ListenWhileEnabled(choice.button->OnClickUIItem, &ChangeLanguagePopup::Button_OnClick);
     ShowCurrent();
 }
 
@@ -40,19 +47,21 @@ static bool IsCurrent(SystemLanguage language)
 
 void ChangeLanguagePopup::ShowCurrent()
 {
-    const bool isEnglish = IsCurrent(SystemLanguage::English), isChinese = IsCurrent(SystemLanguage::Chinese);
-    englishSprite->SetActive(isEnglish);
-    chineseSprite->SetActive(isChinese);
-    englishButton->SetColour(isEnglish ? PartColour::Green : PartColour::Blue);
-    chineseButton->SetColour(isChinese ? PartColour::Green : PartColour::Blue);
+    for (const Choice& choice : choices)
+    {
+        choice.mark->SetActive(IsCurrent(choice.language));
+        choice.button->SetColour(IsCurrent(choice.language) ? PartColour::Green : PartColour::Blue);
+    }
 }
 
-void ChangeLanguagePopup::Choose(SystemLanguage language)
+void ChangeLanguagePopup::Button_OnClick(FlatUIItem* sender)
 {
-    if (IsCurrent(language))
+    const auto chosen = std::find_if(choices.begin(), choices.end(),
+                                     [sender](const Choice& choice) { return choice.button == sender; });
+    if (IsCurrent(chosen->language))
         return;
-    StatisticsManager::Instance()->SetCurrentLanguage(language);
-    LocalisationManager::Instance()->ChangeLanguage(language);
+    StatisticsManager::Instance()->SetCurrentLanguage(chosen->language);
+    LocalisationManager::Instance()->ChangeLanguage(chosen->language);
     ShowCurrent();
     OnLanguageChanged();
 }

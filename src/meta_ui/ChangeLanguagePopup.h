@@ -5,7 +5,7 @@
 
 class GUIButton;
 
-// The two languages that can be chosen by hand.
+// Every language that the game has texts in, each written in its own.
 class ChangeLanguagePopup : public GUIPopup
 {
 public:
@@ -16,13 +16,18 @@ public:
     void OnEnable() override;
 
 private:
-    void EnglishButton_OnClick() { Choose(SystemLanguage::English); }
-    void ChineseButton_OnClick() { Choose(SystemLanguage::Chinese); }
-    void Choose(SystemLanguage language);
+    struct Choice
+    {
+        SystemLanguage language{};
+        Ref<GUIButton> button;
+        Ref<SceneObject> mark; // of the current one
+
+        REFLECT(Choice, language, button, mark)
+    };
+    void Button_OnClick(FlatUIItem* sender);
     void ShowCurrent();
 
-    Ref<GUIButton> englishButton, chineseButton, closeButton;
-    Ref<SceneObject> englishSprite, chineseSprite; // the marks of the current one
+    std::vector<Choice> choices;
 
-    REFLECT(ChangeLanguagePopup, englishButton, chineseButton, closeButton, englishSprite, chineseSprite)
+    REFLECT(ChangeLanguagePopup, choices)
 };

@@ -18,7 +18,29 @@ InterfaceParts FighterPopup::AddFighter(InterfaceParts& ui, const ScreenPlace& p
     flag = panel.Picture({panelPlace.wide.x + 80, panelPlace.wide.y + 64}, "ui/badge-usual");
     const float descriptionTop = panelPlace.wide.y + 92; // the middle of two lines
     characterDescription = panel.Text({735, descriptionTop}, 22, "", {.width = 344, .isPlain = true});
+    FlatTextMeshData words = characterDescription->Data();
+    words.breakMode = LineBreakMode::LineBreak;
+    characterDescription->SetData(words);
     return panel;
+}
+
+// After the sentence that ends nearest to the middle.
+static std::string InTwoLines(std::string text)
+{
+    const auto distance = [&text](size_t at) {
+        return at > text.size() / 2 ? at - text.size() / 2 : text.size() / 2 - at;
+    };
+    size_t best = text.npos, length = 0;
+    for (const std::string_view end : {". ", "! ", "? ", "。", "！", "？"})
+        for (size_t at = text.find(end); at != text.npos; at = text.find(end, at + 1))
+            if (at + end.size() < text.size() && (best == text.npos || distance(at) < distance(best)))
+            {
+                best = at;
+                length = end.size();
+            }
+    if (best != text.npos)
+        text.insert(best + length, "\n");
+    return text;
 }
 
 void FighterPopup::ShowFighter(ShopItemCharacter* shown)
@@ -30,7 +52,7 @@ void FighterPopup::ShowFighter(ShopItemCharacter* shown)
     const CharacterNameType type = shown->BaseNameType();
     fighter->Show(type);
     characterName->label->SetText(spawner->GetCharacterLocalizedName(type));
-    characterDescription->SetText(spawner->GetCharacterLocalizedDescription(type));
+    characterDescription->SetText(InTwoLines(spawner->GetCharacterLocalizedDescription(type)));
     flag->SetSprite(shown->IsPremium() ? "ui/badge-premium" : "ui/badge-usual");
 }
 
@@ -44,7 +66,9 @@ void FighterPopup::Celebrate() { celebration = CheerAndHide(); }
 
 Routine FighterPopup::CheerAndHide()
 {
-    ShowInterfaceEffect(EffectType::GUIPopupBuyCharacterConfetti, flag->GetTransform()->Parent(), flag);
-    co_await UnscaledSeconds(fighter->Cheer(item->IsPremium()));
+    constexpr Vector3 overHead{0, 330};
+    ShowInterfaceEffect(EffectType::GUIPopupBuyCharacterConfetti, fighter->GetTransform(), flag)
+        ->SetLocalPosition(overHead);
+    co_await fighter->Cheer(item->IsPremium());
     Hide();
 }

@@ -20,7 +20,7 @@ protected:
     // The panel with its fighter, for whose texts and buttons there is room from x = 563 to 907.
     InterfaceParts AddFighter(InterfaceParts& ui, const ScreenPlace& panelPlace, Vector2 feet);
     void ShowFighter(ShopItemCharacter* shown); // may be none
-    void Celebrate(); // it is the player's now; then the popup goes, or sooner by a touch on its closing button
+    void Celebrate(); // it is the player's now; then the popup goes
     bool IsCelebrating() const { return celebration.IsRunning(); }
 
     // Template values

@@ -119,13 +119,20 @@ Routine FreeChestPopup::Appear()
 
 Routine FreeChestPopup::Open()
 {
-    constexpr float shakeTime = 0.4f, shakeAngle = 12, shakes = 3, openTime = 0.5f;
-    for (float time = 0; time < shakeTime; time += Clock::UnscaledDeltaTime())
+    constexpr float shakeTime = 0.7f, shakeAngle = 16, chestAngle = 4, shakes = 5, openTime = 0.5f;
+    constexpr float grown = 1.25f; // by then
+    skipButton->Owner()->SetActive(false);
+    hintLabel->Owner()->SetActive(false);
+    AudioManager::PlayAudioWithKey("chest_lock_open");
+    for (float time = 0; time < shakeTime; time += Clock::UnscaledDeltaTime()) // ever wilder
     {
-        const float swing = std::sin(2 * std::numbers::pi_v<float> * shakes * time / shakeTime);
+        const float share = time / shakeTime, swing = share * std::sin(2 * std::numbers::pi_v<float> * shakes * share);
         lock->GetTransform()->SetLocalEuler({0, 0, shakeAngle * swing});
+        chest->SetLocalEuler({0, 0, -chestAngle * swing});
+        chest->SetLocalScale(Vector3::One() * Lerp(1.0f, grown, share));
         co_await NextFrame();
     }
+    chest->SetLocalEuler({});
     AudioManager::PlayAudioWithKey("chest_open");
     lock->Owner()->SetActive(false);
     ShowInterfaceEffect(EffectType::GUIPopupChestOpenLock, chestSprite->GetTransform(), lock);
@@ -134,10 +141,10 @@ Routine FreeChestPopup::Open()
     {
         constexpr float squat = 0.15f;
         const float down = squat * std::sin(std::numbers::pi_v<float> * time / openTime);
-        chest->SetLocalScale({1 + down / 2, 1 - down, 1});
+        chest->SetLocalScale(Vector3{1 + down / 2, 1 - down, 1} * grown);
         co_await NextFrame();
     }
-    chest->SetLocalScale({1, 1, 1});
+    chest->SetLocalScale(Vector3::One() * grown);
     chestSprite->SetSprite("treasure/chest-open");
     ShowInterfaceEffect(EffectType::GUIPopupChestOpen, chestSprite->GetTransform(), lock);
     co_await UnscaledSeconds(openTime + hideDelay);

@@ -1,10 +1,14 @@
 #include "meta_ui/GUIBalance.h"
 
 #include "engine/Clock.h"
+#include "meta_ui/FlyingMoney.h"
 #include "progression/StatisticsManager.h"
-#include "render/EffectsManager.h"
+#include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 #include "session/Managers.h"
+#include "ui/GUIScreen.h"
+#include "ui/GUIScreenManager.h"
+#include "ui/InterfaceEffect.h"
 #include "ui/InterfaceParts.h"
 
 #include <cmath>
@@ -32,8 +36,8 @@ void GUIBalance::OnEnable()
 
 void GUIBalance::OnFrame()
 {
-    coins.Advance(Clock::UnscaledDeltaTime());
-    gems.Advance(Clock::UnscaledDeltaTime());
+    coins.Advance(Clock::UnscaledDeltaTime(), EffectType::GUIAchievementAddCoins);
+    gems.Advance(Clock::UnscaledDeltaTime(), EffectType::GUIAddGems);
 }
 
 void GUIBalance::Count::Show(int32_t amount)
@@ -49,28 +53,48 @@ void GUIBalance::Count::ChangeTo(int32_t amount)
     time = 0;
 }
 
-void GUIBalance::Count::Advance(float seconds)
+void GUIBalance::Count::Advance(float seconds, EffectType sparkle)
 {
     if (from == to)
         return;
+    const bool isCounting = time > 0;
     time += seconds;
+    if (time <= 0)
+        return;
+    if (!isCounting && to > from)
+        ShowInterfaceEffect(sparkle, label->GetTransform(), label);
     const float share = std::min(time / countingTime, 1.0f);
     label->SetText(std::to_string(from + std::lround(share * static_cast<float>(to - from))));
     if (share == 1)
         from = to;
 }
 
-void GUIBalance::StatisticsManager_OnCoinsChanged(int32_t amount)
+Transform* GUIBalance::Count::Icon() const
 {
-    if (amount > coins.to)
-        Managers::Instance()->CachedEffectsManager()->Play(EffectType::GUIAchievementAddCoins,
-                                                           coins.label->GetTransform());
-    coins.ChangeTo(amount);
+    return label->GetTransform()->Parent()->Object()->GetInChildren<FlatSprite>()->GetTransform();
 }
 
-void GUIBalance::StatisticsManager_OnGemsChanged(int32_t amount)
+// ---- What flies ----
+
+GUIBalance* GUIBalance::OnScreen()
 {
-    if (amount > gems.to)
-        Managers::Instance()->CachedEffectsManager()->Play(EffectType::GUIAddGems, gems.label->GetTransform());
-    gems.ChangeTo(amount);
+    const GUIScreen* screen = Managers::Instance()->CachedGUIScreenManager()->CurrentActiveScreen();
+    return screen ? screen->Owner()->GetInChildren<GUIBalance>() : nullptr;
+}
+
+void GUIBalance::Collect(bool areGems, const Component* heap)
+{
+    GUIBalance* balance = OnScreen();
+    if (!balance)
+        return;
+    Count& count = areGems ? balance->gems : balance->coins;
+    count.time = -FlyingMoney::flightTime;
+    FlyingMoney::Send(areGems, heap->GetTransform(), count.Icon());
+}
+
+void GUIBalance::Spend(bool areGems, const Component* bought)
+{
+    constexpr float startled = 0.07f; // whoever is bought jumps less than the counters' small icons
+    if (const GUIBalance* balance = OnScreen())
+        FlyingMoney::Send(areGems, (areGems ? balance->gems : balance->coins).Icon(), bought->GetTransform(), startled);
 }

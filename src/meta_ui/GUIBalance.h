@@ -1,10 +1,12 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "render/EffectType.h"
 
 class FlatTextMesh;
 class GUIButton;
 class InterfaceParts;
+class Transform;
 
 // The player's coins and gems in a screen's upper right corner. New ones count up with a sparkle.
 class GUIBalance : public Component
@@ -16,6 +18,10 @@ public:
     void OnEnable() override;
     void OnFrame() override;
 
+    // Money that has just been paid flies from its heap to the balance on the screen, or from there to what was bought.
+    static void Collect(bool areGems, const Component* heap);
+    static void Spend(bool areGems, const Component* bought);
+
     // Template values; the buttons may be none
     Ref<GUIButton> coinsButton, gemsButton;
 
@@ -24,16 +30,18 @@ private:
     {
         Ref<FlatTextMesh> label;
         int32_t from = 0, to = 0;
-        float time = 0; // seconds since it began to change
+        float time = 0; // seconds since it began to change; below 0, it waits for what flies to it
 
         void Show(int32_t amount);
         void ChangeTo(int32_t amount);
-        void Advance(float seconds);
+        void Advance(float seconds, EffectType sparkle);
+        Transform* Icon() const;
 
         REFLECT(Count, label)
     };
-    void StatisticsManager_OnCoinsChanged(int32_t amount);
-    void StatisticsManager_OnGemsChanged(int32_t amount);
+    static GUIBalance* OnScreen(); // or none
+    void StatisticsManager_OnCoinsChanged(int32_t amount) { coins.ChangeTo(amount); }
+    void StatisticsManager_OnGemsChanged(int32_t amount) { gems.ChangeTo(amount); }
 
     Count coins, gems;
 

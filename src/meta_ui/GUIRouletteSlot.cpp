@@ -21,7 +21,6 @@ using enum RouletteRewardType;
 constexpr Color fadedColour = Color::FromHex(0x6b6b6b);
 
 static bool IsCharacter(RouletteRewardType type) { return type == Ordinary || type == Premium; }
-static bool AreGems(RouletteRewardType type) { return type == Gems1 || type == Gems2 || type == Gems3; }
 
 GUIRouletteSlot* GUIRouletteSlot::AddTo(InterfaceParts& wheel, Vector2 middle, const RouletteSlotInfo& info)
 {
@@ -61,9 +60,11 @@ void GUIRouletteSlot::InitReward(const RouletteRewardInfo& winInfo)
     ShowAmount(1);
 }
 
+bool GUIRouletteSlot::AreGems() const { return type == Gems1 || type == Gems2 || type == Gems3; }
+
 std::string GUIRouletteSlot::PictureName() const
 {
-    const bool areGems = AreGems(type);
+    const bool areGems = AreGems();
     const int32_t size = static_cast<int32_t>(type) - static_cast<int32_t>(areGems ? Gems1 : Coins1);
     return areGems ? "treasure/gems-" + std::to_string(size + 1) : "treasure/coins-" + std::to_string(size + 2);
 }
@@ -84,7 +85,7 @@ void GUIRouletteSlot::DrawReward()
     if (IsCharacter(type) && !fighter)
         type = Coins3;
     character = fighter ? fighter->viveze : nullptr;
-    if (!IsCharacter(type) && !AreGems(type) && Random::Looks.Chance(gemsProbability))
+    if (!IsCharacter(type) && !AreGems() && Random::Looks.Chance(gemsProbability))
         type = static_cast<RouletteRewardType>(static_cast<int32_t>(type) + static_cast<int32_t>(Gems1));
 }
 

@@ -26,12 +26,13 @@ public:
     void InitReward(const RouletteRewardInfo& winInfo); // what is won
     void Turn(float degrees);                           // clockwise from the top
     void Fade();                                        // it isn't the one
-    void OpenSlot();                                    // it is, and has been paid: joy
+    void OpenSlot();                                    // it is: joy
     void DoubleReward(int32_t counter);
 
     bool IsWinnerSlot() const { return info.isWinnerSlot; }
     RouletteRewardType RewardType() const { return type; }
     int32_t Amount() const;          // of coins or gems
+    bool AreGems() const;
     std::string PictureName() const; // of a heap, among the treasures
 
 private:

@@ -2,6 +2,7 @@
 
 #include "core/LocalisationManager.h"
 #include "engine/Clock.h"
+#include "meta_ui/GUIBalance.h"
 #include "progression/GiftManager.h"
 #include "progression/ShopItemGems.h"
 #include "progression/StatisticsManager.h"
@@ -144,6 +145,7 @@ void GUIShopSlot::ShopItem_OnItemPurchased(ShopItem*)
 {
     Refresh();
     squash = 1;
+    GUIBalance::Collect(!cachedShopItem->As<ShopItemCoins>(), reward->heap);
     OnBankItemPurchased();
 }
 

@@ -20,10 +20,10 @@ private:
     void GiftManager_OnGiftGemsOpen() { Hide(); }
 
     // Template values
-    Ref<GUIButton> sendButton, closeButton;
+    Ref<GUIButton> sendButton;
     Ref<FlatTextMesh> invitedFriendsCountLabel, rewardValueLabel;
 
     bool isSubscriptionPopup = false;
 
-    REFLECT(GemsInvitePopup, sendButton, closeButton, invitedFriendsCountLabel, rewardValueLabel)
+    REFLECT(GemsInvitePopup, sendButton, invitedFriendsCountLabel, rewardValueLabel)
 };

@@ -38,12 +38,12 @@ SceneObject* GiftScreen::MakeTemplate()
     screen->AddReward(ui);
     screen->AddDays(ui);
 
-    const ScreenPlace upper = ScreenPlace(643, 153, 382, 83).Tall(128, 600, 382, 83),
-                      lower = ScreenPlace(643, 262, 382, 83).Tall(128, 703, 382, 83);
+    const ScreenPlace upper = ScreenPlace(643, 153, 382, 83).Tall(128, 545, 382, 83),
+                      lower = ScreenPlace(643, 262, 382, 83).Tall(128, 641, 382, 83);
     screen->simpleClaimButton = ui.Button(upper, {.text = "ui.button.claim", .colour = PartColour::Green});
     screen->claimButton =
         ui.Button(lower, {.text = "ui.button.claim", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
-    InterfaceParts timer = ui.Group(ScreenPlace(643, 180, 382, 130).Tall(128, 620, 382, 130), "Timer");
+    InterfaceParts timer = ui.Group(ScreenPlace(643, 180, 382, 130).Tall(128, 570, 382, 130), "Timer");
     timer.Text({834, 212}, 28, "ui.gift.label.timer", {.width = 370});
     screen->timerLabel = timer.TimeLeft({734, 236, 200, 48});
     screen->timerLayout = timer.Object();
@@ -60,7 +60,7 @@ void GiftScreen::AddReward(InterfaceParts& ui)
 {
     constexpr Vector2 foot{373, 350};
     constexpr float figureScale = 0.76f;
-    InterfaceParts stage = ui.Group(ScreenPlace(173, 150, 400, 400).Tall(120, 300, 400, 400), "Reward");
+    InterfaceParts stage = ui.Group(ScreenPlace(173, 150, 400, 400).Tall(120, 235, 400, 400), "Reward");
     fighter = ShownFighter::AddTo(stage, foot, 1.28f, PartColour::Amber);
     fighter->Owner()->SetLocalScale({figureScale, figureScale, 1}); // its name stands above
     rewardSprite =
@@ -71,7 +71,7 @@ void GiftScreen::AddReward(InterfaceParts& ui)
 void GiftScreen::AddDays(InterfaceParts& ui)
 {
     constexpr int32_t count = 7, inUpperRow = 4;
-    constexpr float width = 130, height = 149, interval = 149, top = 434, tallTop = 805, rowInterval = 172;
+    constexpr float width = 130, height = 149, interval = 149, top = 434, tallTop = 775, rowInterval = 166;
     for (int32_t day = 0; day < count; day++)
     {
         const bool isUpper = day < inUpperRow;
@@ -194,11 +194,12 @@ void GiftScreen::ClaimButton_OnClick()
     const int32_t counter = claimButtonsState == ClaimButtonsStateType::claimClaimX2 ? 2 : 1;
     SetAreButtonsEnabled(false);
     Managers::Instance()->CachedAdvertisingManager()->ShowVideo([self = Ref(this), counter](bool isEarned) {
-        if (!self)
-            return;
-        self->SetAreButtonsEnabled(true);
-        if (isEarned)
+        if (self)
+            self->SetAreButtonsEnabled(true);
+        if (isEarned && self)
             self->TakeGift(counter);
+        else if (isEarned)
+            Gifts()->TakeGift(counter); // nobody looks on any more
     });
 }
 
@@ -242,7 +243,7 @@ Routine GiftScreen::Celebrate(GiftInfo gift)
     constexpr float joyTime = 1.2f; // seconds
     if (gift.type == GiftType::Viveze)
     {
-        co_await UnscaledSeconds(fighter->Cheer(true));
+        co_await fighter->Cheer(true);
         CheckNextDayGift();
         co_return;
     }
@@ -251,6 +252,8 @@ Routine GiftScreen::Celebrate(GiftInfo gift)
     Instantiate(Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(effect), rewardSprite->GetTransform())
         ->SetLocalPosition({});
     SquashReward();
+    if (IsMoney(gift))
+        GUIBalance::Collect(gift.type == GiftType::Gems, rewardSprite);
     co_await UnscaledSeconds(joyTime);
     if (gift.type == GiftType::Chest)
         Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Roulette);
@@ -287,6 +290,12 @@ Routine GiftScreen::CheckNextDayGift()
 }
 
 // ---- Ways to other screens ----
+
+void GiftScreen::BackButtonPressed()
+{
+    if (returnButton->IsEnabled()) // not while a gift is being opened
+        ReturnButton_OnClick();
+}
 
 void GiftScreen::ReturnButton_OnClick()
 {

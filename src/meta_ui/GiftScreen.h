@@ -24,7 +24,7 @@ public:
     void OnEnable() override;
     using GUIScreen::Show;
     void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
-    void BackButtonPressed() override { ReturnButton_OnClick(); }
+    void BackButtonPressed() override;
 
     void ReturnButton_OnClick();
     void BankButton_OnClick();

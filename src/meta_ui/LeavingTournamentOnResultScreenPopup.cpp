@@ -33,7 +33,6 @@ void LeavingTournamentOnResultScreenPopup::OnEnable()
     GUIPopup::OnEnable();
     ListenWhileEnabled(leaveButton->OnClick, &LeavingTournamentOnResultScreenPopup::Leave);
     ListenWhileEnabled(saveForVideoButton->OnClick, &LeavingTournamentOnResultScreenPopup::SaveForVideo);
-    ListenWhileEnabled(closeButton->OnClick, &LeavingTournamentOnResultScreenPopup::CloseButton_OnClick);
 
     ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
     if (const GUICharacter* player = spawner->GetGUICharacter(TournamentManager::Instance()->PlayerCharacter()))
@@ -49,6 +48,8 @@ void LeavingTournamentOnResultScreenPopup::Leave()
 void LeavingTournamentOnResultScreenPopup::SaveForVideo()
 {
     Managers::Instance()->CachedProposalManager()->ShowVideoForSaveTournametResult([self = Ref(this)](bool isWatched) {
+        if (isWatched)
+            TournamentManager::Instance()->KeepTournament();
         if (!self || !isWatched)
             return;
         self->savingState = SavingState::ExitWithSave;

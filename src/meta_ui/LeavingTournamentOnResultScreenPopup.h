@@ -21,10 +21,10 @@ private:
     void SaveForVideo();
 
     // Template values
-    Ref<GUIButton> leaveButton, saveForVideoButton, closeButton;
+    Ref<GUIButton> leaveButton, saveForVideoButton;
     Ref<SceneObject> feet; // where the player's fighter stands
 
     ::SavingState savingState = SavingState::None;
 
-    REFLECT(LeavingTournamentOnResultScreenPopup, leaveButton, saveForVideoButton, closeButton, feet)
+    REFLECT(LeavingTournamentOnResultScreenPopup, leaveButton, saveForVideoButton, feet)
 };

@@ -50,8 +50,9 @@ void MatchOfferPopup::OnEnable()
 
 void MatchOfferPopup::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
-    isGemsAvailable = !Managers::Instance()->CachedAdvertisingManager()->IsRewardVideoAvailable();
     currentPriceGems = PriceInGems();
+    isGemsAvailable = Managers::Instance()->CachedStatisticsManager()->Gems() >= currentPriceGems ||
+                      !Managers::Instance()->CachedAdvertisingManager()->IsRewardVideoAvailable();
     buttonFree->Owner()->SetActive(!isGemsAvailable);
     buttonGems->Owner()->SetActive(isGemsAvailable);
     buttonGems->SetText(LocalisationManager::GetTextByKey(pricePrefix) + std::to_string(currentPriceGems));

@@ -31,10 +31,13 @@ SceneObject* PackPopup::MakeTemplate()
     auto* popup = ui.Add<PackPopup>();
     InterfaceParts panel = ui.PopupPanel({160, 106, 816, 474}, "ui.popup.pack.champion.header", PartColour::Red);
     popup->title = panel.Object()->GetInChildren<GUIRibbon>(true);
-    ShownFighter* left = ShownFighter::AddTo(panel, {321, 438}, 0.9f);
-    ShownFighter* right = ShownFighter::AddTo(panel, {599, 438}, 0.95f);
-    popup->fighters = {ShownFighter::AddTo(panel, {460, 452}, 0.98f, PartColour::Amber), left, right};
-    popup->coins = panel.Reward({832, 330}, 0.9f);
+    InterfaceParts stage = panel.Group(ScreenPlace::Point(460, 438), "Fighters");
+    popup->stage = stage.Object();
+    ShownFighter* left = ShownFighter::AddTo(stage, {321, 438}, 0.9f);
+    ShownFighter* right = ShownFighter::AddTo(stage, {599, 438}, 0.95f);
+    popup->fighters = {ShownFighter::AddTo(stage, {460, 452}, 0.98f, PartColour::Amber), left, right};
+    InterfaceParts coins = panel.Group(ScreenPlace::Point(832, 330), "Coins");
+    popup->coins = coins.Reward({832, 330}, 0.9f);
     popup->timerLabel = panel.TimeLeft({486, 149, 163, 38});
     popup->buttonBuy = panel.Button(
         {377, 497, 382, 73}, {.text = "ui.button.watch_video", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
@@ -72,7 +75,10 @@ void PackPopup::Init(ShopItem* pack, double secondsLeft)
         if (i < characters.size())
             fighters[i]->Show(characters[i]->BaseNameType());
     }
-    coins->Owner()->SetActive(coinsReward > 0);
+    constexpr float middle = 124; // pixels from their place, when there are no coins beside them
+    coins->Owner()->Parent()->Object()->SetActive(coinsReward > 0);
+    if (coinsReward == 0)
+        stage->SetLocalPosition(stage->LocalPosition() + Vector3{middle, 0});
     coins->Show(false, StatisticsManager::CreditedCoins(coinsReward, true));
     ListenWhileEnabled(pack->OnItemPurchased, &PackPopup::ShopItem_OnItemPurchased);
 
@@ -122,6 +128,6 @@ Routine PackPopup::CheerAndHide()
 {
     for (ShownFighter* fighter : fighters)
         fighter->Play("win");
-    co_await UnscaledSeconds(fighters.front()->Cheer(true));
+    co_await fighters.front()->Cheer(true);
     Hide();
 }

@@ -31,6 +31,7 @@ private:
 
     // Template values
     Ref<GUIRibbon> title;
+    Ref<SceneObject> stage;
     std::vector<Ref<ShownFighter>> fighters; // the first in front
     Ref<GUIReward> coins;
     Ref<FlatTextMesh> timerLabel;
@@ -40,5 +41,5 @@ private:
     std::vector<Ref<ShopItemCharacter>> characters;
     GUITimer timer;
 
-    REFLECT(PackPopup, title, fighters, coins, timerLabel, buttonBuy)
+    REFLECT(PackPopup, title, stage, fighters, coins, timerLabel, buttonBuy)
 };

@@ -6,14 +6,17 @@
 #include "engine/Random.h"
 #include "engine/Template.h"
 #include "fighters/GUICharacter.h"
+#include "meta_ui/GUIBalance.h"
 #include "meta_ui/GUIRouletteSlot.h"
 #include "meta_ui/ShownFighter.h"
+#include "meta_ui/WheelLamps.h"
 #include "platform/AdvertisingManager.h"
 #include "platform/RemoteManager.h"
 #include "progression/ProposalManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/StatisticsManager.h"
 #include "render/EffectsManager.h"
+#include "render/FlatBaseSprite.h"
 #include "render/FlatProgressBar.h"
 #include "render/FlatTextMesh.h"
 #include "screens/TutorialManager.h"
@@ -23,9 +26,11 @@
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
+#include "ui/InterfaceEffect.h"
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
 
@@ -106,6 +111,13 @@ Routine RouletteScreen::Wait(float seconds)
         co_await NextFrame();
 }
 
+// Before it leaves, the wheel is drawn back a little. Degrees
+static float DrawnBack(float time)
+{
+    constexpr float duration = 0.55f, farthest = 11; // seconds
+    return time < duration ? farthest * std::sin(std::numbers::pi_v<float> * std::sqrt(time / duration)) : 0;
+}
+
 // The share of its way that the wheel has done: it gathers speed, then loses it until it creeps over the last pin.
 static float ShareOfSpin(float time)
 {
@@ -122,10 +134,11 @@ Routine RouletteScreen::Spin()
     constexpr float duration = 4, fullTurns = 5 * 360; // seconds, degrees
     constexpr float betweenPins = 45, bend = 24, recovery = 9; // degrees; share of the bend lost in a second
     AudioManager::PlayAudioWithKey("roulette_start");
+    lamps->SetMood(LampsMood::Running);
     float bent = 0, pin = startAngle / betweenPins;
     for (float time = 0; time < duration && !isSkipped; time += Clock::UnscaledDeltaTime())
     {
-        const float turned = startAngle + (fullTurns - startAngle) * ShareOfSpin(time);
+        const float turned = startAngle - DrawnBack(time) + (fullTurns - startAngle) * ShareOfSpin(time);
         TurnWheel(turned);
         if (const float passed = std::floor(turned / betweenPins + 0.5f); passed > pin)
         {
@@ -150,6 +163,8 @@ void RouletteScreen::TurnWheel(float degrees)
 
 void RouletteScreen::ShowPrize()
 {
+    lamps->SetMood(LampsMood::Winning);
+    slots.front()->OpenSlot();
     shade->Owner()->SetActive(true);
     for (GUIRouletteSlot* slot : slots)
         if (!slot->IsWinnerSlot())
@@ -160,7 +175,7 @@ void RouletteScreen::ShowPrize()
     champion->SetActive(character);
     if (character)
     {
-        constexpr Vector3 overHead{0, 8, 0};
+        constexpr Vector3 overHead{0, -8, 0};
         words->SetLocalPosition(overHead);
         fighter->Show(character->CurrentNameType());
         fighter->Play("win");
@@ -214,19 +229,48 @@ Routine RouletteScreen::ThrowCoins()
     }
 }
 
+Routine RouletteScreen::Pop(Ref<Transform> part)
+{
+    constexpr float duration = 0.35f, largest = 0.5f; // seconds, share of its size
+    for (float time = 0; part && time < duration; time += Clock::UnscaledDeltaTime())
+    {
+        const float rest = 1 - time / duration;
+        part->SetLocalScale(Vector3::One() * (1 + largest * rest * rest));
+        co_await NextFrame();
+    }
+    if (part)
+        part->SetLocalScale(Vector3::One());
+}
+
 // ---- Paying ----
 
-void RouletteScreen::ClaimButton_OnClick() { Claim(1); }
+void RouletteScreen::ClaimButton_OnClick()
+{
+    if (!isWaitingForVideo)
+        Claim(1);
+}
 
 void RouletteScreen::ClaimX2Button_OnClick()
 {
-    Managers::Instance()->CachedAdvertisingManager()->ShowVideo([self = Ref(this)](bool isEarned) {
-        if (!self || !isEarned || self->isClaimed)
+    if (isClaimed || std::exchange(isWaitingForVideo, true))
+        return;
+    const auto whenOver = [self = Ref(this), reward = rewardInfo, counter = doubleRewardCounter](bool isEarned) {
+        if (self)
+            self->isWaitingForVideo = false;
+        if (!isEarned)
             return;
+        if (!self || self->isClaimed) // the screen was left, which paid it once
+        {
+            Managers::Instance()->CachedRouletteManager()->OpenReward(reward, counter - 1);
+            return;
+        }
         self->slots.front()->DoubleReward(self->doubleRewardCounter);
+        self->slots.front()->OpenSlot();
         self->ShowAmount(self->doubleRewardCounter);
+        self->Pop(self->words);
         self->Claim(self->doubleRewardCounter);
-    });
+    };
+    Managers::Instance()->CachedAdvertisingManager()->ShowVideo(whenOver);
 }
 
 void RouletteScreen::Claim(int32_t counter)
@@ -236,8 +280,11 @@ void RouletteScreen::Claim(int32_t counter)
     claimButton->SetIsAvailable(false);
     claimX2Button->SetIsAvailable(false);
     Managers::Instance()->CachedRouletteManager()->ClaimReward(counter);
-    slots.front()->OpenSlot();
     AudioManager::PlayAudioWithKey("roulette_win");
+    if (rewardInfo.viveze)
+        ShowInterfaceEffect(EffectType::GUIPopupGiftConfetti, champion, unitLabel)->SetLocalPosition({0, 100});
+    else
+        GUIBalance::Collect(slots.front()->AreGems(), heap);
     Leave();
 }
 

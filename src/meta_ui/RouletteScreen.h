@@ -11,6 +11,7 @@ class GUIButton;
 class GUIRouletteSlot;
 class InterfaceParts;
 class ShownFighter;
+class WheelLamps;
 
 // A chest is opened here: the wheel stops where RouletteManager has put the prize, which can be doubled for a video. A
 // touch beside the buttons goes on at once.
@@ -43,6 +44,7 @@ private:
     void TurnWheel(float degrees);
     void ShowPrize();
     void ShowAmount(int32_t counter);
+    Routine Pop(Ref<Transform> part);
     void Claim(int32_t counter);
     Routine Leave();
     void SkipButton_OnClick() { isSkipped = true; }
@@ -50,6 +52,7 @@ private:
     // Template values
     std::vector<Ref<GUIRouletteSlot>> slots; // clockwise from the one that wins
     Ref<Transform> wheel, pointer;
+    Ref<WheelLamps> lamps;
     Ref<FlatProgressBar> shade; // over all but the winner
     Ref<SceneObject> prize, money, champion, cat;
     Ref<Transform> words;
@@ -65,10 +68,10 @@ private:
 
     RouletteRewardInfo rewardInfo;
     float startAngle = 0; // of the wheel, so that nobody sees the winner before it has turned
-    bool isSkipped = false, isClaimed = false;
+    bool isSkipped = false, isClaimed = false, isWaitingForVideo = false;
 
-    REFLECT(RouletteScreen, slots, wheel, pointer, shade, prize, money, champion, cat, words, fighter, heap, wonLabel,
-            unitLabel, claimButton, claimX2Button, skipButton, doubleRewardCounter, minMatchesForButtons,
+    REFLECT(RouletteScreen, slots, wheel, pointer, lamps, shade, prize, money, champion, cat, words, fighter, heap,
+            wonLabel, unitLabel, claimButton, claimX2Button, skipButton, doubleRewardCounter, minMatchesForButtons,
             roulettesWithFirstDelays, timeOpen, startSpinFirstDelay, startSpinSecondDelay, getRewardFirstDelay,
             getRewardSecondDelay)
 };

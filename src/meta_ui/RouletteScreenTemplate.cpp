@@ -3,6 +3,7 @@
 #include "meta_ui/GUIRouletteSlot.h"
 #include "meta_ui/RouletteScreen.h"
 #include "meta_ui/ShownFighter.h"
+#include "meta_ui/WheelLamps.h"
 #include "render/FlatProgressBar.h"
 #include "render/FlatTextMesh.h"
 #include "ui/GUIButton.h"
@@ -28,7 +29,7 @@ SceneObject* RouletteScreen::MakeTemplate()
     screen->AddPrize(ui.Group(ScreenPlace(670, 113, 445, 219).Tall(97, 668, 445, 219), "Prize"));
     InterfaceParts champion = ui.Group(ScreenPlace(792, 460, 200, 200).Tall(230, 990, 180, 180), "Champion");
     screen->champion = champion.Object();
-    screen->fighter = ShownFighter::AddTo(champion, {892, 566}, 1, PartColour::Amber);
+    screen->fighter = ShownFighter::AddTo(champion, {892, 584}, 0.84f, PartColour::Amber);
     InterfaceParts cat = ui.Group(ScreenPlace(912, 522, 200, 200).Tall(388, 1047, 150, 150), "Cat");
     cat.Picture({1012, 622}, "effect/shadow");
     screen->cat = cat.Object();
@@ -58,6 +59,7 @@ void RouletteScreen::AddWheel(InterfaceParts parts)
     for (const RouletteSlotInfo& place : places)
         slots.push_back(GUIRouletteSlot::AddTo(parts, wheelMiddle, place));
     parts.Picture(wheelMiddle, "treasure/roulette-ring", ringScale);
+    lamps = WheelLamps::AddTo(parts, wheelMiddle);
     parts.Picture(wheelMiddle, "treasure/roulette-hub", ringScale);
     parts.Picture(wheelMiddle, "ui/star", 0.9f);
     pointer = parts.Picture(wheelMiddle - Vector2{0, 247}, "treasure/roulette-pointer", wheelScale)->GetTransform();

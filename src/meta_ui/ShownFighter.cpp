@@ -2,7 +2,10 @@
 
 #include "core/Scheduler.h"
 #include "duel/LevelsManager.h"
+#include "engine/Clock.h"
+#include "engine/Input.h"
 #include "engine/Layers.h"
+#include "engine/Random.h"
 #include "engine/Skeleton.h"
 #include "fighters/GUICharacter.h"
 #include "session/Managers.h"
@@ -10,6 +13,8 @@
 #include "sound/AudioManager.h"
 #include "ui/InterfaceEffect.h"
 #include "ui/InterfaceParts.h"
+
+#include <algorithm>
 
 // In the place that the pedestal left for it, behind whatever is added later.
 static SkeletonAnimation* AddFigure(SceneObject* stand)
@@ -50,6 +55,8 @@ void ShownFighter::Show(CharacterNameType type)
         figure->GetTransform()->SetLocalPosition({i < group.size() ? group[i].multipleCharacterOffset : 0, 0});
         figure->SetData(i < group.size() ? SkeletonData::Load(group[i].multipleDataAssetSkeleton)
                                          : look->SkeletonAsset());
+        if (TrackEntry* idle = figure->State().Current(0)) // those who stand together don't blink together
+            idle->time = idle->lastTime = Random::Looks.Range(0, idle->endTime);
     }
 }
 
@@ -60,18 +67,33 @@ void ShownFighter::Play(std::string_view animation)
             figure->State().SetAnimation(0, found, true);
 }
 
-float ShownFighter::Cheer(bool isRare)
+static bool IsTouched()
+{
+    const auto touches = Input::Touches();
+    return std::any_of(touches.begin(), touches.end(),
+                       [](const Touch& touch) { return touch.phase == TouchPhase::Began; });
+}
+
+Routine ShownFighter::Cheer(bool isRare)
 {
     PlayBoughtSound(this, isRare);
     AudioManager::PlayAudioWithKey("roulette_win");
     Play("win");
 
     const SkeletonAnimation* front = figures.front();
+    constexpr Vector3 behindBody{0, 130};
     ShowInterfaceEffect(isRare ? EffectType::GUIMenuBuyCharacterRareAnimation
                                : EffectType::GUIMenuBuyCharacterCommonAnimation,
-                        GetTransform(), front, -1);
+                        GetTransform(), front, -1)
+        ->SetLocalPosition(behindBody);
     const Animation* win = front->Data() ? front->Data()->FindAnimation("win") : nullptr;
-    return win ? win->duration : 0;
+    const float duration = win ? 2 * win->duration : 0;
+    float time = 0;
+    do
+    {
+        co_await NextFrame();
+        time += Clock::UnscaledDeltaTime();
+    } while (time < duration && !IsTouched());
 }
 
 void ShownFighter::PlayBoughtSound(Component* owner, bool isRare)

@@ -2,6 +2,7 @@
 
 #include "core/CharacterNameType.h"
 #include "engine/Component.h"
+#include "engine/Routine.h"
 #include "engine/SceneObject.h"
 #include "ui/GUIButton.h"
 
@@ -23,7 +24,7 @@ public:
     void Show(CharacterNameType type);
     SceneObject* Stand() const { return GetTransform()->Parent()->Object(); } // with its pedestal
     void Play(std::string_view animation); // in a loop
-    float Cheer(bool isRare); // with sound and light. Seconds that it takes
+    Routine Cheer(bool isRare); // with sound and light; a touch ends it
 
     static void PlayBoughtSound(Component* owner, bool isRare); // ends with its owner
 

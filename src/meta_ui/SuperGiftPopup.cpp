@@ -1,6 +1,7 @@
 #include "meta_ui/SuperGiftPopup.h"
 
 #include "engine/Table.h"
+#include "meta_ui/GUIBalance.h"
 #include "platform/AdvertisingManager.h"
 #include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"
@@ -88,29 +89,35 @@ void SuperGiftPopup::SetRewardActivity(const Step& step, SuperGiftRewardState st
 
 void SuperGiftPopup::RewardButton_OnClick()
 {
-    Managers::Instance()->CachedAdvertisingManager()->ShowVideo([self = Ref(this)](bool isEarned) {
-        if (isEarned && self)
-            self->ReceiveReward();
-    });
+    const auto number = static_cast<size_t>(Offers()->SuperGiftNumber());
+    if (number >= steps.size() || std::exchange(isWaitingForVideo, true))
+        return;
+    const bool isLast = number + 1 == steps.size();
+    Managers::Instance()->CachedAdvertisingManager()->ShowVideo(
+        [self = Ref(this), number, reward = RewardOf(number), isLast](bool isEarned) {
+            if (self)
+                self->isWaitingForVideo = false;
+            if (!isEarned)
+                return;
+            OnRewardReceived(reward.isInCoins);
+            Offers()->PaySuperGift(reward.isInCoins, reward.value); // whether the popup is still there or not
+            if (isLast)
+                OnAllRewardsReceived();
+            if (self)
+                self->Celebrate(number);
+        });
 }
 
-void SuperGiftPopup::ReceiveReward()
+void SuperGiftPopup::Celebrate(size_t number)
 {
-    const auto number = static_cast<size_t>(Offers()->SuperGiftNumber());
-    if (number >= steps.size())
-        return;
-    const auto [isInCoins, value] = RewardOf(number);
-    OnRewardReceived(isInCoins);
-    Offers()->PaySuperGift(isInCoins, value);
-
+    const bool isInCoins = RewardOf(number).isInCoins;
     const FlatSprite* heap = steps[number].reward->heap;
     ShowInterfaceEffect(isInCoins ? EffectType::GUIPopupCoinsAdd : EffectType::GUIPopupGemsAdd, heap->GetTransform(),
                         heap);
+    GUIBalance::Collect(!isInCoins, heap);
     ShowSteps();
-    if (number + 1 < steps.size())
-        return;
-    OnAllRewardsReceived();
-    HideSoon();
+    if (number + 1 == steps.size())
+        HideSoon();
 }
 
 Routine SuperGiftPopup::HideSoon()

@@ -43,7 +43,7 @@ private:
     Reward RewardOf(size_t step) const;
     void ShowSteps();
     void SetRewardActivity(const Step& step, SuperGiftRewardState state);
-    void ReceiveReward();
+    void Celebrate(size_t number);
     Routine HideSoon();
 
     // Template values
@@ -53,6 +53,8 @@ private:
     int32_t firstDayReward = 0, secondDayReward = 0, thirdDayReward = 0;
     bool isFirstRewardInCoins = true, isSecondRewardInCoins = true, isThirdRewardInCoins = false;
     float hideDelay = 0.5f; // seconds after the third
+
+    bool isWaitingForVideo = false;
 
     REFLECT(SuperGiftPopup, steps, firstDayReward, secondDayReward, thirdDayReward, isFirstRewardInCoins,
             isSecondRewardInCoins, isThirdRewardInCoins, hideDelay)

@@ -2,6 +2,7 @@
 
 #include "duel/LevelsManager.h"
 #include "fighters/GUICharacter.h"
+#include "meta_ui/GUIBalance.h"
 #include "meta_ui/MiniBankPopup.h"
 #include "meta_ui/ShownFighter.h"
 #include "platform/GameKestrom.h"
@@ -85,6 +86,7 @@ void UpgradeLevelPopup::UpgradeButton_OnClick()
     }
     upgradeButton->Owner()->SetActive(false);
     OnUpgraded(item);
+    GUIBalance::Spend(true, next.fighter);
     CheerAndHide();
 
     const std::string character = item->GetCharacterID();
@@ -100,6 +102,6 @@ Routine UpgradeLevelPopup::CheerAndHide()
 {
     ShowInterfaceEffect(EffectType::GUIUpgradeLevelLuminiscence, next.fighter->GetTransform(), next.weaponIcon);
     now.fighter->Play("win");
-    co_await UnscaledSeconds(next.fighter->Cheer(item->IsPremium()));
+    co_await next.fighter->Cheer(item->IsPremium());
     Hide();
 }

@@ -6,7 +6,10 @@
 #include "core/Json.h"
 #include "engine/Random.h"
 #include "engine/Screen.h"
+#include "platform/EventsNames.h"
 #include "platform/JSWrapper.h"
+#include "platform/NxWrappers.h"
+#include "progression/StatisticsManager.h"
 #include "session/GameManager.h"
 #include "session/Managers.h"
 #include "sound/AudioManager.h"
@@ -75,15 +78,72 @@ void AdvertisingManager::OnVideoFinish(bool isWatched)
     HoldGame(false);
     OnVideoAdFinish(isWatched);
     isVideoShowing = false;
+    if (isWatched)
+        StatisticsManager::Instance()->SendEvent(std::string(EventsNames::VIDEO_CLOSED), 0.0f);
 }
 
 void AdvertisingManager::OnInterstitialShow(bool isShown)
 {
     HoldGame(isShown);
     isInterstitialShowing = isShown;
+    if (isShown)
+        StatisticsManager::Instance()->SendEvent(std::string(EventsNames::INTERSTITIAL_SHOW));
 }
 
 void AdvertisingManager::OnInterstitialFinish() { OnInterstitialShow(false); }
+
+// ---- The networks ----
+
+bool AdvertisingManager::IsVideoAvailableForAd(AdType type)
+{
+    return type == AdType::SuperSonic && NxSupersonicManager::IsVideoAvailable();
+}
+
+bool AdvertisingManager::IsInterstitialAvailableForAd(AdType type)
+{
+    return type == AdType::SuperSonic && NxSupersonicManager::IsInterstitialAvailable();
+}
+
+void AdvertisingManager::ShowVideoForAd(AdType type)
+{
+    isVideoShowing = true;
+    if (type == AdType::SuperSonic)
+        NxSupersonicManager::ShowVideo();
+}
+
+void AdvertisingManager::ShowInterstitialForAd(AdType type)
+{
+    isInterstitialShowing = true;
+    if (type == AdType::SuperSonic)
+        NxSupersonicManager::ShowInterstitial();
+}
+
+static void SetShowCount(const std::string& key, const std::string& network, int32_t count)
+{
+    CustomPlayerPrefs::SetInt(key, count);
+    if (count != 10 && count != 20 && count != 30)
+        return;
+    const std::string eventName = network + "_show_" + std::to_string(count) + "_times";
+    NxFacebookManager::LogEvent(eventName, 0);
+    NxTenjinManager::LogEvent(eventName, "");
+}
+
+static const std::string applovinCountKey = "applovin_show_count", supersonicCountKey = "supersonic_show_count";
+
+int32_t AdvertisingManager::ApplovinShowCount() { return CustomPlayerPrefs::GetInt(applovinCountKey); }
+void AdvertisingManager::SetApplovinShowCount(int32_t count) { SetShowCount(applovinCountKey, "applovin", count); }
+int32_t AdvertisingManager::SupersonicShowCount() { return CustomPlayerPrefs::GetInt(supersonicCountKey); }
+void AdvertisingManager::SetSupersonicShowCount(int32_t count)
+{
+    SetShowCount(supersonicCountKey, "ironsource", count);
+}
+
+void AdvertisingManager::SendAdEvents(const std::string& eventName)
+{
+    NxFacebookManager::LogEvent(eventName, 0);
+    NxAppsflyerManager::LogEvent(eventName, "");
+    NxTenjinManager::LogEvent(eventName, "");
+}
 
 void AdvertisingManager::FillUserAdPriority(std::optional<std::vector<int32_t>> weights)
 {

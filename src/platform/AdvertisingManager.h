@@ -34,6 +34,17 @@ public:
     bool IsInterstitialAvailable() const { return false; } // the same
     bool IsAdsShowing() const { return isInterstitialShowing || isVideoShowing; }
 
+    // Of one network. How often its ads were shown is counted for marketing, which hears of some milestones.
+    static bool IsVideoAvailableForAd(AdType type);
+    static bool IsInterstitialAvailableForAd(AdType type);
+    void ShowVideoForAd(AdType type);
+    void ShowInterstitialForAd(AdType type);
+    static int32_t ApplovinShowCount();
+    static void SetApplovinShowCount(int32_t count);
+    static int32_t SupersonicShowCount();
+    static void SetSupersonicShowCount(int32_t count);
+    static void SendAdEvents(const std::string& eventName);
+
     // Which network a mediated ad is asked of first: by weights, with chance, and the choice is kept until the weights
     // change.
     void FillUserAdPriority(std::optional<std::vector<int32_t>> weights);

@@ -1,5 +1,6 @@
 #include "platform/CVAdsManager.h"
 
+#include "platform/CVMoPubManager.h"
 #include "platform/CorvaneUtils.h"
 #include "platform/JSWrapper.h"
 #include "session/Managers.h"
@@ -20,12 +21,9 @@ void CVAdsManager::ShowVideo(Action<bool> callback)
     });
 }
 
-void CVAdsManager::ShowInterstitial() { JSWrapper::inst()->ShowInterstitial("interstitial"); }
+void CVAdsManager::ShowInterstitial() { CVMoPubManager::Instance()->ShowInterstitial(); }
 
-bool CVAdsManager::IsVideoAvailable() const
-{
-    return isVideoAvailable && JSWrapper::inst()->IsRewardVideoAvailable("rewardVideo");
-}
+bool CVAdsManager::IsVideoAvailable() const { return isVideoAvailable && CVMoPubManager::Instance()->IsVideoAdReady(); }
 
 void CVAdsManager::InternalOnVideoShow(bool isShown)
 {

@@ -1,15 +1,17 @@
 #pragma once
 
-#include "core/SingletonComponent.h"
+#include "engine/Routine.h"
 #include "platform/KestromIds.h"
-
-#include <string>
+#include "platform/KestromManager.h"
 
 // What the game tells its telemetry: nothing is recorded, nothing leaves the device. It knows when the session began,
 // which an advertisement or a sign-in over the game doesn't end.
-class GameKestrom : public SingletonComponent<GameKestrom>
+class GameKestrom : public KestromManager
 {
 public:
+    static GameKestrom* Instance() { return instance; } // none before the game manager has started
+
+    void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
     void OnFirstFrame() override;
@@ -18,6 +20,12 @@ public:
     int64_t SessionBeginDate() const { return sessionBeginDate; } // local ticks
     void BlockSessionEnd() { blockSessionEnd = true; }
     void UnblockSessionEnd() { blockSessionEnd = false; }
+
+    // Who plays, as the device and the game service know it. Both are given a few chances to answer.
+    Routine FetchData();
+    const std::string& UserId() const { return user_id; } // empty until then
+    static void Log(const std::string& text);
+    static std::string CleanForJSON(const std::string& text); // as the inside of a JSON string
 
     void TrackInit() {}
     void TrackVirtualCurrencyPurchase(const KestromIds::CurrencyName&, const std::string& /*currencyAmount*/,
@@ -48,9 +56,13 @@ public:
     }
 
 private:
+    Routine Await(std::string what, float interval, std::function<bool()> isThere);
     void OnAdShown(bool) { BlockSessionEnd(); }
     void OnEnded(bool) { UnblockSessionEnd(); } // with whatever result
 
+    static inline Ref<GameKestrom> instance;
+
+    std::string user_id;
     int64_t sessionBeginDate = 0;
     bool blockSessionEnd = false;
 

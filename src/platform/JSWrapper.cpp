@@ -40,6 +40,7 @@ void JSWrapper::OnFirstFrame()
         mPendingNativeADs.push_back("native");
     RequestNativeADs();
     CreateRewardVideos();
+    CreateGamePortals();
 }
 
 SimulatedPlatform& JSWrapper::Sdk() const { return *Owner()->Get<SimulatedPlatform>(); }
@@ -202,6 +203,58 @@ void JSWrapper::CallbannerClosedAction()
     mOnBannerManualClosed();
 }
 
+// ---- Other games, and a shortcut to this one ----
+
+constexpr std::string_view noPortal = "Game portal unit is not configured!";
+
+void JSWrapper::CreateGamePortals()
+{
+    if (Game2Native("gamePortal").empty())
+        CustomDebug::Log(noPortal);
+}
+
+void JSWrapper::ShowGamePortal(const std::string& inGameId)
+{
+    CustomDebug::Log(Game2Native(inGameId).empty() ? noPortal : "Game portal is not ready!");
+}
+
+void JSWrapper::OnGamePortalClosed(const std::string&)
+{
+    constexpr float reloadDelay = 10;
+    CustomDebug::Log("JSWrapper::OnGamePortalClosed");
+    Scheduler::Instance()->CallMethodWithDelay(this, {{this, &JSWrapper::CreateGamePortals}}, reloadDelay);
+}
+
+void JSWrapper::OnGamePortalError(const std::string&)
+{
+    constexpr float retryDelay = 15;
+    CustomDebug::Log("JSWrapper::OnGamePortalError");
+    Scheduler::Instance()->CallMethodWithDelay(this, {{this, &JSWrapper::CreateGamePortals}}, retryDelay);
+}
+
+template <class Listener>
+static void AddOnce(std::vector<Ref<Listener>>& listeners, Listener* listener)
+{
+    if (std::find(listeners.begin(), listeners.end(), listener) == listeners.end())
+        listeners.push_back(listener);
+}
+
+void JSWrapper::AddShortcutListener(IShortcutListener* listener) { AddOnce(mShortcutListeners, listener); }
+void JSWrapper::RemoveShortcutListener(IShortcutListener* listener) { std::erase(mShortcutListeners, listener); }
+
+void JSWrapper::OnShortcutChecked(int32_t retVal)
+{
+    for (IShortcutListener* listener : std::vector(mShortcutListeners))
+        if (listener)
+            listener->OnShortcutCheckResult(retVal == 0);
+}
+
+void JSWrapper::OnShortcutCheckedMessage(const std::string& payload)
+{
+    if (const std::optional<int32_t> result = PlatformTexts::Number(payload))
+        OnShortcutChecked(*result);
+}
+
 // ---- Events and commands ----
 
 void JSWrapper::TrackEvent(const std::string& eventName, const std::string& eventParams)
@@ -296,11 +349,7 @@ void JSWrapper::RemoveNativeADSetByInGameID(const std::string& inGameID)
     set->Owner()->Destroy(); // and its ads, which are its children
 }
 
-void JSWrapper::AddNativeADListener(INativeADLoadedListener* listener)
-{
-    if (std::find(mNativeADListeners.begin(), mNativeADListeners.end(), listener) == mNativeADListeners.end())
-        mNativeADListeners.push_back(listener);
-}
+void JSWrapper::AddNativeADListener(INativeADLoadedListener* listener) { AddOnce(mNativeADListeners, listener); }
 
 void JSWrapper::RemoveNativeADListener(INativeADLoadedListener* listener) { std::erase(mNativeADListeners, listener); }
 
@@ -354,6 +403,9 @@ void JSWrapper::ReceiveMessage(std::string_view name, const std::string& payload
         {"OnRewardVideoFailed", &JSWrapper::OnRewardVideoFailed},
         {"OnBannerCreated", &JSWrapper::OnBannerCreated},
         {"OnBannerHide", &JSWrapper::OnBannerHide},
+        {"OnGamePortalClosed", &JSWrapper::OnGamePortalClosed},
+        {"OnGamePortalError", &JSWrapper::OnGamePortalError},
+        {"OnShortcutChecked", &JSWrapper::OnShortcutCheckedMessage},
         {"OnNativeADLoadBegin", &JSWrapper::OnNativeADLoadBegin},
         {"OnNativeADLoadEnd", &JSWrapper::OnNativeADLoadEnd},
         {"OnNativeADLoadError", &JSWrapper::OnNativeADLoadError}};

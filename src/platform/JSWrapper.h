@@ -23,6 +23,13 @@ public:
     virtual void OnNativeADLoaded(const std::string& inGameId) = 0;
 };
 
+class IShortcutListener
+{
+public:
+    virtual ~IShortcutListener() = default;
+    virtual void OnShortcutCheckResult(bool shouldShowShortcut) = 0; // whether to offer one on the desktop
+};
+
 // The one way to the store platform: its videos, banners and native ads, its events and commands. Replies come as
 // messages: a name and a text. It outlives every scene and also hands out what they are made of.
 class JSWrapper : public Component
@@ -62,6 +69,17 @@ public:
     void ReportNativeADShowCall(const NativeAD* ad);
     void ReportNativeADClickCall(const NativeAD* ad);
 
+    // A page of other games, and a shortcut on the desktop. This store has neither.
+    void CreateGamePortals();
+    void ShowGamePortal(const std::string& inGameId);
+    void ShowGameportalBanner(const std::string& ingameId) { Game2Native(ingameId); }
+    void CloseGameportalBanner() {}
+    void AddShortcutListener(IShortcutListener* listener);
+    void RemoveShortcutListener(IShortcutListener* listener);
+    void CheckShortcutInstalled() {}
+    void InstallShortcut() {}
+    void OnShortcutChecked(int32_t retVal); // 0: it isn't installed
+
     // Everything that scenes are made of lies beside the program, so these answer at once.
     static constexpr bool UseLocalResource = true;
     void DownloadManifest(Action<> callback) { callback(); }
@@ -95,6 +113,9 @@ private:
     void OnRewardVideoFailed(const std::string&);
     void OnBannerCreated(const std::string& payload);
     void OnBannerHide(const std::string&);
+    void OnGamePortalClosed(const std::string&);
+    void OnGamePortalError(const std::string&);
+    void OnShortcutCheckedMessage(const std::string& payload);
     void OnNativeADLoadBegin(const std::string& unitID);
     void OnNativeADLoadEnd(const std::string& unitID);
     void OnNativeADLoadError(const std::string& unitID);
@@ -113,6 +134,7 @@ private:
     std::vector<Ref<NativeADSet>> mNativeADSets;
     std::vector<Ref<INativeADLoadedListener>> mNativeADListeners;
     std::deque<std::string> mPendingNativeADs;
+    std::vector<Ref<IShortcutListener>> mShortcutListeners;
 
     REFLECT(JSWrapper, Platform, ConfigList, rewardVideoTimeout)
 };

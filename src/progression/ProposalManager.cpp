@@ -293,4 +293,5 @@ void ProposalManager::SkipFreeChestTimer()
     const auto left = static_cast<int64_t>(freeChestTimer.TimerInSeconds()) + 1;
     SetLastFreeChestTimerStart(LastFreeChestTimerStart() - left * PlayerClock::second);
     freeChestTimer.SetTimerInSeconds(0);
+    CustomPlayerPrefs::SaveAfterFrame(); // a video was watched for it
 }

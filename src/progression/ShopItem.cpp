@@ -21,9 +21,12 @@ bool ShopItem::TryBuy()
         Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::NoInternet, true, nullptr, true, false);
         return false;
     }
+    if (std::exchange(isBeingObtained, true))
+        return true; // a second touch
     Managers::Instance()->CachedAdvertisingManager()->ShowVideo([self = Ref(this)](bool isEarned) {
         if (!self)
             return;
+        self->isBeingObtained = false;
         if (isEarned)
             self->PurchaseComplete();
         (isEarned ? self->OnItemPurchased : self->OnItemPurchaseFailed)(self);

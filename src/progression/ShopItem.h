@@ -22,5 +22,8 @@ public:
 protected:
     std::string shopItemID;
 
+private:
+    bool isBeingObtained = false; // its video runs
+
     REFLECT(ShopItem, shopItemID)
 };

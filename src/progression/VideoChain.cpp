@@ -11,6 +11,7 @@ void VideoChain::Add()
         CustomPlayerPrefs::SetDateTime(date(i - 1), CustomPlayerPrefs::GetDateTime(date(i), now));
     CustomPlayerPrefs::SetDateTime(date(length - 1), now);
     CustomPlayerPrefs::SetInt(keys.count, Count() + 1);
+    CustomPlayerPrefs::SaveAfterFrame();
 }
 
 int32_t VideoChain::Count() const { return CustomPlayerPrefs::GetInt(keys.count); }

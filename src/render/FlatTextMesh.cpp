@@ -241,7 +241,11 @@ void FlatTextMesh::FitWidth(float width)
     switch (data.breakMode)
     {
     case LineBreakMode::ScaleDown: lineBreakScale = data.maxTextLength / width; break;
-    case LineBreakMode::LineBreak: BreakLines(); break;
+    case LineBreakMode::LineBreak:
+        BreakLines();
+        if (const float broken = TextSize().x; broken > data.maxTextLength)
+            lineBreakScale = data.maxTextLength / broken; // there were no spaces to break it at
+        break;
     case LineBreakMode::ThreeDots: CutWithDots(); break;
     case LineBreakMode::DoNothing: break;
     }

@@ -1,5 +1,6 @@
 #include "render/ParticleSystemAutoDestroy.h"
 
+#include "engine/Clock.h"
 #include "engine/Particles.h"
 #include "engine/SceneObject.h"
 
@@ -12,6 +13,11 @@ ParticleSystem* ParticleSystemAutoDestroy::CachedSystemRoot()
 
 void ParticleSystemAutoDestroy::OnFrame()
 {
+    constexpr double interval = 0.2; // seconds; whoever has ended is no longer seen
+    if (Clock::Time() < nextCheck)
+        return;
+    nextCheck = Clock::Time() + interval;
+
     const ParticleSystem* root = CachedSystemRoot();
     if (root && !root->IsAlive())
         Owner()->Destroy();

@@ -13,6 +13,7 @@ public:
 
 private:
     Ref<ParticleSystem> systemRoot;
+    double nextCheck = 0;
 
     REFLECT(ParticleSystemAutoDestroy, systemRoot)
 };

@@ -10,7 +10,7 @@
 #include "sound/AudioManager.h"
 #include "ui/InterfaceParts.h"
 
-constexpr float hiddenBelow = 110; // pixels that it sinks
+constexpr float hiddenAway = 110; // pixels behind the edge
 
 AchievementBanner* AchievementBanner::AddTo(InterfaceParts& ui, const KestromIds::Placement& placement,
                                             const ScreenPlace& place)
@@ -18,6 +18,7 @@ AchievementBanner* AchievementBanner::AddTo(InterfaceParts& ui, const KestromIds
     InterfaceParts holder = ui.Still().Group(place, "AchievementBanner");
     auto* banner = holder.Add<AchievementBanner>();
     banner->placement = &placement;
+    banner->isAbove = place.wide.y < 300;
 
     InterfaceParts card = holder.Panel(place, "card");
     const Vector2 corner{place.wide.x - 386, place.wide.y - 552}; // from where the numbers below are taken
@@ -90,13 +91,14 @@ Routine AchievementBanner::ShowAll()
 Routine AchievementBanner::Move(float from, float to)
 {
     constexpr float duration = 0.3f;
+    const float away = isAbove ? hiddenAway : -hiddenAway;
     for (float time = 0; time < duration; time += Clock::DeltaTime())
     {
         const float rest = 1 - time / duration, eased = 1 - rest * rest; // slowing
-        card->SetLocalPosition({0, -hiddenBelow * Lerp(from, to, eased)});
+        card->SetLocalPosition({0, away * Lerp(from, to, eased)});
         co_await NextFrame();
     }
-    card->SetLocalPosition({0, -hiddenBelow * to});
+    card->SetLocalPosition({0, away * to});
 }
 
 void AchievementBanner::Describe(const MicroachievementInfo& info)

@@ -13,8 +13,8 @@ namespace KestromIds
 struct Placement;
 }
 
-// A card that rises from the lower edge for each small goal that was reached, one after the other, pays its award and
-// sinks again. A screen adds one in front of its other parts:
+// A card that comes from the nearer edge for each small goal that was reached, one after the other, pays its award and
+// leaves again. A screen adds one in front of its other parts:
 //     screen->achievements = AchievementBanner::AddTo(ui, KestromIds::Placement::END_GAME);
 class AchievementBanner : public Component
 {
@@ -40,9 +40,10 @@ private:
     Ref<FlatSprite> icon;
     Ref<FlatTextMesh> name, coins;
     const KestromIds::Placement* placement = nullptr;
+    bool isAbove = false; // in the view's upper half
 
     bool isHeldBack = false;
     Routine showing;
 
-    REFLECT(AchievementBanner, card, award, icon, name, coins, placement)
+    REFLECT(AchievementBanner, card, award, icon, name, coins, placement, isAbove)
 };

@@ -12,7 +12,7 @@
 #include "ui/InterfaceParts.h"
 
 constexpr ScreenPlace room{504, 255, 585, 332};
-constexpr float rowHeight = room.wide.height / 4;
+constexpr float rowHeight = room.wide.height / 5;
 
 CorvaneSettingsButtons* CorvaneSettingsButtons::AddTo(InterfaceParts& panel)
 {
@@ -20,40 +20,42 @@ CorvaneSettingsButtons* CorvaneSettingsButtons::AddTo(InterfaceParts& panel)
     auto* rows = inset.Add<CorvaneSettingsButtons>();
 
     float top = room.wide.y;
-    const auto add = [&](std::string_view name, std::string_view icon, const std::string& text, bool isSwitch) {
+    FlatTextMesh* label = nullptr; // the last one's
+    const auto add = [&](std::string_view name, std::string_view icon, const std::string& text, bool isSwitch = false,
+                         float iconScale = 1) {
         GUIButton* button = nullptr;
         InterfaceParts row = inset.Cell({514, top, 563, rowHeight}, &button);
         const float middle = top + rowHeight / 2;
         button->Owner()->SetName(name);
         if (top > room.wide.y)
             rows->lines.push_back(inset.Plain({532, top - 1.5f, 528, 3}, Color::FromHex(0x56418f))->Owner());
-        row.Picture({558, middle}, icon);
-        FlatTextMesh* label = row.Text({603, middle + 9}, 27, text,
-                                       {.anchor = TextAnchor::MiddleLeft, .width = isSwitch ? 360.0f : 420.0f});
+        row.Picture({558, middle}, icon, iconScale);
+        label = row.Text({603, middle + 9}, 27, text,
+                         {.anchor = TextAnchor::MiddleLeft, .width = isSwitch ? 360.0f : 420.0f});
         FlatSprite* end =
             row.Picture({isSwitch ? 1034.0f : 1051.0f, middle}, isSwitch ? "ui/toggle-on" : "ui/symbol-next");
         if (!isSwitch)
             end->color = Color::FromHex(0xc9b4f5);
-        if (isSwitch)
-        {
-            rows->labelTargetedAds = label;
+        else
             rows->toggle = end;
-        }
         top += rowHeight;
         return button;
     };
+    rows->buttonLanguage = add("ButtonLanguageCell", "popup/world", "ui.settings.language", false, 0.42f);
+    rows->labelLanguage = label;
     rows->buttonTargetedAds = add("ButtonTargetedAdsCell", "ui/symbol-target", "ui.settings.targeted_ads", true);
-    rows->buttonCustomerSupport = add("ButtonCustomerSupportCell", "ui/symbol-help", "ui.settings.support", false);
-    rows->buttonMoreGames = add("ButtonMoreGamesCell", "ui/symbol-more", "ui.settings.more_games", false);
-    rows->buttonTermsConditions = add("ButtonTermsConditionsCell", "ui/symbol-terms", "ui.settings.terms", false);
+    rows->labelTargetedAds = label;
+    rows->buttonCustomerSupport = add("ButtonCustomerSupportCell", "ui/symbol-help", "ui.settings.support");
+    rows->buttonMoreGames = add("ButtonMoreGamesCell", "ui/symbol-more", "ui.settings.more_games");
+    rows->buttonTermsConditions = add("ButtonTermsConditionsCell", "ui/symbol-terms", "ui.settings.terms");
     return rows;
 }
 
 void CorvaneSettingsButtons::OnCreate()
 {
-    buttons = {buttonCustomerSupport, buttonMoreGames, buttonTermsConditions};
+    buttons = {buttonLanguage, buttonCustomerSupport, buttonMoreGames, buttonTermsConditions};
     if (GDPRManager::Instance()->IsRelevant())
-        buttons.insert(buttons.begin(), buttonTargetedAds);
+        buttons.insert(buttons.begin() + 1, buttonTargetedAds);
     else
         buttonTargetedAds->Owner()->Destroy();
 }
@@ -84,7 +86,9 @@ void CorvaneSettingsButtons::onEnable()
     buttonMoreGames->OnClick += {this, &CorvaneSettingsButtons::MoreGames_OnClick};
     buttonTermsConditions->OnClick += {this, &CorvaneSettingsButtons::Terms_OnClick};
     LocalisationManager::OnLanguageChanged += {this, &CorvaneSettingsButtons::ShowConsent};
+    LocalisationManager::OnLanguageChanged += {this, &CorvaneSettingsButtons::ShowLanguage};
     ShowConsent();
+    ShowLanguage();
 }
 
 void CorvaneSettingsButtons::onDisable()
@@ -95,6 +99,7 @@ void CorvaneSettingsButtons::onDisable()
     buttonMoreGames->OnClick -= {this, &CorvaneSettingsButtons::MoreGames_OnClick};
     buttonTermsConditions->OnClick -= {this, &CorvaneSettingsButtons::Terms_OnClick};
     LocalisationManager::OnLanguageChanged -= {this, &CorvaneSettingsButtons::ShowConsent};
+    LocalisationManager::OnLanguageChanged -= {this, &CorvaneSettingsButtons::ShowLanguage};
 }
 
 void CorvaneSettingsButtons::ShowConsent() { UpdateLabelTargetedAds(GDPRManager::Instance()->TargetedAdsConsent()); }
@@ -106,6 +111,12 @@ void CorvaneSettingsButtons::UpdateLabelTargetedAds(bool isEnable)
     labelTargetedAds->SetText(LocalisationManager::GetTextByKey("ui.settings.targeted_ads") + " " +
                               LocalisationManager::GetTextByKey(isEnable ? "ui.audio.on" : "ui.audio.off"));
     toggle->SetSprite("interface", isEnable ? "ui/toggle-on" : "ui/toggle-off");
+}
+
+void CorvaneSettingsButtons::ShowLanguage()
+{
+    labelLanguage->SetText(LocalisationManager::GetTextByKey("ui.settings.language") +
+                           LocalisationManager::Instance()->CurrentLanguageAssetLanguageName());
 }
 
 void CorvaneSettingsButtons::TargetedAds_OnClick()
@@ -122,6 +133,8 @@ void CorvaneSettingsButtons::TargetedAds_OnClick()
     }
     else if (GDPRPopup* question = consent->ShowSettingsTargetedAdsPopup())
         question->OnRefusedClicked += {this, &CorvaneSettingsButtons::TargetedAds_OnRefused};
+    else
+        UpdateLabelTargetedAds(false);
 }
 
 void CorvaneSettingsButtons::Support_OnClick() { CVServices::ShowCustomerSupportWebView(); }

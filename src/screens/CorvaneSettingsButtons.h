@@ -7,8 +7,8 @@ class FlatTextMesh;
 class GUIButton;
 class InterfaceParts;
 
-// The publisher's rows on the settings screen: consent to targeted advertising, which is left out where nobody has to
-// be asked, support, more games and the terms.
+// The rows on the settings screen: the language, and the publisher's: consent to targeted advertising, which is left
+// out where nobody has to be asked, support, more games and the terms.
 class CorvaneSettingsButtons : public Component
 {
 public:
@@ -22,6 +22,7 @@ public:
     void onDisable();
 
     void UpdateLabelTargetedAds(bool isEnable);
+    GUIButton* ButtonLanguage() const { return buttonLanguage; }
     GUIButton* ButtonCustomerSupport() const { return buttonCustomerSupport; }
     GUIButton* ButtonMoreGames() const { return buttonMoreGames; }
     GUIButton* ButtonTermsConditions() const { return buttonTermsConditions; }
@@ -33,15 +34,16 @@ private:
     void MoreGames_OnClick();
     void Terms_OnClick();
     void ShowConsent();
+    void ShowLanguage();
 
     // Template values
-    Ref<GUIButton> buttonTargetedAds, buttonCustomerSupport, buttonMoreGames, buttonTermsConditions;
-    Ref<FlatTextMesh> labelTargetedAds;
+    Ref<GUIButton> buttonLanguage, buttonTargetedAds, buttonCustomerSupport, buttonMoreGames, buttonTermsConditions;
+    Ref<FlatTextMesh> labelLanguage, labelTargetedAds;
     Ref<FlatSprite> toggle;
     std::vector<Ref<SceneObject>> lines; // between the rows
 
     std::vector<Ref<GUIButton>> buttons; // those in use, from the top
 
-    REFLECT(CorvaneSettingsButtons, buttonTargetedAds, buttonCustomerSupport, buttonMoreGames, buttonTermsConditions,
-            labelTargetedAds, toggle, lines)
+    REFLECT(CorvaneSettingsButtons, buttonLanguage, buttonTargetedAds, buttonCustomerSupport, buttonMoreGames,
+            buttonTermsConditions, labelLanguage, labelTargetedAds, toggle, lines)
 };

@@ -10,6 +10,7 @@
 #include "fatalities/FatalityBase.h"
 #include "fighters/Character.h"
 #include "fighters/GUICharacter.h"
+#include "meta_ui/FennelhopButton.h"
 #include "platform/KestromIds.h"
 #include "progression/StatisticsManager.h"
 #include "render/EffectsManager.h"
@@ -50,11 +51,11 @@ SceneObject* GameScreen::MakeTemplate()
     screen->firstPlayer = HealthPanel::AddTo(ui, false);
     screen->secondPlayer = HealthPanel::AddTo(ui, true);
     AddHunts(ui, screen);
-    screen->coinsLabel = ui.Counter(ScreenPlace(372, 26, 137, 38).Tall(130, 109, 137, 38), "ui/coin");
+    screen->coinsLabel = ui.Counter(ScreenPlace(372, 26, 137, 38).Tall(130, 109, 137, 38).Holding(0.5f, 0), "ui/coin");
     screen->pauseButton = ui.Button(ScreenPlace(536, 14, 64, 63).Tall(288, 97, 64, 63).Holding(0.5f, 0),
                                     {.colour = PartColour::Violet, .icon = "ui/symbol-pause"});
     screen->pauseButton->Owner()->SetName("Pause");
-    screen->gemsLabel = ui.Counter(ScreenPlace(631, 26, 130, 38).Tall(383, 109, 130, 38), "ui/gem");
+    screen->gemsLabel = ui.Counter(ScreenPlace(631, 26, 130, 38).Tall(383, 109, 130, 38).Holding(0.5f, 0), "ui/gem");
     screen->distanceMark = DistanceMark::AddTo(ui);
     screen->turnBanner = Banner::AddTo(ui, "TurnBanner");
     screen->banner = Banner::AddTo(ui, "Banner");
@@ -259,7 +260,7 @@ void GameScreen::BackButtonPressed()
         return;
     }
     game->SetIsGamePaused(true);
-    Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Pause);
+    Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Pause, false);
 }
 
 // The interface has taken the others before.
@@ -391,6 +392,35 @@ Routine GameScreen::ShowBrutality(float delay)
         co_await UnscaledSeconds(shakePause);
     }
     AudioManager::PlayAudioWithKey("brutality");
+}
+
+// ---- The studio's other game ----
+
+void GameScreen::OnFirstFrame()
+{
+    const StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    const auto add = [this](SceneObject* made) { return Instantiate(made, GetTransform())->Get<FennelhopButton>(); };
+    if (!statistics->IsFennelhopButtonClicked())
+        fennelhopButton = add(FennelhopButton::MakeTemplate());
+    if (statistics->IsNeedShowFennelhopAnnouncer())
+        fennelhopAnnouncer = add(FennelhopButton::MakeAnnouncerTemplate());
+}
+
+void GameScreen::ShowFennelhopButton()
+{
+    if (fennelhopButton)
+        fennelhopButton->Show();
+}
+
+void GameScreen::ShowFennelhopAnnouncer()
+{
+    if (!fennelhopAnnouncer)
+        return;
+    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    statistics->SetLastMatchShowedFennelhopAnnouncer(statistics->MathesCount() + 1);
+    fennelhopAnnouncer->Show();
+    Scheduler::Instance()->CallMethodWithDelay(
+        fennelhopAnnouncer, [this] { fennelhopAnnouncer->Hide(); }, fennelhopAnnouncerHideDelay);
 }
 
 ::TurnTimer* GameScreen::TurnTimer()

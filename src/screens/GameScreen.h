@@ -9,6 +9,7 @@ class AchievementBanner;
 class Banner;
 class DistanceMark;
 class DraggerGizmos;
+class FennelhopButton;
 class FlatSprite;
 class FlatTextMesh;
 class GUIButton;
@@ -28,6 +29,7 @@ public:
 
     void OnCreate() override;
     void OnEnable() override;
+    void OnFirstFrame() override;
     void OnFrame() override;
     void Arrange(Vector2 viewSize) override;
     using GUIScreen::Show;
@@ -45,7 +47,9 @@ public:
     void UpdateAppleMisses(int32_t missCount);
 
     void SetTurnTimerFill(float /*value*/, bool /*immediately*/) {} // online matches are still to come
-    void ShowFennelhopAnnouncer() {}
+    // The studio's other game
+    void ShowFennelhopButton();
+    void ShowFennelhopAnnouncer();
 
     ::TurnTimer* TurnTimer(); // made on first use
     ::DistanceMark* DistanceMark() const { return distanceMark; }
@@ -78,13 +82,15 @@ private:
     Ref<FlatSprite> scoreIcon, weaponFrame, weaponIcon;
     std::vector<Ref<SceneObject>> appleMisses;
     int32_t birdsTimerWarningBorder = 5; // seconds
+    float fennelhopAnnouncerHideDelay = 5; // seconds
 
     Ref<::TurnTimer> turnTimer;
+    Ref<FennelhopButton> fennelhopButton, fennelhopAnnouncer;
     bool hasTurnBegun = false, isKnockoutShown = false, isRecordBeaten = false;
     int32_t timerSeconds = 0;
 
     REFLECT(GameScreen, firstPlayer, secondPlayer, banner, turnBanner, distanceMark, draggerGizmos, achievements,
             pauseButton, coinsLabel, gemsLabel, scoreLabel, recordLabel, timerLabel, scoreRoot, typeBirdsRootObject,
             typeAppleRootObject, weaponSlot, timerIcon, timerHand, scoreIcon, weaponFrame, weaponIcon, appleMisses,
-            birdsTimerWarningBorder)
+            birdsTimerWarningBorder, fennelhopAnnouncerHideDelay)
 };

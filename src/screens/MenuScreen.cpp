@@ -1,6 +1,8 @@
 #include "screens/MenuScreen.h"
 
+#include "core/CustomGUI.h"
 #include "core/CustomPlayerPrefs.h"
+#include "core/GUI.h"
 #include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
 #include "duel/LevelsManager.h"
@@ -9,10 +11,15 @@
 #include "meta_ui/GUIBalance.h"
 #include "meta_ui/ResumeTournamentPopup.h"
 #include "online/ICloudManager.h"
+#include "platform/CVMoPubManager.h"
+#include "platform/CorvanePrefabs.h"
 #include "platform/CorvaneUtils.h"
+#include "platform/GDPRManager.h"
 #include "platform/JSWrapper.h"
 #include "platform/KestromIds.h"
+#include "platform/NotificationButton.h"
 #include "platform/SimulatedPlatform.h"
+#include "platform/TanglewickNewsfeed.h"
 #include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"
 #include "render/ColorQuad.h"
@@ -74,6 +81,9 @@ void MenuScreen::OnCreate()
     achievementsButton->OnClick += {this, &MenuScreen::Achievements_OnClick};
     balance->coinsButton->OnClick += {this, &MenuScreen::Bank_OnClick};
     balance->gemsButton->OnClick += {this, &MenuScreen::Bank_OnClick};
+
+    smallOffer->OnClick += {this, &MenuScreen::SmallOffer_OnClick};
+    newsButton = Instantiate(CorvanePrefabs::Instance()->newsFeedButton.Get(), navigation)->Get<NotificationButton>();
 }
 
 void MenuScreen::OnEnable()
@@ -85,6 +95,7 @@ void MenuScreen::OnEnable()
     ListenToOffers(true);
 
     ListenWhileEnabled(LocalisationManager::OnLanguageChanged, &MenuScreen::CheckAvailableLevels); // counts in words
+    ListenWhileEnabled(CustomGUI::OnDebugGUI, &MenuScreen::CustomGUI_OnDebugGUI);
 
     JSWrapper::inst()->TrackEvent("enter_game_lobby");
     fade->Owner()->SetActive(false); // it may have been interrupted
@@ -120,6 +131,13 @@ void MenuScreen::OnDestroy()
     AudioManager::StopAudioWithKey("theme_menu_screen_radio");
 }
 
+static void ShowUrgentNews()
+{
+    TanglewickNewsfeed* news = TanglewickNewsfeed::Instance();
+    if (news->AreThereShowableUrgents() && !Managers::Instance()->CachedGUIPopupManager()->ActivePopup())
+        news->ShowUrgentBoard();
+}
+
 void MenuScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
     Statistics()->MenuScreensCount++;
@@ -132,6 +150,7 @@ void MenuScreen::Show(WhenDone onFinished, bool immediately, float delay, bool c
     OnInitializeCharacters();
     GiveCharacter();
     OnCharacterFirstSelection(true);
+    ShowUrgentNews();
     GUIScreen::Show(std::move(onFinished), immediately, delay, callInvokes);
     CustomPlayerPrefs::Save();
 }
@@ -139,6 +158,7 @@ void MenuScreen::Show(WhenDone onFinished, bool immediately, float delay, bool c
 void MenuScreen::OnFrame()
 {
     freeGemsTimer.UpdateTimer(Clock::UnscaledDeltaTime());
+    UpdateSmallOffer();
     if (isBannerShowed || !TapToStartScreen::Tapped())
         return;
     isBannerShowed = true;
@@ -269,12 +289,9 @@ void MenuScreen::CheckDifficulty(const DifficultyButton& difficulty)
                              : difficulty.difficulty == TournamentDifficultType::Medium ? "normal"
                                                                                         : "easy";
     const std::string key = "ui.main.tournament_mode." + name + ".description";
-    std::string prize = LocalisationManager::GetTextByKey(
-        !difficulty.lockedButton ? key : key + (isHard ? ".unlocked.android" : ".unlocked"));
     const std::string coins = tournaments->TournamentCoinsAward(difficulty.difficulty).substr(1); // without its plus
-    for (size_t at = 0; (at = prize.find('%', at)) != prize.npos; at += coins.size())
-        prize.replace(at, 1, coins);
-    difficulty.label->SetText(prize);
+    difficulty.label->SetText(LocalisationManager::GetTextWith(
+        !difficulty.lockedButton ? key : key + (isHard ? ".unlocked.android" : ".unlocked"), "%", coins));
     if (!difficulty.lockedButton)
         return;
 
@@ -398,3 +415,30 @@ static void GoTo(GUIScreenType screen) { Managers::Instance()->CachedGUIScreenMa
 void MenuScreen::Settings_OnClick() { GoTo(GUIScreenType::Settings); }
 void MenuScreen::Achievements_OnClick() { GoTo(GUIScreenType::Achievements); }
 void MenuScreen::Bank_OnClick() { GoTo(GUIScreenType::Shop); }
+
+// ---- For developers ----
+
+void MenuScreen::CustomGUI_OnDebugGUI()
+{
+    const auto isPressed = [](float y, const std::string& name) { return GUI::Button({600, y, 150, 100}, name); };
+    GDPRManager* consent = GDPRManager::Instance();
+    if (GUI::Button({500, 200, 100, 100}, "Initialize"))
+        UpdateMainMenuScreen(true);
+    if (isPressed(400, "Show popup 1"))
+        consent->ShowIntroTargetedAdsPopup();
+    if (isPressed(500, "Show popup 2"))
+        consent->ShowSettingsTargetedAdsPopup();
+    if (isPressed(600, "Show popup 3"))
+        consent->ShowPrivacyPolicyPopup();
+    if (isPressed(700, "Remove Consents"))
+        consent->ForgetUser();
+    if (isPressed(800, "TA: Relevant"))
+        consent->SetIsRelevant(!consent->IsRelevant());
+    if (isPressed(1100, "Request Video"))
+    {
+        CustomDebug::Log("VideoAds::pressButton");
+        CVMoPubManager::Instance()->RequestRewardedVideoAd(nullptr);
+    }
+    if (isPressed(1200, "Show Video"))
+        CVMoPubManager::Instance()->ShowRewardedVideoAd(nullptr);
+}

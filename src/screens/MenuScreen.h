@@ -18,6 +18,7 @@ class GUIButton;
 class GUIPopup;
 class GUIProposalMenu;
 class InterfaceParts;
+class NotificationButton;
 class ShopItemCharacter;
 
 // The menu's pages
@@ -82,16 +83,20 @@ private:
     void ShowUnlockedModes();
     void CheckDifficulty(const DifficultyButton& difficulty);
     void AddOffers(const InterfaceParts& page);
+    void AddSmallOffer(InterfaceParts page);
 
     void ModeButton_OnClick(FlatUIItem* sender);
     void EnterTournament();
     void ResumePopup_OnPopupHide(GUIPopup* popup);
     void LockedButton_OnClick(FlatUIItem* sender);
     void DifficultyButton_OnClick(FlatUIItem* sender);
+    void CustomGUI_OnDebugGUI();
     void Settings_OnClick();
     void Achievements_OnClick();
     void Bank_OnClick();
 
+    void UpdateSmallOffer();
+    void SmallOffer_OnClick();
     void ListenToOffers(bool isListening);
     void Proposal_OnProposalClick(GUIProposalMenu* sender);
     void GiftManager_OnGiftAvailable();
@@ -116,6 +121,8 @@ private:
     Ref<FlatTextMesh> title;
     Ref<SceneObject> modePage, tournamentPage, offersPage, navigation, firstWinBadge, bankAlert;
     std::vector<Ref<GUIProposalMenu>> proposalsMenu;
+    Ref<GUIButton> smallOffer; // the same beside the carousel
+    Ref<FlatTextMesh> smallOfferTime;
     std::vector<Ref<SceneObject>> characterSelectionRoots;
     Ref<AchievementBanner> achievementBanner;
     Ref<ColorQuad> fade;
@@ -123,10 +130,12 @@ private:
     GameType currentSelectedMode = GameType::VSHuman;
     MenuPhase currentPhase = MenuPhase::Mode;
     bool isBannerShowed = false;
+    Ref<NotificationButton> newsButton;
+    Ref<GUIProposalMenu> currentOffer; // none: there is nothing to offer now
     GUITimer freeGemsTimer;
     Routine fading;
 
     REFLECT(MenuScreen, modeButtons, difficultyButtons, backButton, settingsButton, achievementsButton, balance, title,
-            modePage, tournamentPage, offersPage, proposalsMenu, navigation, firstWinBadge, bankAlert,
-            characterSelectionRoots, achievementBanner, fade)
+            modePage, tournamentPage, offersPage, proposalsMenu, navigation, firstWinBadge, bankAlert, smallOffer,
+            smallOfferTime, characterSelectionRoots, achievementBanner, fade)
 };

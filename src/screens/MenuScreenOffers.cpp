@@ -7,11 +7,16 @@
 #include "progression/ShopItemCharacter.h"
 #include "progression/StatisticsManager.h"
 #include "render/ColorQuad.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
 #include "screens/MenuScreen.h"
 #include "session/Managers.h"
+#include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
+
+#include <algorithm>
 
 static ProposalManager* Offers() { return Managers::Instance()->CachedProposalManager(); }
 
@@ -30,6 +35,46 @@ void MenuScreen::AddOffers(const InterfaceParts& page)
         proposalsMenu.emplace_back(cell);
         cell->Owner()->SetActive(false);
     }
+}
+
+// Its picture alone, beside the carousel.
+void MenuScreen::AddSmallOffer(InterfaceParts page)
+{
+    smallOffer = page.Button({21, 102, 80, 80}, {.colour = PartColour::Amber, .icon = "treasure/chest"});
+    smallOffer->Owner()->SetName("SmallOffer");
+    smallOfferTime = page.Text({61, 203}, 20, "", {.width = 100});
+    characterSelectionRoots.push_back(page.Object());
+}
+
+void MenuScreen::UpdateSmallOffer()
+{
+    constexpr float pictureSize = 75; // pixels
+    const auto shown = std::find_if(proposalsMenu.begin(), proposalsMenu.end(),
+                                    [](const Ref<GUIProposalMenu>& cell) { return cell->IsActive(); });
+    const GUIProposalMenu* lastOffer = currentOffer;
+    currentOffer = shown == proposalsMenu.end() ? nullptr : shown->Get();
+    smallOffer->Owner()->SetActive(currentOffer);
+    const bool isWaiting = currentOffer && currentOffer->TypeProposal() == ProposalMenuType::FreeChest &&
+                           Offers()->FreeChestTimer().TimerInSeconds() >= 1;
+    smallOfferTime->Owner()->SetActive(isWaiting);
+    if (isWaiting)
+        smallOfferTime->SetText(GUITimer::Text(static_cast<int32_t>(Offers()->FreeChestTimer().TimerInSeconds())));
+    FlatSprite* icon = smallOffer->icon;
+    if (!currentOffer ||
+        (currentOffer == lastOffer && icon->UsesSpriteCollection(currentOffer->picture->Collection()) &&
+         icon->SpriteId() == currentOffer->picture->SpriteId()))
+        return;
+    icon->SetSprite(currentOffer->picture->Collection(), currentOffer->picture->SpriteId());
+    icon->SetScale({1, 1});
+    const Vector3 size = icon->LocalBounds().Size();
+    const float scale = pictureSize / std::max(size.x, size.y);
+    icon->SetScale({scale, scale});
+}
+
+void MenuScreen::SmallOffer_OnClick()
+{
+    if (currentOffer)
+        currentOffer->MainButton_OnClick();
 }
 
 void MenuScreen::ListenToOffers(bool isListening)

@@ -3,6 +3,7 @@
 #include "core/LocalisationManager.h"
 #include "meta_ui/CharacterForAdsPopup.h"
 #include "meta_ui/FreeChestPopup.h"
+#include "meta_ui/GUIBalance.h"
 #include "meta_ui/MiniBankPopup.h"
 #include "meta_ui/ShopScrollView.h"
 #include "meta_ui/ShownFighter.h"
@@ -158,6 +159,8 @@ void MenuScreenScrollView::BuyCharacterOnCoins_OnClick()
     SelectedFigure()->CheckBought();
     UpdateBuyButtons();
     PlayItemPurchasedEffect(*item);
+    if (!animationAvatar.empty())
+        GUIBalance::Spend(false, animationAvatar.front().figure);
     ShownFighter::PlayBoughtSound(this, item->IsPremium());
     ScrollView_OnContentPositionChange();
     ProposalManager* proposals = Managers::Instance()->CachedProposalManager();

@@ -45,8 +45,11 @@ SceneObject* MenuScreen::MakeTemplate()
     menu->AddDifficulties(difficulties);
 
     menu->AddOffers(ui.Page("Offers"));
+    menu->AddSmallOffer(ui.Page("SmallOffer"));
 
-    menu->achievementBanner = AchievementBanner::AddTo(ui, KestromIds::Placement::MAIN_MENU);
+    menu->achievementBanner =
+        AchievementBanner::AddTo(ui, KestromIds::Placement::MAIN_MENU, // where nothing can be touched
+                                 ScreenPlace(330, 10, 365, 76).Tall(137, 86, 365, 76).Holding(0.5f, 0));
     menu->fade = ui.Shade(Color::FromHex(0x2b1a3a));
     SceneObject* cover = menu->fade->Owner();
     cover->Add<BoxCollider>()->SetBox({0, 0, -50}, {10000, 10000, 1}); // no touches while the page changes

@@ -1,3 +1,4 @@
+#include "meta_ui/GUIBalance.h"
 #include "meta_ui/GUIChest.h"
 #include "platform/KestromIds.h"
 #include "render/ColorQuad.h"
@@ -63,8 +64,7 @@ SceneObject* ResultScreen::MakeTemplate()
     screen->flag->Owner()->Get<TweenScale>()->beginScale = {0, flagScale, 1};
     screen->flag->Owner()->Get<TweenScale>()->endScale = {flagScale, flagScale, 1};
 
-    screen->coinsLabel = ui.Coins();
-    screen->gemsLabel = ui.Gems();
+    GUIBalance::AddTo(ui);
     screen->fade = ui.Shade(Color::White().WithAlpha(0));
     screen->achievements = AchievementBanner::AddTo(ui, KestromIds::Placement::END_GAME,
                                                     ScreenPlace(140, 552, 365, 76).Tall(137, 566, 365, 76));
@@ -108,6 +108,8 @@ SceneObject* ResultScreen::MakeTemplate()
                     .leave = At(21, 931, 598, 80),
                     .nextBattle = At(21, 1026, 598, 92),
                     .claim = At(21, 1013, 598, 102)});
+    constexpr int32_t inFrontOfPanels = 1000;
+    screen->fade->sortingOrder = inFrontOfPanels;
     return ui.Object();
 }
 

@@ -75,6 +75,7 @@ void SettingsScreen::OnEnable()
     ListenWhileEnabled(CustomGUI::OnDebugGUI, &SettingsScreen::CustomGUI_OnDebugGUI);
     ListenWhileEnabled(LocalisationManager::OnLanguageChanged, &SettingsScreen::ShowSwitches);
     corvaneSettingsButtonScript->onEnable();
+    ListenWhileEnabled(corvaneSettingsButtonScript->ButtonLanguage()->OnClick, &SettingsScreen::Language_OnClick);
     ListenWhileEnabled(corvaneSettingsButtonScript->ButtonTermsConditions()->OnClick, &SettingsScreen::Terms_OnClick);
     ListenWhileEnabled(corvaneSettingsButtonScript->ButtonMoreGames()->OnClick, &SettingsScreen::MoreGames_OnClick);
     ListenWhileEnabled(corvaneSettingsButtonScript->ButtonCustomerSupport()->OnClick, &SettingsScreen::Support_OnClick);
@@ -134,6 +135,8 @@ void SettingsScreen::ShowBalances()
     for (const Ref<FlatTextMesh>& label : labelsGems)
         label->SetText(std::to_string(StatisticsManager::Instance()->Gems()));
 }
+
+void SettingsScreen::Language_OnClick() { GUIPopupManager::Instance()->ShowPopup(PopupType::ChangeLanguage); }
 
 // ---- The store's own pages ----
 

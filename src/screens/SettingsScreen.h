@@ -31,6 +31,7 @@ private:
     void AudioManager_OnSoundChanged(bool isEnabled);
     void SoundButton_OnClick();
     void MusicButton_OnClick();
+    void Language_OnClick();
     void Terms_OnClick();
     void MoreGames_OnClick();
     void Support_OnClick();

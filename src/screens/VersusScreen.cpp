@@ -101,6 +101,8 @@ void VersusScreen::AddSide(InterfaceParts& page, VersusScreen* screen, bool isFi
     feetPlace->SetLocalScale({isFirst ? figureScale : -figureScale, figureScale, 1});
     (isFirst ? screen->firstPlace : screen->secondPlace) = feetPlace;
 
+    constexpr int32_t armedFighter = 3;
+    side.LeaveRoom(armedFighter);
     GUIRibbon* ribbon =
         side.Ribbon({isFirst ? 228.0f : 898.0f, 578}, "", isFirst ? PartColour::Blue : PartColour::Violet);
     ribbon->leastWidth = 385;
@@ -167,7 +169,9 @@ void VersusScreen::ShowFighter(CharacterNameType type, Transform* place, GUIRibb
     if (!figure)
         return;
     ribbon->label->SetText(Spawner()->GetCharacterLocalizedName(type));
-    figure->AddCharacterAnimation(GUICharacter::DefaultAvatar(), place)->State().SetAnimation(0, "ready", true);
+    SkeletonAnimation* fighter = figure->AddCharacterAnimation(GUICharacter::DefaultAvatar(), place);
+    fighter->State().SetAnimation(0, "ready", true);
+    figure->GiveWeapon(fighter);
 }
 
 void VersusScreen::ShowTarget(std::string_view actor, const std::string& name)

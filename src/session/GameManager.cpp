@@ -25,12 +25,11 @@
 #include "platform/AdjustManager.h"
 #include "platform/AdvertisingManager.h"
 #include "platform/CVAdsManager.h"
-#include "platform/CorvaneManager.h"
+#include "platform/CorvanePrefabs.h"
 #include "platform/CorvaneUtils.h"
 #include "platform/GDPRManager.h"
 #include "platform/GameKestrom.h"
 #include "platform/NotifyManager.h"
-#include "platform/RateMeManager.h"
 #include "platform/RemoteManager.h"
 #include "platform/RewardVideoPanel.h"
 #include "platform/TanglewickNewsfeed.h"
@@ -112,8 +111,9 @@ void GameManager::OnFirstFrame()
     StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
     statistics->SetTotalSeesionCount(statistics->TotalSeesionCount() + 1);
     statistics->CheckUnlockGameModes();
-    BringUp(ManagerTemplates<AdjustManager, GDPRManager, CorvaneManager, GameKestrom, TanglewickNewsfeed, RateMeManager,
-                             GameCenterManager, CloudSaveManager, ICloudManager, InviteManager, SubscribeManager>());
+    BringUp({CorvanePrefabs::Instance()->corvaneManagers});
+    BringUp(ManagerTemplates<AdjustManager, GDPRManager, GameCenterManager, CloudSaveManager, ICloudManager,
+                             InviteManager, SubscribeManager>());
 
     if (Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded())
         StartMenu();
@@ -272,7 +272,7 @@ void GameManager::PauseMatch()
         return;
     }
     SetIsGamePaused(true);
-    Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Pause);
+    Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Pause, false);
 }
 
 void GameManager::OnFixedStep()
@@ -312,10 +312,13 @@ void GameManager::OnApplicationQuit()
 // It may bring more than this device had: a match goes on from the pause, with its lessons known.
 void GameManager::CloudSaveManager_OnSaveLoaded()
 {
-    const bool isMatchInterrupted =
-        IsGameRunning() && Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded();
+    TutorialManager* lessons = Managers::Instance()->CachedTutorialManager();
+    const bool isMatchInterrupted = IsGameRunning() && !isGamePaused && lessons->IsTutorialMatchesEnded();
     if (isMatchInterrupted)
+    {
+        lessons->ForceTutorialDone();
         OnApplicationPause(true);
+    }
     CorvaneUtils::SendToast(LocalisationManager::GetTextByKey(isMatchInterrupted ? "ui.toast.save.loaded"
                                                                                  : "ui.toast.save.loaded.tutorial"));
     if (!isMatchInterrupted && Managers::Instance()->CachedGUIScreenManager()->ActiveScreen() == GUIScreenType::None)

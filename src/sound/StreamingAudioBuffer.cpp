@@ -1,6 +1,7 @@
 #include "sound/StreamingAudioBuffer.h"
 
 #include "core/CustomDebug.h"
+#include "core/PathUtils.h"
 #include "engine/Clock.h"
 #include "engine/Files.h"
 #include "engine/SoundOutput.h"
@@ -34,7 +35,7 @@ static std::string AddressOf(const std::string& clipPath)
 {
     const size_t folder = clipPath.find(STREAMING_ASSETS_FOLDER);
     const size_t start = folder == clipPath.npos ? 0 : folder + STREAMING_ASSETS_FOLDER.size() + 1;
-    return Files::AssetPath(std::string_view(clipPath).substr(std::min(start, clipPath.size())));
+    return PathUtils::GetStreamingAssetsFile(std::string_view(clipPath).substr(std::min(start, clipPath.size())));
 }
 
 Routine StreamingAudioBuffer::Load(std::string clipName, std::string clipPath)

@@ -288,6 +288,12 @@ InterfaceParts InterfaceParts::Notice(const std::string& title, std::string_view
     return panel;
 }
 
+GUIButton* InterfaceParts::NoticeButton(const ScreenPlace& place, const std::string& text, PartColour colour,
+                                        std::string_view icon)
+{
+    return Button(place, {.text = text, .colour = colour, .icon = icon, .textSize = 30});
+}
+
 // The finger drags the background, which hears of touches on the content too.
 InterfaceParts InterfaceParts::List(const ScreenPlace& place, bool isVertical, FlatUIScrollView** view)
 {
@@ -596,7 +602,7 @@ SceneObject* InterfaceParts::Pedestal(Vector2 feet, float scale, PartColour colo
     figure->SetLocalScale({scale, scale, 1});
     auto* shadow = NewDrawn<FlatSprite>(NewChild("Shadow", figure));
     shadow->SetSprite("effects", "effect/shadow");
-    ++count->nextOrder; // the figure's
+    LeaveRoom(3); // for the figure, its weapon and the arm in front of it
     return figure;
 }
 
@@ -608,6 +614,8 @@ SkeletonAnimation* InterfaceParts::Actor(Vector2 feet, const std::string& skin, 
     actor->usesUnscaledTime = true;
     return actor;
 }
+
+void InterfaceParts::LeaveRoom(int32_t renderers) { count->nextOrder += renderers; }
 
 void InterfaceParts::Background(const Color& color, bool hasRays)
 {

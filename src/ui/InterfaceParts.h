@@ -81,7 +81,8 @@ public:
                           PartColour colour = PartColour::Amber);
     static constexpr ScreenPlace noticeLeft{346, 411, 215, 69}, noticeRight{575, 411, 215, 69},
         noticeMiddle{446, 411, 243, 69};
-    static constexpr float noticeTextSize = 30; // of the buttons
+    GUIButton* NoticeButton(const ScreenPlace& place, const std::string& text, PartColour colour = PartColour::Green,
+                            std::string_view icon = "");
 
     // Its parts scroll along the axis and are seen only within it. `view` says how far, and where it stands.
     InterfaceParts List(const ScreenPlace& place, bool isVertical, FlatUIScrollView** view = nullptr);
@@ -124,6 +125,7 @@ public:
     SceneObject* Pedestal(Vector2 feet, float scale = 1, PartColour colour = PartColour::Violet);
     // Somebody with a skeleton of its own, "actors/mystery_box", who moves in a pause too. It stands on this point.
     SkeletonAnimation* Actor(Vector2 feet, const std::string& skin, float scale = 1);
+    void LeaveRoom(int32_t renderers); // in the order of drawing, for what comes later
     void Background(const Color& color = Color::FromHex(0x6a3fc4), bool hasRays = true); // and dots
     void NightBackground(); // the city's roofs
     ColorQuad* Shade(const Color& color); // over the whole view

@@ -115,7 +115,8 @@ void EmittedObject::AffectCharacters(Vector3 position, float radius)
 // Who stands steps over it.
 void EmittedObject::AffectCharacter(CharacterBase* character, Vector3 position, float radius)
 {
-    if (!character->RootRigidBody())
+    const CharacterDamageHandler* handler = character->DamageHandler();
+    if (!character->RootRigidBody() || !handler || handler->IsSpared())
         return;
     std::vector<Collider*> parts = character->AffectedObjects(position, radius);
     std::erase_if(parts, [](const Collider* part) { return part->Owner()->Layer() == Layer::CharacterParts; });

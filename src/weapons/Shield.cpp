@@ -24,7 +24,10 @@ ICollidable* Shield::Collided(CollisionInfo& info)
 {
     ICollidable* collidedObject = Mjolnir::Collided(info);
     if (collidedObject)
+    {
+        CachedRigidbody()->SetUseGravity(true); // a tap's power ends here
         AudioManager::PlayAudioWithKey("mjolnir_ground_collision");
+    }
     return collidedObject;
 }
 

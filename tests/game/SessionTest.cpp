@@ -6,6 +6,8 @@
 #include "engine/Input.h"
 #include "engine/Scene.h"
 #include "fighters/Character.h"
+#include "online/CloudSaveManager.h"
+#include "progression/StatisticsManager.h"
 #include "session/GameManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
@@ -117,4 +119,19 @@ TEST_F(SessionTest, TheBackgroundPausesAMatchUntilATap)
     AwaitScreen();
     EXPECT_EQ(ActiveScreen(), GUIScreenType::Game);
     EXPECT_GT(Clock::Time(), time);
+}
+
+// It may come in the middle of the first lesson, which the player then knows from elsewhere.
+TEST_F(SessionTest, ProgressFromTheCloudPausesTheMatchAndEndsItsLesson)
+{
+    TutorialManager* lessons = TutorialManager::Instance();
+    StatisticsManager::Instance()->SetMathesCount(10);
+    Run(1);
+    lessons->SetIsVSCompTutorialFinished(false);
+    lessons->SetIsVSCompTutorialInProgress(true);
+    CloudSaveManager::OnSaveLoaded();
+    AwaitScreen();
+    EXPECT_EQ(ActiveScreen(), GUIScreenType::Pause);
+    EXPECT_FALSE(lessons->IsVSCompTutorialInProgress());
+    EXPECT_TRUE(lessons->IsVSCompTutorialFinished());
 }

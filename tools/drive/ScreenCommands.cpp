@@ -5,10 +5,19 @@
 #include "core/LocalisationManager.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
+#include "engine/Clock.h"
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
 #include "engine/Screen.h"
+#include "engine/Template.h"
+#include "meta_ui/FennelhopButton.h"
+#include "platform/JSWrapper.h"
+#include "platform/SimulatedPlatform.h"
+#include "progression/GiftManager.h"
+#include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"
+#include "progression/TournamentManager.h"
+#include "screens/GameScreen.h"
 #include "session/GameManager.h"
 #include "session/StartGame.h"
 #include "ui/GUIPopupManager.h"
@@ -37,9 +46,63 @@ static void EndMatch()
         Driver::AdvanceFrame();
 }
 
+static void ShowOtherGame()
+{
+    GameScreen* match = GUIScreenManager::Instance()->GameScreen();
+    match->ShowFennelhopButton();
+    Instantiate(FennelhopButton::MakeAnnouncerTemplate(), match->GetTransform())->Get<FennelhopButton>()->Show();
+}
+
+static void ShowPlainly(GUIScreenType type) { GUIScreenManager::Instance()->HideCurrentAndShow(type); }
+
+static void ShowGiftOfToday()
+{
+    StatisticsManager::Instance()->SetOpenedChestsCount(1);
+    ShowPlainly(GUIScreenType::Gift);
+}
+
 static const ScreenSample samples[] = {{GUIScreenType::Game, "", [] {}, SamplePlace::Match},
+                                       {GUIScreenType::Game, "other-game", &ShowOtherGame, SamplePlace::Match},
+                                       {GUIScreenType::Gift, "today", &ShowGiftOfToday},
+                                       {GUIScreenType::Gift, "next", [] { ShowPlainly(GUIScreenType::Gift); }},
                                        {GUIScreenType::Pause, "", &PauseMatch, SamplePlace::Match},
                                        {GUIScreenType::Result, "", &EndMatch, SamplePlace::Match}};
+
+static void ShowPlainly(PopupType type)
+{
+    if (!GUIPopupManager::Instance()->ShowPopup(type))
+        throw DriverError("it doesn't come");
+}
+
+static void AskToKeepLentFighter()
+{
+    constexpr float lending = 0.2f; // seconds
+    JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->videoOutcome = VideoOutcome::AtOnce;
+    ProposalManager::Instance()->GetProposalMenu(nullptr, ProposalMenuType::TryNew);
+    Driver::Run(lending);
+    ShowPlainly(PopupType::BuyCharacter);
+}
+
+static void WinFighter()
+{
+    GiftManager* gifts = GiftManager::Instance();
+    gifts->LastOpenedSpecialGiftCharacter = gifts->VideoGiftCharacter();
+    ShowPlainly(PopupType::SpecialGiftCharacter);
+}
+
+template <PopupType Type>
+static void ShowInTournament()
+{
+    TournamentManager::Instance()->GenerateTournament(TournamentDifficultType::Easy, CharacterNameType::RobinHood);
+    ShowPlainly(Type);
+}
+
+static const PopupSample popupSamples[] = {
+    {PopupType::BuyCharacter, "", &AskToKeepLentFighter},
+    {PopupType::SpecialGiftCharacter, "", &WinFighter},
+    {PopupType::ResumeTournament, "", &ShowInTournament<PopupType::ResumeTournament>},
+    {PopupType::LeavingTournamentOnResultPopup, "", &ShowInTournament<PopupType::LeavingTournamentOnResultPopup>},
+};
 
 // Opening
 
@@ -59,14 +122,6 @@ static void GoTo(SamplePlace place)
         GameManager::Instance()->StartMenu();
         Driver::AwaitScreen();
     }
-}
-
-static void ShowPlainly(GUIScreenType type) { GUIScreenManager::Instance()->HideCurrentAndShow(type); }
-
-static void ShowPlainly(PopupType type)
-{
-    if (!GUIPopupManager::Instance()->ShowPopup(type))
-        throw DriverError("it doesn't come");
 }
 
 template <class Type>
@@ -91,7 +146,9 @@ static void Open(Type type, const Sample<Type>& sample)
     else
         ShowPlainly(type);
     Driver::AwaitScreen();
-    Driver::Run(entrance);
+    const double end = Clock::UnscaledTime() + entrance;
+    while (Clock::UnscaledTime() < end && !GUIScreenManager::Instance()->IsSwitching()) // some soon give way
+        Driver::AdvanceFrame();
 }
 
 template <class Type>

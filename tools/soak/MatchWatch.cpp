@@ -3,9 +3,11 @@
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "duel/Location.h"
+#include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Files.h"
 #include "engine/Physics.h"
+#include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "weapons/WeaponGeneral.h"
 
@@ -27,10 +29,48 @@ int64_t MatchWatch::FilesRead() const { return filesReadBefore < 0 ? 0 : Files::
 
 void MatchWatch::WatchTurn(const Level& level)
 {
+    if (wasReleased && !level.IsWeaponReleased())
+        EndThrow();
     turns += level.IsWeaponReleased() && !wasReleased;
+    if (level.IsWeaponReleased())
+        WatchThrow(level);
     wasReleased = level.IsWeaponReleased();
-    turnsAtLimit = level.CutTurns();
     WatchStillness(level);
+}
+
+void MatchWatch::WatchThrow(const Level& level)
+{
+    constexpr float nearGround = 110; // units
+    if (!wasReleased)
+    {
+        throwTime = 0;
+        hasHit = hasLanded = false;
+        target = level.AnotherCharacter(level.ActiveCharacter());
+        targetHealth = target ? target->Health() : 0;
+    }
+    const auto isInScene = [](const CharacterBase* fighter) {
+        return fighter && fighter->FatalityManager() && fighter->FatalityManager()->ActiveFatality();
+    };
+    if (!isInScene(level.CharacterFirst()) && !isInScene(level.CharacterSecond()))
+        throwTime += Clock::fixedStep;
+    hasHit = hasHit || !target || target->Health() < targetHealth;
+
+    const WeaponGeneral* weapon = level.CurrentWeapon();
+    if (!weapon || !weapon->IsActive() || hasLanded || !level.Location())
+        return;
+    const Vector2 place = weapon->GetTransform()->Position().XY();
+    isLandingSeen = level.GetCameraController()->CachedCamera()->WorldView().Contains(place);
+    hasLanded = place.y < level.Location()->GetPositionOnFloor(place.x).y + nearGround;
+}
+
+void MatchWatch::EndThrow()
+{
+    constexpr float longestTurn = 15; // seconds; then the level ends it
+    turnsAtLimit += throwTime > longestTurn;
+    throws.time += throwTime;
+    throws.longest = std::max(throws.longest, throwTime);
+    throws.misses += !hasHit;
+    throws.unseenMisses += !hasHit && !isLandingSeen;
 }
 
 // The turn waits for a weapon that only rocks on the spot.

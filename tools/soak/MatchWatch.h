@@ -5,6 +5,12 @@
 class CharacterBase;
 class Level;
 
+struct ThrowFigures
+{
+    int32_t misses = 0, unseenMisses = 0; // that came down outside of the picture
+    float time = 0, longest = 0;          // seconds from the release to the next turn
+};
+
 // Looks on while a match is played, after each step.
 class MatchWatch : public Component
 {
@@ -12,6 +18,7 @@ public:
     void OnFixedStep() override;
 
     int32_t Turns() const { return turns; } // that came to a throw
+    const ThrowFigures& Throws() const { return throws; }
     int32_t StillThrows() const { return stillThrows; } // that held the turn for over a second on one spot
     float LongestStill() const { return longestStill; }
     int32_t TurnsAtLimit() const { return turnsAtLimit; }
@@ -21,11 +28,17 @@ public:
 
 private:
     void WatchTurn(const Level& level);
+    void WatchThrow(const Level& level);
+    void EndThrow();
     void WatchStillness(const Level& level);
     static bool IsLost(const CharacterBase* fighter, const Level& level);
 
     int32_t turns = 0, turnsAtLimit = 0;
     bool wasReleased = false, isBodyLost = false, isFirstBeaten = false;
+    ThrowFigures throws;
+    Ref<const CharacterBase> target;
+    float throwTime = 0, targetHealth = 0;
+    bool hasHit = false, hasLanded = false, isLandingSeen = false;
     int32_t stillThrows = 0;
     float stillTime = 0, longestStill = 0; // seconds
     Vector3 stillPlace;

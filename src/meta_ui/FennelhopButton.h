@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Component.h"
+
+class FlatUIItem;
+class GUIControl;
+
+ENUM(FennelhopButtonType, None = 0, Anouncer = 1, MiniGame = 2, Fatality = 3)
+
+// Leads from a match to the studio's other game. Whoever has followed it isn't told again.
+class FennelhopButton : public Component
+{
+public:
+    static SceneObject* MakeTemplate();          // a small one in the lower left corner
+    static SceneObject* MakeAnnouncerTemplate(); // the other game's hero, who speaks of it
+
+    void OnEnable() override;
+    void Show();
+    void Hide();
+
+private:
+    void DownloadButton_OnClick();
+
+    // Template values
+    FennelhopButtonType buttonType{};
+    Ref<GUIControl> showControl;
+    Ref<FlatUIItem> downloadButton;
+
+    REFLECT(FennelhopButton, buttonType, showControl, downloadButton)
+};

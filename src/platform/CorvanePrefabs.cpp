@@ -1,0 +1,36 @@
+#include "platform/CorvanePrefabs.h"
+
+#include "engine/SceneObject.h"
+#include "engine/Table.h"
+#include "platform/CVMoPubManager.h"
+#include "platform/CorvaneManager.h"
+#include "platform/GameKestrom.h"
+#include "platform/NotificationButton.h"
+#include "platform/RateMeManager.h"
+#include "platform/TanglewickNewsfeed.h"
+
+template <class... Types>
+static SceneObject* MakeManagers()
+{
+    SceneObject* managers = SceneObject::CreateTemplate("CorvaneManagers");
+    const auto add = [managers]<class T>(const T*) {
+        SceneObject* object = SceneObject::CreateTemplate(ComponentType::Of<T>().name, managers);
+        TableReader::ReadOwnRecord(Reflected(*object->template Add<T>()));
+    };
+    (add(static_cast<const Types*>(nullptr)), ...);
+    return managers;
+}
+
+CorvanePrefabs* CorvanePrefabs::Instance()
+{
+    static Ref<CorvanePrefabs> instance;
+    if (!instance)
+    {
+        instance = SceneObject::CreateTemplate("CorvaneHelper")->Add<CorvanePrefabs>();
+        instance->corvaneManagers =
+            MakeManagers<CorvaneManager, GameKestrom, TanglewickNewsfeed, RateMeManager, CVMoPubManager>();
+        instance->newsFeedButton = SceneObject::CreateTemplate("NewsFeedButton");
+        instance->newsFeedButton->Add<NotificationButton>();
+    }
+    return instance;
+}

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+
+// A telemetry service, as the publisher's games see it. What one doesn't care for does nothing and answers with the
+// empty text, 0 or none.
+class KestromImplementation
+{
+public:
+    using Callback = std::function<void()>;
+    using TransmissionSuccess = std::function<void(const std::string& receivedData, const std::string& request)>;
+    using TransmissionFailure = std::function<void(int32_t errorCode, const std::string& request)>;
+    using Texts = std::map<std::string, std::string>;
+    using Parameters = std::map<std::string, nlohmann::json>; // values of any type
+
+    virtual ~KestromImplementation() = default;
+
+    // On the main thread, as often as it happens
+    virtual void SetOnStartCallback(Callback) {}
+    virtual void SetOnStopCallback(Callback) {}
+    virtual void SetSendSuccessCallback(Callback) {}
+    virtual void SetSendErrorCallback(Callback) {}
+    virtual void SetTransmissionSuccessCallback(TransmissionSuccess) {}
+    virtual void SetTransmissionFailureCallback(TransmissionFailure) {}
+
+    virtual void Setup(const std::string& /*gameId*/, const std::string& /*apiKey*/, const std::string& /*version*/,
+                       const std::string& /*endpointUrl*/, const std::string& /*hmacKey*/)
+    {
+    }
+    virtual std::string GetAppVersion() const { return ""; }
+    virtual void SetAppVersion(const std::string&) {}
+    virtual std::string GetUserId() const { return ""; }
+    virtual void SetUserId(const std::string&) {}
+    virtual std::string GetSessionId() const { return ""; }
+    virtual void SetSessionId(const std::string&) {}
+    virtual std::string GetHost() const { return ""; }
+    virtual void SetHost(const std::string&) {}
+    virtual std::string GetGameId() const { return ""; }
+    virtual void SetGameId(const std::string&) {}
+    virtual std::string GetApiKey() const { return ""; }
+    virtual void SetApiKey(const std::string&) {}
+    virtual std::string GetHmacKey() const { return ""; }
+    virtual void SetHmacKey(const std::string&) {}
+    virtual std::string GetPathForSavedFile() const { return ""; }
+    virtual void SetPathForSavedFile(const std::string&) {}
+    virtual int32_t GetMaxNumberOfEventsPerPackage() const { return 0; }
+    virtual void SetMaxNumberOfEventsPerPackage(int32_t) {}
+    virtual int32_t GetTransmissionInterval() const { return 0; }
+    virtual void SetTransmissionInterval(int32_t) {}
+    virtual int32_t GetSerializationInterval() const { return 0; }
+    virtual void SetSerializationInterval(int32_t) {}
+    virtual void SetGameName(const std::string&) {}
+    virtual void SetEnvironment(const std::string&) {}
+    virtual void SetSender(const std::string&) {}
+
+    virtual int32_t PostEvent(const std::string& /*eventType*/, const Parameters&) { return 0; }
+    virtual int32_t PostClientInitEvent(bool /*pushNotificationsEnabled*/, const std::string& /*pushToken*/,
+                                        const std::string& /*facebookID*/, const std::string& /*facebookIDforBusiness*/,
+                                        const std::string& /*googlePlusID*/, const std::string& /*googleGamerID*/,
+                                        const std::string& /*corvaneID*/, const std::string& /*dateOfBirth*/,
+                                        const std::string& /*gender*/, const std::string& /*userID*/,
+                                        const std::string& /*sessionID*/)
+    {
+        return 0;
+    }
+    virtual int32_t PostConfigurationUpdateEvent(const std::string& /*latestVersion*/,
+                                                 const std::string& /*previousVersion*/)
+    {
+        return 0;
+    }
+    virtual Texts GetGlobalParameters() const { return {}; }
+    virtual void SetGlobalParameters(const Parameters&) {}
+    virtual void AddGlobalParameter(const std::string& /*key*/, const std::string& /*value*/) {}
+
+    virtual void KestromStart() {}
+    virtual void KestromStop() {}
+};

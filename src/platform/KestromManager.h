@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "platform/KestromImplementation.h"
+
+// The publisher's telemetry: what identifies the game to the service, and a way to whatever service there is. This
+// edition has none, so it stays dormant: nothing is sent, and questions are answered with nothing. Its keys would come
+// from a table that isn't part of the game's sources.
+class KestromManager : public Component
+{
+public:
+    static constexpr bool LOGS_ARE_ENABLED = false;
+    static constexpr const char* SENDER_TYPE = "client";
+
+    void SetImplementation() {} // none is chosen
+    void SetImplementation(KestromImplementation* value) { implementation = value; }
+    void SetApiKey();
+    void SetHmacKey();
+    void SetEnvironment();
+    void SetSender();
+    void SetGameName();
+    void SetCallbacks();
+    void SetUserId(const std::string&) {}
+    void SetSessionId(const std::string&) {}
+
+    KestromImplementation::Texts GetGlobalParameters() const;
+    void SetGlobalParameters(const KestromImplementation::Parameters& parameters);
+    void AddGlobalParameter(const std::string& key, const std::string& value);
+    void SetMaxNumberOfEventsPerPackage(int32_t eventsNumber);
+    void SetTransmissionInterval(int32_t interval);
+    void SetSerializationInterval(int32_t interval);
+    std::string GetPathForSavedFile() const;
+
+    void PostEvent(const std::string& eventType, const KestromImplementation::Parameters& eventParameters);
+    void PostClientInitEvent(const std::string& /*facebookID*/, const std::string& /*tokenForbusiness*/,
+                             const std::string& /*userID*/, const std::string& /*sessionID*/)
+    {
+    }
+    void PostClientInitEvent(bool pushNotificationsEnabled, const std::string& pushToken, const std::string& facebookID,
+                             const std::string& facebookIDforBusiness, const std::string& googlePlusID,
+                             const std::string& googleGamerID, const std::string& corvaneID,
+                             const std::string& dateOfBirth, const std::string& gender, const std::string& userID,
+                             const std::string& sessionID);
+    void KestromStart() {}
+    void KestromStop() {}
+
+    // For debugging
+    static std::string GetDbgParameter_str(const std::string& paramName, const std::function<std::string()>& getter);
+    static std::string GetDbgParameter_int(const std::string& paramName, const std::function<int32_t()>& getter);
+    static std::string GetPlatform() { return "unknown"; } // neither a phone nor a browser
+    void PrintAllData() {}
+    static void Log(const std::string&) {}
+
+    const std::string& ApiKey() const { return apikey; }
+    const std::string& Environment() const { return environment; }
+
+private:
+    // Template values
+    std::string gameId = "gameId", gameName = "gameName", version = "version", endpointUrl = "endpointUrl";
+    std::string apikeyDevelopment = "apikey", apikeyProduction = "apikey";
+    std::string hmacKeyDevelopment = "hmacKey", hmacKeyProduction = "hmacKey";
+    int32_t maxNumberOfEventsPerPackage = 3;
+    int32_t maxTransmissionInterval = 2000, maxSerializationInterval = 4000;
+
+    std::string apikey, hmacKey = "hmacKey", environment = "environment"; // in use
+    Ref<KestromImplementation> implementation;
+
+    REFLECT(KestromManager, gameId, gameName, version, endpointUrl, apikeyDevelopment, apikeyProduction,
+            hmacKeyDevelopment, hmacKeyProduction, maxNumberOfEventsPerPackage, maxTransmissionInterval,
+            maxSerializationInterval)
+};

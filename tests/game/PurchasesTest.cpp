@@ -1,0 +1,307 @@
+#include "GameTest.h"
+#include "engine/Input.h"
+#include "engine/PreferencesStore.h"
+#include "engine/Scene.h"
+#include "meta_ui/CharacterForAdsPopup.h"
+#include "meta_ui/FreeChestPopup.h"
+#include "meta_ui/MiniBankPopup.h"
+#include "platform/JSWrapper.h"
+#include "platform/SimulatedPlatform.h"
+#include "progression/GiftManager.h"
+#include "progression/ProposalManager.h"
+#include "progression/RouletteManager.h"
+#include "progression/ShopItemCharacter.h"
+#include "progression/ShopManager.h"
+#include "progression/StatisticsManager.h"
+#include "session/GameManager.h"
+#include "ui/GUIButton.h"
+#include "ui/GUIPopupManager.h"
+
+#include <filesystem>
+#include <thread>
+#include <unistd.h>
+
+static GUIPopupManager* Popups() { return GUIPopupManager::Instance(); }
+static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
+static ProposalManager* Offers() { return ProposalManager::Instance(); }
+static ShopItemCharacter* Streamer() { return ShopManager::Instance()->CharactersOf({CharacterNameType::Streamer})[0]; }
+static VideoOutcome& Outcome() { return JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->videoOutcome; }
+
+// What a video brings
+struct Deal
+{
+    const char* name;
+    void (*offer)();
+    const char* button;
+    int32_t (*owned)(); // of what it pays
+};
+
+static const Deal deals[] = {
+    {"Coins", [] { MiniBankPopup::Open(100'000, true); }, "ui.button.watch", [] { return Statistics()->Coins(); }},
+    {"Gems", [] { MiniBankPopup::Open(100'000, false); }, "ui.button.watch", [] { return Statistics()->Gems(); }},
+    {"SuperGift", [] { Popups()->ShowPopup(PopupType::SuperGift); }, "ui.button.watch",
+     [] { return Statistics()->Coins(); }},
+    {"FreeChest",
+     [] {
+         Statistics()->SetMathesCount(20);
+         Offers()->TakeFreeChest();
+         FreeChestPopup::Open(false);
+     },
+     "ui.popup.free.chest.accelerator.button", [] { return int32_t{!Offers()->IsFreeChestSkipAvailable()}; }},
+    {"Fighter", [] { CharacterForAdsPopup::Open(Streamer()); }, "ui.button.watch",
+     [] { return Streamer()->Videos().Count(); }},
+    {"DoubledGift",
+     [] {
+         Statistics()->SetOpenedChestsCount(1);
+         GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Gift);
+     },
+     "ui.button.claim", [] { return Statistics()->Coins(); }},
+};
+
+// A game that can be ended suddenly and started again.
+class PaidOnce : public GameTest
+{
+protected:
+    void SetUp() override { Start(folder); }
+    void TearDown() override
+    {
+        GameTest::TearDown();
+        std::filesystem::remove_all(folder);
+        std::filesystem::remove_all(copy);
+    }
+
+    static void Start(const std::string& preferences)
+    {
+        FrameLoop::Stop();
+        ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3, .preferencesFolder = preferences}));
+        Run(0.1f);
+        AwaitScreen();
+    }
+    void StartAnew()
+    {
+        FrameLoop::Stop();
+        std::filesystem::remove_all(folder);
+        Start(folder);
+    }
+    // As it would be if the program was killed now.
+    void StartFromDisk()
+    {
+        for (int writes = 0; writes < 3; writes++) // one may have been waiting for another
+        {
+            Run(0.04f);
+            while (PreferencesStore::IsWriting())
+                std::this_thread::yield();
+        }
+        std::filesystem::remove_all(copy);
+        std::filesystem::copy(folder, copy, std::filesystem::copy_options::recursive);
+        Start(copy);
+    }
+    static void Touch(std::string_view caption, PartColour colour = PartColour::Amber)
+    {
+        GUIButton* found = nullptr;
+        for (SceneObject* place : {Popups()->Owner(), GUIScreenManager::Instance()->Owner()})
+            for (GUIButton* button : place->GetAllInChildren<GUIButton>(false))
+                if (button->Owner()->Name() == caption && button->colour == colour)
+                    found = button;
+        ASSERT_TRUE(found) << caption;
+        found->SimulateClick();
+    }
+
+    static constexpr float video = 7; // seconds, with its panel's coming and going
+    const std::string folder = std::filesystem::temp_directory_path() / ("purchases" + std::to_string(getpid()));
+    const std::string copy = folder + "-copy";
+};
+
+class Purchases : public PaidOnce, public testing::WithParamInterface<Deal>
+{
+protected:
+    static void Touch() { PaidOnce::Touch(GetParam().button); }
+    // Offers it in a new game, and touches it.
+    void Ask()
+    {
+        StartAnew();
+        GetParam().offer();
+        AwaitScreen();
+        Run(1);
+        before = GetParam().owned();
+        Touch();
+        Run(0.5f);
+    }
+    int32_t Paid() const { return GetParam().owned() - before; }
+
+    int32_t before = 0;
+};
+
+TEST_P(Purchases, AreNeitherLostNorPaidTwice)
+{
+    Ask();
+    Run(video);
+    const int32_t price = Paid();
+    ASSERT_GT(price, 0);
+
+    struct
+    {
+        const char* name;
+        VideoOutcome outcome;
+        std::function<void()> happen; // half a second after the touch
+        int32_t times;                // that it is paid
+    } cases[] = {
+        {"a second touch", VideoOutcome::Earned, [] { Touch(); }, 1},
+        {"the popup is closed", VideoOutcome::Earned, [] { Popups()->ClearAll(); }, 1},
+        {"another popup takes its place", VideoOutcome::Earned, [] { Popups()->ShowPopup(PopupType::NoInternet); }, 1},
+        {"another screen takes its place", VideoOutcome::Earned,
+         [] { GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Main); }, 1},
+        {"the back key ends the video", VideoOutcome::Earned, [] { Input::AddKey(Key::Escape, true); }, 0},
+        {"the game goes to the background", VideoOutcome::Earned,
+         [] {
+             Scene::CallApplicationPause(true);
+             Run(1);
+             Scene::CallApplicationPause(false);
+         },
+         1},
+        {"there is no video", VideoOutcome::Refused, [] {}, 0},
+        {"the store answers late, and all is closed", VideoOutcome::Unanswered,
+         [] {
+             Run(video + 2);
+             Popups()->ClearAll();
+             JSWrapper::inst()->ReceiveMessage("OnRewardVideoClosed", "1");
+         },
+         1},
+    };
+    for (const auto& [name, outcome, happen, times] : cases)
+    {
+        Ask();
+        Outcome() = outcome;
+        happen();
+        Run(video);
+        EXPECT_EQ(Paid(), times * price) << name;
+        Start(folder);
+        EXPECT_EQ(Paid(), times * price) << name << ", and the game started again";
+    }
+}
+
+TEST_P(Purchases, SurviveASuddenEnd)
+{
+    Ask();
+    while (Paid() == 0)
+        Run(0.02f);
+    const int32_t price = Paid();
+    StartFromDisk();
+    EXPECT_EQ(Paid(), price);
+}
+
+TEST_P(Purchases, CanBeAskedForAgainIfTheStoreNeverAnswers)
+{
+    constexpr float patience = 60; // seconds, more than the game has
+    Ask();
+    Outcome() = VideoOutcome::Unanswered;
+    Run(patience);
+    EXPECT_EQ(Paid(), 0);
+    Outcome() = VideoOutcome::Earned;
+    Touch();
+    Run(video);
+    EXPECT_GT(Paid(), 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(Each, Purchases, testing::ValuesIn(deals),
+                         [](const auto& test) { return std::string(test.param.name); });
+
+// ---- What is won ----
+
+TEST_F(PaidOnce, ARoulettesPrizeDoubledOnlyForAVideo)
+{
+    const auto leave = [] { GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Main); };
+    const auto claim = [] { Touch("ui.button.claim", PartColour::Green); };
+    const auto twice = [] { Touch("ui.roulette.double"); };
+    struct
+    {
+        const char* name;
+        std::function<void()> happen; // when the wheel has stopped
+        int32_t times;
+    } cases[] = {
+        {"taken", claim, 1},
+        {"taken with two touches", [&] { claim(), claim(); }, 1},
+        {"doubled", twice, 2},
+        {"doubled, and taken meanwhile", [&] { twice(), claim(); }, 2},
+        {"doubled, and left meanwhile", [&] { twice(), leave(); }, 2},
+        {"doubled without a video", [&] { Outcome() = VideoOutcome::Refused, twice(), Run(4), claim(); }, 1},
+        {"left", leave, 1},
+        {"the program is killed", [this] { StartFromDisk(); }, 1},
+    };
+    for (const auto& [name, happen, times] : cases)
+    {
+        constexpr float spin = 6; // seconds
+        StartAnew();
+        Statistics()->SetMathesCount(20);
+        Statistics()->SetOpenedChestsCount(1); // the next chests hold coins
+        GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Roulette);
+        AwaitScreen();
+        Run(spin);
+        const int32_t before = Statistics()->Coins(), prize = RouletteManager::Instance()->Coins2();
+        happen();
+        Run(video);
+        EXPECT_EQ((Statistics()->Coins() - before) / prize, times) << name; // the rest is for an achievement
+        EXPECT_EQ(Statistics()->OpenedChestsCount(), 2) << name;
+    }
+}
+
+TEST_F(PaidOnce, AMysteryBoxHoweverItsPopupIsLeft)
+{
+    struct
+    {
+        const char* name;
+        std::function<void()> leave;
+    } cases[] = {
+        {"taken", [] { Touch("ui.button.claim", PartColour::Green); }},
+        {"the back key", [] { Popups()->ActivePopup()->BackButtonPressed(); }},
+        {"two of them", [] { Popups()->ActivePopup()->BackButtonPressed(), Popups()->ActivePopup()->Hide(); }},
+        {"another popup", [] { Popups()->ShowPopup(PopupType::NoInternet); }},
+        {"all closed", [] { Popups()->ClearAll(); }},
+    };
+    for (const auto& [name, leave] : cases)
+    {
+        StartAnew();
+        GiftManager::Instance()->GenerateMisteryBoxAward(false);
+        const int32_t amount = GiftManager::Instance()->WaitingMisteryBoxAward()->amount;
+        Run(1);
+        leave();
+        Run(1);
+        EXPECT_EQ(Statistics()->Gems(), amount) << name;
+        EXPECT_FALSE(GameManager::Instance()->IsGamePaused()) << name;
+        Start(folder);
+        EXPECT_EQ(Statistics()->Gems(), amount) << name << ", and the game started again";
+    }
+}
+
+// The price stands on the button before; with too few coins the same touch leads to the bank.
+TEST_F(PaidOnce, ALentFighterWhoStays)
+{
+    for (const int32_t missing : {0, 100})
+    {
+        StartAnew();
+        Outcome() = VideoOutcome::AtOnce;
+        do // until it is somebody for coins
+            Offers()->GenerateProposalMenu(false);
+        while (Offers()->TryCharacter()->IsPremium());
+        Offers()->GetProposalMenu(nullptr, ProposalMenuType::TryNew);
+        Run(0.2f);
+        const Ref<ShopItemCharacter> lent = Offers()->BuyCharacter();
+        ASSERT_TRUE(lent);
+        Statistics()->SetCoins(lent->PriceCoins() - missing);
+        Popups()->ShowPopup(PopupType::BuyCharacter);
+        Run(1);
+        Touch("0", missing > 0 ? PartColour::Grey : PartColour::Amber);
+        if (missing > 0)
+        {
+            EXPECT_FALSE(lent->Bought());
+            Run(1);
+            Touch("ui.button.watch");
+            Run(1);
+        }
+        EXPECT_TRUE(lent->Bought()) << "with " << missing << " coins too few";
+        EXPECT_EQ(Statistics()->Coins(), missing > 0 ? 200 - missing : 0);
+        Popups()->ActivePopup()->BackButtonPressed(); // in the middle of the joy
+        Run(1);
+        EXPECT_TRUE(lent->Bought());
+    }
+}
