@@ -4,6 +4,7 @@
 #include "core/Scheduler.h"
 #include "duel/Apple.h"
 #include "duel/ArrowDragger.h"
+#include "duel/LevelsManager.h"
 #include "duel/Location.h"
 #include "duel/RisingText.h"
 #include "engine/Camera.h"
@@ -45,7 +46,8 @@ SceneObject* LevelAppleShoot::MakeTemplate()
 void LevelAppleShoot::Init(ObjectsSpawner* spawner, CameraController* camera)
 {
     constexpr float firstTurnDelay = 2; // seconds
-    isWindowTurned = Screen::Width() < Screen::Height() && Window::Turn(); // the throws are long
+    if (Screen::Width() < Screen::Height()) // the throws are long
+        isWindowTurned = Window::Turn();
     LevelHunt::Init(spawner, camera);
     cameraTarget = SceneObject::Create("CameraTarget", GetTransform());
     CreateTarget();
@@ -58,7 +60,10 @@ void LevelAppleShoot::OnDisable()
 {
     if (Clock::TimeScale() > 0)
         Clock::SetTimeScale(1);
-    if (std::exchange(isWindowTurned, false) && Screen::Width() > Screen::Height())
+    const LevelsManager* levels = LevelsManager::Instance();
+    const Level* next = levels ? levels->CurrentLevel() : nullptr; // may have been set up already
+    const bool isNextTurned = next && next != this && next->GameType() == GameType::AppleShoot;
+    if (!isNextTurned && std::exchange(isWindowTurned, false) && Screen::Width() > Screen::Height())
         Window::Turn();
     LevelHunt::OnDisable();
 }

@@ -79,7 +79,7 @@ private:
     float nearestPass = 0;                      // units between the weapon and the fruit, so far
     float fruitHeight = 0;                      // units above the neck: the hair or hat
     float beatTime = 0, musicVolume = 1;        // seconds since the heart last beat
-    bool isWindowTurned = false;
+    static inline bool isWindowTurned = false; // for this mode; one round after the other leaves it so
 
     REFLECT(LevelAppleShoot, characterStepValue, characterDistanceMinBorder, scoreForSkillShotAchievement, appleTypes,
             forcedAppleTypes, isForcedAppleTypesUse)

@@ -108,19 +108,18 @@ void Window::Close()
 
 bool Window::Turn()
 {
-    if (!IsOpen())
+    if (IsOpen())
     {
-        Screen::Resize(Screen::Height(), Screen::Width());
-        return true;
+        int width = 0, height = 0;
+        SDL_GetWindowSize(window, &width, &height);
+        SDL_Rect room{};
+        const bool hasRoom = SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) == 0 &&
+                             height <= room.w && width <= room.h;
+        if (!hasRoom || SDL_GetWindowFlags(window) & (SDL_WINDOW_MAXIMIZED | SDL_WINDOW_FULLSCREEN))
+            return false;
+        SDL_SetWindowSize(window, height, width);
     }
-    int width = 0, height = 0;
-    SDL_GetWindowSize(window, &width, &height);
-    SDL_Rect room{};
-    const bool hasRoom = SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) == 0 && height <= room.w &&
-                         width <= room.h;
-    if (!hasRoom || SDL_GetWindowFlags(window) & (SDL_WINDOW_MAXIMIZED | SDL_WINDOW_FULLSCREEN))
-        return false;
-    SDL_SetWindowSize(window, height, width);
+    Screen::Resize(Screen::Height(), Screen::Width()); // the display tells it later, and corrects it if need be
     return true;
 }
 

@@ -60,7 +60,8 @@ ShootingInfo Character::GetShootingInfo(bool isPlayerLoses, bool isIndividualPro
 static std::optional<Vector3> TargetIn(const Level& level)
 {
     if (const auto* apples = dynamic_cast<const LevelAppleShoot*>(&level))
-        return apples->CurrentApple() ? std::optional(apples->CurrentApple()->GetTransform()->Position()) : std::nullopt;
+        return apples->CurrentApple() ? std::optional(apples->CurrentApple()->GetTransform()->Position())
+                                      : std::nullopt;
     const Character* opponent = level.InactiveViveze();
     return opponent ? std::optional(opponent->BodyTransform()->Position()) : std::nullopt;
 }
@@ -79,10 +80,15 @@ ShootingInfo Character::GetShootingInfo(float hittingProbability, bool autoActiv
     const Vector3 target{aimed->x, aimed->y + side * HITTING_OFFSET * (1 - hittingProbability), 0};
     const float angle = ShootingAngle(target);
     const Vector3 start = WeaponReleasePosition(angle);
-    ShootingInfo info = !isAI && level->IsHintAtFullForce()
-                            ? target.y > start.y ? weapon->GetShootingInfoForApple(start, target, weapon->MaxSpeed())
-                                                 : weapon->GetShootingInfoForMaxForce(start, target, weapon->MaxSpeed())
-                            : weapon->GetShootingInfo(start, target, angle);
+    const auto atFullForce = [&](Vector3 from) {
+        return target.y > from.y ? weapon->GetShootingInfoForApple(from, target, weapon->MaxSpeed())
+                                 : weapon->GetShootingInfoForMaxForce(from, target, weapon->MaxSpeed());
+    };
+    ShootingInfo info;
+    if (!isAI && level->IsHintAtFullForce())
+        info = atFullForce(WeaponReleasePosition(atFullForce(start).angle)); // the hand goes along with the aim
+    else
+        info = weapon->GetShootingInfo(start, target, angle);
     const float way = target.x - start.x;
     if (way * std::cos(info.angle * radiansPerDegree) <= 0) // too steep a line of sight: it would fly away from it
         info = {way >= 0 ? 45.0f : -225.0f, weapon->MaxSpeed(), ShootType::None, false};

@@ -148,10 +148,7 @@ void ResultScreen::Show(WhenDone onFinished, bool immediately, float delay, bool
 // ---- Who has won ----
 
 // Of a hunt. Nothing hit is none, even if nothing ever was.
-static bool IsRecord()
-{
-    return Statistics()->Score() > 0 && Statistics()->Score() >= LevelHunt::HighScore(Mode());
-}
+static bool IsRecord() { return Statistics()->Score() > 0 && Statistics()->Score() >= LevelHunt::HighScore(Mode()); }
 
 void ResultScreen::ShowWinner()
 {

@@ -180,7 +180,8 @@ static float SwingTime(const WeaponGeneral* weapon) // seconds from letting go u
     return weapon->LaunchType() == WeaponLaunchType::Bow ? 0.04f : 0.26f;
 }
 
-// Where a bird will be when the weapon gets there. The lead is the share of its way until then that is taken into account.
+// Where a bird will be when the weapon gets there. The lead is the share of its way until then that is taken into
+// account.
 static std::optional<Aim> AimAtBird(const LevelBirdsHunt& level, float secondsToThrow, float lead)
 {
     constexpr float shortestFlight = 0.25f, longestFlight = 1.2f, step = 0.05f; // seconds
@@ -297,6 +298,7 @@ void DuelPlayer::ShootAtBird(const LevelBirdsHunt& level)
     while (IsThrowAwaited() && weapon && !(aim = findAim(correctionTime)))
         Driver::AdvanceFrame();
     if (aim)
-        Driver::MoveFinger(DragFor({aim->angle + angleOff, std::min(aim->power * (1 + powerOff), 1.0f)}) - firstDrag, correctionTime);
+        Driver::MoveFinger(DragFor({aim->angle + angleOff, std::min(aim->power * (1 + powerOff), 1.0f)}) - firstDrag,
+                           correctionTime);
     Driver::LiftFinger();
 }

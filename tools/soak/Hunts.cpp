@@ -52,11 +52,11 @@ static void PlayHunt(int number, GameType mode, const PlayerSkill& skill, Hunt& 
 
 static std::string FaultOf(const Hunt& hunt)
 {
-    return hunt.errorLines > 0                     ? hunt.firstError
-           : !hunt.isOver                          ? "crashed or hung"
-           : hunt.isHunterLost                     ? "the hunter is lost"
-           : hunt.leftObjects > mostLeftObjects    ? std::to_string(hunt.leftObjects) + " objects left behind"
-                                                   : "";
+    return hunt.errorLines > 0                  ? hunt.firstError
+           : !hunt.isOver                       ? "crashed or hung"
+           : hunt.isHunterLost                  ? "the hunter is lost"
+           : hunt.leftObjects > mostLeftObjects ? std::to_string(hunt.leftObjects) + " objects left behind"
+                                                : "";
 }
 
 // The score that half of the players reach, and how many of all throws have hit.
