@@ -20,11 +20,16 @@ static void ReplaceAll(std::string& text, std::string_view from, std::string_vie
         text.replace(at, from.size(), to);
 }
 
-std::string LocalisationManager::GetTextWithNumber(const std::string& key, int32_t number)
+std::string LocalisationManager::GetTextWith(const std::string& key, std::string_view mark, std::string_view value)
 {
     std::string text = GetTextByKey(key);
-    ReplaceAll(text, Constants::LocalizationTags::NUMBER, std::to_string(number));
+    ReplaceAll(text, mark, value);
     return text;
+}
+
+std::string LocalisationManager::GetTextWithNumber(const std::string& key, int32_t number)
+{
+    return GetTextWith(key, Constants::LocalizationTags::NUMBER, std::to_string(number));
 }
 
 std::string LocalisationManager::LocalizedStringOrSource(const std::string& text)

@@ -27,6 +27,7 @@ public:
     static inline Event<> OnLanguageChanged;
 
     static std::string GetTextByKey(const std::string& key);             // the key itself if there is no such text
+    static std::string GetTextWith(const std::string& key, std::string_view mark, std::string_view value);
     static std::string GetTextWithNumber(const std::string& key, int32_t number); // in place of its tag
     static std::string LocalizedStringOrSource(const std::string& text); // the same, also while nothing is there yet
 

@@ -45,6 +45,9 @@ WeaponType Level::CreateWeapon(WeaponType type)
         weapon->SetLocalRotation({});
         weapon->SetLocalScale(Vector3::One());
         currentWeapon->Init(this);
+        if (const Character* opponent = InactiveViveze())
+            currentWeapon->GrantReach(activeCharacter->GetTransform()->Position(),
+                                      opponent->GetTransform()->Position());
 
         weapons.push_back(currentWeapon);
         cameraTargetWeapon = currentWeapon;

@@ -6,6 +6,7 @@
 #include "meta_ui/GUIBalance.h"
 #include "meta_ui/ShownFighter.h"
 #include "progression/ProposalManager.h"
+#include "render/ColorQuad.h"
 #include "render/FlatTextMesh.h"
 #include "render/FlatUIScrollView.h"
 #include "session/Managers.h"
@@ -13,10 +14,29 @@
 #include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
+#include "ui/SimpleScrollBar.h"
 
 #include <algorithm>
 
 static const ScreenTemplate added(GUIScreenType::Achievements, &AchievementsScreen::MakeTemplate);
+
+// Beside the list, its thumb turned upright.
+static SimpleScrollBar* AddScrollBar(InterfaceParts& ui, FlatUIScrollView* view)
+{
+    constexpr float middle = 1124, top = 102, length = 519, width = 7, thumbLength = 148;
+    InterfaceParts track =
+        ui.Group(ScreenPlace(middle - width / 2, top, width, length).Tall(626, 655, 6, 447), "ScrollBar");
+    track.Plain({middle - width / 2, top, width, length}, Color::FromHex(0x3a2a63));
+    ColorQuad* thumb = track.Plain({middle - thumbLength / 2, top, thumbLength, width}, Color::FromHex(0xb69df2));
+    thumb->GetTransform()->SetLocalRotation(Quaternion::AboutZ(90));
+    auto* bar = thumb->Owner()->Add<SimpleScrollBar>();
+    bar->scrollView = view;
+    bar->beginTransform = track.Group(ScreenPlace::Point(middle, top), "Begin").Object();
+    bar->endTransform = track.Group(ScreenPlace::Point(middle, top + length), "End").Object();
+    bar->barSprite = thumb;
+    bar->isInversed = true; // the content goes up
+    return bar;
+}
 
 SceneObject* AchievementsScreen::MakeTemplate()
 {
@@ -43,6 +63,7 @@ SceneObject* AchievementsScreen::MakeTemplate()
         top += rowInterval;
     }
     view->contentLength = (top - listTop - listHeight) * ScreenPlace::pixelsPerUnit;
+    screen->scrollBar = AddScrollBar(ui, view);
 
     screen->backButton = ui.BackButton();
     ui.Title("ui.achievements.header");
@@ -55,7 +76,11 @@ void AchievementsScreen::OnEnable()
     ListenWhileEnabled(backButton->OnClick, &AchievementsScreen::BackButton_OnClick);
 }
 
-void AchievementsScreen::Arrange(Vector2) { scrollView->ResetContentPosition(); }
+void AchievementsScreen::Arrange(Vector2)
+{
+    scrollView->ResetContentPosition();
+    scrollBar->UpdatePosition();
+}
 
 void AchievementsScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {

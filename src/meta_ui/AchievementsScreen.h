@@ -8,6 +8,7 @@ class FlatUIScrollView;
 class GUIAchievement;
 class GUIButton;
 class ShownFighter;
+class SimpleScrollBar;
 
 // All small goals, each level in a row of its own, beside the player's fighter.
 class AchievementsScreen : public GUIScreen
@@ -36,10 +37,11 @@ public:
 private:
     // Template values
     Ref<FlatUIScrollView> scrollView;
+    Ref<SimpleScrollBar> scrollBar;
     Ref<FlatTextMesh> countLabel;
     Ref<GUIButton> backButton;
     Ref<ShownFighter> fighter;
     std::vector<Ref<GUIAchievement>> achievements;
 
-    REFLECT(AchievementsScreen, scrollView, countLabel, backButton, fighter, achievements)
+    REFLECT(AchievementsScreen, scrollView, scrollBar, countLabel, backButton, fighter, achievements)
 };

@@ -23,8 +23,7 @@ SceneObject* ChangeLanguagePopup::MakeTemplate()
         const float column = isAlone ? 0.5f : static_cast<float>(i % 2), row = static_cast<float>(i / 2);
         const ScreenPlace place(left + column * (width + columnGap), top + row * rowHeight, width, height);
         Choice choice{.language = languages[i].languages.front()};
-        choice.button =
-            panel.Button(place, {.text = languages[i].languageName, .textSize = InterfaceParts::noticeTextSize});
+        choice.button = panel.NoticeButton(place, languages[i].languageName);
         choice.mark = panel.Picture({place.wide.MaxX() - 9, place.wide.y + 6}, "ui/done")->Owner();
         popup->choices.push_back(choice);
     }

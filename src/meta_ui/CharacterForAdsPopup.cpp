@@ -58,10 +58,10 @@ void CharacterForAdsPopup::SetCharacter(ShopItemCharacter* character)
     if (!character)
         return;
     ShowFighter(character);
-    std::string text = LocalisationManager::GetTextByKey("ui.popup.character.by.ads.label");
-    if (const size_t number = text.find('%'); number != std::string::npos)
-        text.replace(number, 1, std::to_string(character->LockedByAdsInfo().totalAdsCount));
-    characterDescription->SetText(text + NameOf(*character));
+    characterDescription->SetText(
+        LocalisationManager::GetTextWith("ui.popup.character.by.ads.label", "%",
+                                         std::to_string(character->LockedByAdsInfo().totalAdsCount)) +
+        NameOf(*character));
     ShowCount();
 }
 

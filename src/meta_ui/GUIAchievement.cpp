@@ -37,14 +37,13 @@ void GUIAchievement::Init()
     cachedInfo = Managers::Instance()->CachedMicroachievementsManager()->InfoByType(typeAchievement);
     cachedInfo.currentValue = reachedLevelAchievemnt;
     std::string name = LocalisationManager::GetTextByKey(cachedInfo.localisationName);
-    std::string description = LocalisationManager::GetTextByKey(cachedInfo.localisationDescription);
+    std::string description = cachedInfo.localisationDescription;
     if (!cachedInfo.targetValues.empty())
     {
         const int32_t index = cachedInfo.AchievementLevel();
         name += " " + IntExtension::ToRoman(index + 1);
-        const std::string target = std::to_string(cachedInfo.targetValues[static_cast<size_t>(index)]);
-        for (size_t at = 0; (at = description.find('%', at)) != description.npos; at += target.size())
-            description.replace(at, 1, target);
+        description = LocalisationManager::GetTextWith(
+            description, "%", std::to_string(cachedInfo.targetValues[static_cast<size_t>(index)]));
     }
     nameAchievement->SetText(name);
     descriptionAchievemen->SetText(description);

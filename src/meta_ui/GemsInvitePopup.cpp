@@ -1,5 +1,6 @@
 #include "meta_ui/GemsInvitePopup.h"
 
+#include "core/Constants.h"
 #include "core/LocalisationManager.h"
 #include "online/InviteManager.h"
 #include "online/SubscribeManager.h"
@@ -16,14 +17,12 @@ SceneObject* GemsInvitePopup::MakeTemplate()
 {
     InterfaceParts ui("GemsInvitePopup");
     auto* popup = ui.Add<GemsInvitePopup>();
-    InterfaceParts panel = ui.Notice("ui.popup.menu.invite.gems.header", "", "");
-    panel.Picture({528, 246}, "treasure/gems-3", 0.9f);
+    InterfaceParts panel = ui.PopupPanel({316, 128, 504, 382}, "ui.popup.menu.invite.gems.header");
+    panel.Picture({528, 284}, "treasure/gems-3", 0.9f);
     popup->rewardValueLabel = panel.Text({644, 259}, 50, "0", {.color = Color::FromHex(0xffe27a)});
     popup->invitedFriendsCountLabel = panel.Text({568, 333}, 21, "", {.width = 450, .isPlain = true});
-    popup->sendButton = panel.Button(InterfaceParts::noticeMiddle, {.text = "ui.button.invite",
-                                                                    .colour = PartColour::Green,
-                                                                    .icon = "ui/symbol-invite",
-                                                                    .textSize = InterfaceParts::noticeTextSize});
+    popup->sendButton =
+        panel.NoticeButton(InterfaceParts::noticeMiddle, "ui.button.invite", PartColour::Green, "ui/symbol-invite");
     popup->closeButton = panel.CloseButton();
     return ui.Object();
 }
@@ -45,14 +44,12 @@ void GemsInvitePopup::Init(bool isSubscription, int32_t rewardValue)
 
 void GemsInvitePopup::ShowCount()
 {
-    constexpr std::string_view place = "%tag_number%";
-    std::string text = LocalisationManager::GetTextByKey(isSubscriptionPopup ? "ui.popup.menu.subscribe.header"
-                                                                             : "ui.popup.menu.invite.label.bottom");
-    if (const size_t at = text.find(place); at != std::string::npos)
-        text.replace(at, place.size(),
-                     std::to_string(InviteManager::Instance()->GemsInvitesCount()) + "/" +
-                         std::to_string(Gift().invitesNeededCount));
-    invitedFriendsCountLabel->SetText(text);
+    invitedFriendsCountLabel->SetText(
+        isSubscriptionPopup
+            ? "ui.popup.menu.subscribe.header"
+            : LocalisationManager::GetTextWith("ui.popup.menu.invite.label.bottom", Constants::LocalizationTags::NUMBER,
+                                               std::to_string(InviteManager::Instance()->GemsInvitesCount()) + "/" +
+                                                   std::to_string(Gift().invitesNeededCount)));
 }
 
 void GemsInvitePopup::Send()

@@ -1,5 +1,6 @@
 #include "meta_ui/InvitePopup.h"
 
+#include "core/Constants.h"
 #include "core/LocalisationManager.h"
 #include "duel/LevelsManager.h"
 #include "online/InviteManager.h"
@@ -49,13 +50,10 @@ void InvitePopup::Refresh()
                                                       : "ui.popup.menu.invite.label.top.ordinary");
     const auto counters = invitations->DifferentInvitesCounters();
     const auto counted = counters.find(offer.inviteCharacter);
-    std::string text = LocalisationManager::GetTextByKey("ui.popup.menu.invite.label.bottom");
-    static const std::string number = "%tag_number%";
-    if (const size_t place = text.find(number); place != std::string::npos)
-        text.replace(place, number.size(),
-                     std::to_string(counted == counters.end() ? 0 : counted->second) + "/" +
-                         std::to_string(offer.invitesNeededCount));
-    invitedFriendsCountLabel->SetText(text);
+    invitedFriendsCountLabel->SetText(
+        LocalisationManager::GetTextWith("ui.popup.menu.invite.label.bottom", Constants::LocalizationTags::NUMBER,
+                                         std::to_string(counted == counters.end() ? 0 : counted->second) + "/" +
+                                             std::to_string(offer.invitesNeededCount)));
 }
 
 void InvitePopup::SendButton_OnClick()

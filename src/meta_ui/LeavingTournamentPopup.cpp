@@ -20,11 +20,8 @@ SceneObject* LeavingTournamentPopup::Make(const std::string& title, const std::s
     InterfaceParts ui("LeavingTournamentPopup");
     auto* popup = ui.Add<LeavingTournamentPopup>();
     InterfaceParts panel = ui.Notice(title, "popup/challenge", text);
-    popup->yesButton = panel.Button(InterfaceParts::noticeLeft,
-                                    {.text = "ui.button.leave", .textSize = InterfaceParts::noticeTextSize});
-    popup->noButton = panel.Button(
-        InterfaceParts::noticeRight,
-        {.text = "ui.button.not_now", .colour = PartColour::Green, .textSize = InterfaceParts::noticeTextSize});
+    popup->yesButton = panel.NoticeButton(InterfaceParts::noticeLeft, "ui.button.leave", PartColour::Blue);
+    popup->noButton = panel.NoticeButton(InterfaceParts::noticeRight, "ui.button.not_now");
     return ui.Object();
 }
 

@@ -20,11 +20,9 @@ static PopupTemplate Add(const Notice& notice)
                 popup->useRealTimer = true;
                 popup->lifeTime = notice.lifeTime;
                 InterfaceParts panel = ui.Notice(notice.title, notice.emblem, notice.text, notice.colour);
-                popup->closeButton = notice.button.empty() ? panel.CloseButton()
-                                                           : panel.Button(InterfaceParts::noticeMiddle,
-                                                                          {.text = notice.button,
-                                                                           .colour = PartColour::Green,
-                                                                           .textSize = InterfaceParts::noticeTextSize});
+                popup->closeButton = notice.button.empty()
+                                         ? panel.CloseButton()
+                                         : panel.NoticeButton(InterfaceParts::noticeMiddle, notice.button);
                 return ui.Object();
             }};
 }

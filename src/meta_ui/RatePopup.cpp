@@ -15,11 +15,8 @@ SceneObject* RatePopup::MakeTemplate()
                                       {{694, 253}, 0.8f},
                                       {{568, 236}, 1.0f}})
         panel.Picture(place, "ui/star", size);
-    popup->buttonNoThanks =
-        panel.Button(InterfaceParts::noticeLeft, {.text = "rate_later", .textSize = InterfaceParts::noticeTextSize});
-    popup->buttonRateIt =
-        panel.Button(InterfaceParts::noticeRight,
-                     {.text = "rate_ok", .colour = PartColour::Green, .textSize = InterfaceParts::noticeTextSize});
+    popup->buttonNoThanks = panel.NoticeButton(InterfaceParts::noticeLeft, "rate_later", PartColour::Blue);
+    popup->buttonRateIt = panel.NoticeButton(InterfaceParts::noticeRight, "rate_ok");
     return ui.Object();
 }
 

@@ -24,10 +24,7 @@ void SpecialGiftCharacterPopup::ShowGift()
     if (!item)
         return;
     const auto [header, count, description] = ReasonFor(*item);
-    std::string text = LocalisationManager::GetTextByKey(header);
-    if (const size_t at = text.find('%'); at != text.npos)
-        text.replace(at, 1, std::to_string(count));
-    headerLabel->SetText(text);
+    headerLabel->SetText(LocalisationManager::GetTextWith(header, "%", std::to_string(count)));
     descriptionLabel->SetText(description);
 }
 

@@ -24,9 +24,7 @@ SceneObject* WhatsNewPopup::MakeTemplate()
     };
     popup->leftPlace = addPlace(418, scale);
     popup->rightPlace = addPlace(718, -scale);
-    popup->buttonRateUs = panel.Button(
-        InterfaceParts::noticeMiddle,
-        {.text = "ui.result.key.button_rate", .colour = PartColour::Green, .textSize = InterfaceParts::noticeTextSize});
+    popup->buttonRateUs = panel.NoticeButton(InterfaceParts::noticeMiddle, "ui.result.key.button_rate");
     popup->closeButtonAdditional = panel.CloseButton();
     return ui.Object();
 }

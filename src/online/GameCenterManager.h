@@ -5,6 +5,12 @@
 
 #include <string>
 
+// Another player's challenge.
+struct Invitation
+{
+    std::string id, inviter; // whose name the popup shows
+};
+
 // Sign-in, leaderboards and achievements of a game service. Nobody is signed in, so nothing is reported.
 class GameCenterManager : public SingletonComponent<GameCenterManager>
 {
@@ -21,6 +27,12 @@ public:
     void ReportBirdsLeaderboardScore(int32_t) {}
     void ReportAchievementProgress(const std::string& /*postfix*/) {}
 
+    void OnInvitationReceived(const Invitation& invitation, bool shouldAutoAccept);
+    const Invitation& CurrentInvitation() const { return postponedInvitation; }
+    bool needsToShowInvitation = false; // it came while the player wasn't in the menu
+
 private:
+    Invitation postponedInvitation;
+
     REFLECT(GameCenterManager)
 };

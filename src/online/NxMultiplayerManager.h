@@ -2,6 +2,8 @@
 
 #include "engine/Event.h"
 
+#include <string>
+
 // Two-player rooms of a game service. None can be opened yet.
 struct NxMultiplayerManager
 {
@@ -9,4 +11,6 @@ struct NxMultiplayerManager
     static inline Event<> OnAllOpponentsFound, OnMatchmakerCancelled;
 
     static void LeaveRoom() {}
+    static void PlayerAcceptedInvitation(const std::string& /*id*/) {}
+    static void DeclineInvitation(const std::string& /*id*/) {}
 };

@@ -1,17 +1,25 @@
 #pragma once
 
 #include "core/SingletonComponent.h"
+#include "progression/GiftManager.h"
 
 class ShopItemCharacter;
 
-// Rewards for following the game's pages. There are none yet.
+// Rewards for following the game's pages: gems at once, a fighter when the player comes back from the page.
 class SubscribeManager : public SingletonComponent<SubscribeManager>
 {
 public:
-    void SetSubscribeCharacter(ShopItemCharacter*) {}
-    void GetSubscribe() {}
-    void SubscribeForGem() {}
+    static inline Event<> OnSubscribeForGems;
+
+    void OnApplicationFocus(bool hasFocus) override;
+
+    void SetSubscribeCharacter(ShopItemCharacter* character); // the one to offer; any if there is no page for it
+    const GiftSubscribeCharacter& CurrentSubscribeCharacter() const { return currentSubscribeCharacter; }
+    void GetSubscribe(); // opens the page of the day
+    void SubscribeForGem();
 
 private:
+    GiftSubscribeCharacter currentSubscribeCharacter;
+
     REFLECT(SubscribeManager)
 };

@@ -68,9 +68,31 @@ struct NxApplicationStateRegister
     static void Initialize() {}
 };
 
+// A post that players are asked to look at. There is never one.
+enum class NxPromoType
+{
+    Like,
+    Comment
+};
+
+struct NxPromoUnit
+{
+    std::string url;
+    NxPromoType type{};
+};
+
 struct NxPromoFetcher
 {
+    static inline NxPromoUnit PromoFetcherActiveUnit;
+
     static void Initialize() {}
+    static void visitActiveUnit(bool /*isOpened*/) {}
+};
+
+struct NxICloudManager
+{
+    static void OpenGameCenter() {}
+    static void OpenICloud() {}
 };
 
 struct NxSharingManager

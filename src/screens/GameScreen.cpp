@@ -255,7 +255,7 @@ void GameScreen::BackButtonPressed()
         return;
     }
     game->SetIsGamePaused(true);
-    Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Pause);
+    Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Pause, false);
 }
 
 // The interface has taken the others before.

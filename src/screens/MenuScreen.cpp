@@ -105,7 +105,6 @@ void MenuScreen::OnEnable()
     ShowUnlockedModes();
     firstWinBadge->SetActive(Statistics()->DaysSinceLastFirstWin() > 0);
     Managers::Instance()->CachedProposalManager()->GenerateProposalMenu(true);
-    UpdateBankAlert();
     Managers::Instance()->CachedResourceManager()->UnloadGeneralSpriteCollections(0.1f);
 }
 
@@ -157,7 +156,6 @@ void MenuScreen::Show(WhenDone onFinished, bool immediately, float delay, bool c
 
 void MenuScreen::OnFrame()
 {
-    freeGemsTimer.UpdateTimer(Clock::UnscaledDeltaTime());
     UpdateSmallOffer();
     if (isBannerShowed || !TapToStartScreen::Tapped())
         return;
@@ -289,12 +287,9 @@ void MenuScreen::CheckDifficulty(const DifficultyButton& difficulty)
                              : difficulty.difficulty == TournamentDifficultType::Medium ? "normal"
                                                                                         : "easy";
     const std::string key = "ui.main.tournament_mode." + name + ".description";
-    std::string prize = LocalisationManager::GetTextByKey(
-        !difficulty.lockedButton ? key : key + (isHard ? ".unlocked.android" : ".unlocked"));
     const std::string coins = tournaments->TournamentCoinsAward(difficulty.difficulty).substr(1); // without its plus
-    for (size_t at = 0; (at = prize.find('%', at)) != prize.npos; at += coins.size())
-        prize.replace(at, 1, coins);
-    difficulty.label->SetText(prize);
+    difficulty.label->SetText(LocalisationManager::GetTextWith(
+        !difficulty.lockedButton ? key : key + (isHard ? ".unlocked.android" : ".unlocked"), "%", coins));
     if (!difficulty.lockedButton)
         return;
 

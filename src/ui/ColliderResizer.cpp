@@ -3,23 +3,11 @@
 #include "core/CustomDebug.h"
 #include "engine/Physics.h"
 #include "engine/SceneObject.h"
-#include "ui/GUILayoutCell.h"
-#include "ui/GUIScreenManager.h"
 
 void ColliderResizer::RepositionForCell(const LayoutCellInfo& info)
 {
-    auto* collider = settedCollider ? settedCollider.Get() : Owner()->Get<BoxCollider>();
-    if (!collider)
-    {
+    if (auto* collider = settedCollider ? settedCollider.Get() : Owner()->Get<BoxCollider>())
+        collider->SetBox(collider->Centre(), {info.cellRect.width * xCoof, info.cellRect.height * yCoof, 1});
+    else
         CustomDebug::LogError("Collider not set !", Owner());
-        return;
-    }
-    const Rect& cell = rePositionPlace ? rePositionPlace->RecievedRect() : info.cellRect;
-    Vector3 centre = collider->Centre();
-    if (rePositionPlace)
-    {
-        const Vector3 away = rePositionPlace->GetTransform()->Position() - GetTransform()->Position();
-        centre = Vector2{away.x, away.y} * GUIScreenManager::GuiScale();
-    }
-    collider->SetBox(centre, {cell.width * xCoof, cell.height * yCoof, 1});
 }

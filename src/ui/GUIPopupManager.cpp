@@ -73,7 +73,7 @@ GUIPopup* GUIPopupManager::ShowPopup(PopupType typePopup, bool force, GUIPopup* 
         const SceneObject* popupTemplate = PopupWithType(typePopup);
         if (!popupTemplate)
         {
-            CustomDebug::LogWarning("Can't find popup with id = " + name);
+            CustomDebug::LogError("Can't find popup with id = " + name);
             return nullptr;
         }
         popup = Instantiate(popupTemplate, GetTransform())->Get<GUIPopup>();

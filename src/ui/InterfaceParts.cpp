@@ -288,6 +288,12 @@ InterfaceParts InterfaceParts::Notice(const std::string& title, std::string_view
     return panel;
 }
 
+GUIButton* InterfaceParts::NoticeButton(const ScreenPlace& place, const std::string& text, PartColour colour,
+                                        std::string_view icon)
+{
+    return Button(place, {.text = text, .colour = colour, .icon = icon, .textSize = 30});
+}
+
 // The finger drags the background, which hears of touches on the content too.
 InterfaceParts InterfaceParts::List(const ScreenPlace& place, bool isVertical, FlatUIScrollView** view)
 {

@@ -81,7 +81,8 @@ public:
                           PartColour colour = PartColour::Amber);
     static constexpr ScreenPlace noticeLeft{346, 411, 215, 69}, noticeRight{575, 411, 215, 69},
         noticeMiddle{446, 411, 243, 69};
-    static constexpr float noticeTextSize = 30; // of the buttons
+    GUIButton* NoticeButton(const ScreenPlace& place, const std::string& text, PartColour colour = PartColour::Green,
+                            std::string_view icon = "");
 
     // Its parts scroll along the axis and are seen only within it. `view` says how far, and where it stands.
     InterfaceParts List(const ScreenPlace& place, bool isVertical, FlatUIScrollView** view = nullptr);

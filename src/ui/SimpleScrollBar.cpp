@@ -1,7 +1,7 @@
 #include "ui/SimpleScrollBar.h"
 
+#include "engine/Renderer.h"
 #include "engine/SceneObject.h"
-#include "render/FlatBaseSprite.h"
 #include "render/FlatUIScrollView.h"
 
 #include <algorithm>
@@ -9,17 +9,6 @@
 void SimpleScrollBar::OnEnable()
 {
     ListenWhileEnabled(scrollView->OnContentPositionChange, &SimpleScrollBar::UpdatePosition);
-}
-
-void SimpleScrollBar::RepositionForCell(const LayoutCellInfo&)
-{
-    const Vector3 track = endTransform->Position() - beginTransform->Position();
-    const float length = track.Length();
-    const float thumb = barSprite->GetBounds().Size().x;
-    scrollLength = length - thumb;
-    directionVector = length > 0 ? track / length : Vector3{1, 0, 0};
-    barHalfSize = thumb / 2;
-    UpdatePosition();
 }
 
 void SimpleScrollBar::UpdatePosition()
@@ -33,5 +22,10 @@ void SimpleScrollBar::UpdatePosition()
     const float share = scrollView->contentLength > 0
                             ? std::clamp((isInversed ? -offset : offset) / scrollView->contentLength, 0.0f, 1.0f)
                             : 0;
-    GetTransform()->SetPosition(beginTransform->Position() + directionVector * (barHalfSize + share * scrollLength));
+
+    const Vector3 track = endTransform->Position() - beginTransform->Position();
+    const float length = track.Length();
+    const Vector3 directionVector = length > 0 ? track / length : Vector3{1, 0, 0};
+    const float thumb = barSprite->LocalBounds().Size().x * barSprite->GetTransform()->World().right.Length();
+    GetTransform()->SetPosition(beginTransform->Position() + directionVector * (thumb / 2 + share * (length - thumb)));
 }

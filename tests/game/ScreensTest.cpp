@@ -1,6 +1,11 @@
 #include "GameTest.h"
 #include "engine/Scene.h"
+#include "online/ICloudLoaderPopup.h"
+#include "online/ICloudManager.h"
+#include "online/StoreWarningPopup.h"
+#include "platform/GDPRManager.h"
 #include "render/FlatUIManager.h"
+#include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 
 #include <algorithm>
@@ -150,4 +155,49 @@ TEST_F(ScreensTest, APopupOverAnotherGivesItsPlaceBack)
     popups->ShowPopup(PopupType::VipPack);
     Run(0.2f);
     EXPECT_FALSE(below) << "this one took its place";
+}
+
+TEST_F(ScreensTest, AConsentStaysUntilItIsAnswered)
+{
+    const Ref<GDPRPopup> question = GDPRManager::Instance()->ShowSettingsTargetedAdsPopup();
+    ASSERT_TRUE(question);
+    Run(0.5f);
+    question->BackButtonPressed();
+    Run(0.5f);
+    ASSERT_TRUE(question);
+
+    GDPRManager::Instance()->SetTargetedAdsConsent(true);
+    question->Owner()->GetAllInChildren<GUIButton>(false).front()->OnClick(); // no
+    Run(0.5f);
+    EXPECT_FALSE(question);
+    EXPECT_FALSE(GDPRManager::Instance()->TargetedAdsConsent());
+}
+
+TEST_F(ScreensTest, TheBetterProgressIsNotLostByOneTouch)
+{
+    const Ref<GUIPopup> choice = popups->ShowPopup(PopupType::ICloudLoader);
+    Run(0.5f);
+    ASSERT_EQ(popups->ActivePopup()->TypePopup(), PopupType::StoreWarning) << "whether it may be kept at all";
+    popups->ActivePopup()->Owner()->GetAllInChildren<GUIButton>(false).back()->OnClick(); // yes
+    Run(0.5f);
+    ASSERT_EQ(popups->ActivePopup(), choice.Get());
+
+    constexpr struct
+    {
+        int32_t coins, characters, gems; // in the cloud; this device has none
+        size_t button; // load, upload
+        PopupType answer;
+    } cases[] = {{0, 1, 0, 1, PopupType::WarningRestoreProgress},
+                 {100, 0, 0, 1, PopupType::WarningRestoreProgress},
+                 {0, 0, 0, 0, PopupType::WarningRestoreProgress},
+                 {0, 1, 0, 0, PopupType::GameCenterLogin}};
+    for (const auto& [coins, characters, gems, button, answer] : cases)
+    {
+        ICloudManager::OnProgressReaded(coins, characters, gems);
+        choice->Owner()->GetAllInChildren<GUIButton>(false)[button]->OnClick();
+        Run(0.5f);
+        EXPECT_EQ(popups->ActivePopup()->TypePopup(), answer) << coins << " coins, " << characters << " fighters";
+        popups->HideActivePopup(false);
+        Run(0.5f);
+    }
 }

@@ -90,6 +90,20 @@ TEST(WeaponFlight, TheViewDoesNotSwayWithASpinningWeapon)
     }
 }
 
+TEST(WeaponFlight, AWeaponInTheHandWaitsAsLongAsItsPlayer)
+{
+    for (const WeaponType type : {WeaponType::Barrel, WeaponType::TurtleShell, WeaponType::Hatchet})
+    {
+        TestDuel duel;
+        duel.AwaitAimWith(type);
+        duel.Run(Seconds(30));
+        const Character& victim = duel.Victim();
+        ASSERT_TRUE(duel.TheLevel().CurrentWeapon()) << EnumName(type);
+        duel.ThrowAtVictim();
+        EXPECT_TRUE(duel.RunUntil([&] { return victim.Health() < 100; }, Seconds(6))) << EnumName(type);
+    }
+}
+
 TEST(WeaponFlight, AnswersAboutArcsAreFiniteAndTrue)
 {
     TestDuel duel;
@@ -138,4 +152,35 @@ TEST(WeaponFlight, StuckWeaponsLeaveTheBodyOneByOne)
     EXPECT_FALSE(stuck[0]) << "the body holds one weapon";
     ASSERT_TRUE(stuck[1]);
     EXPECT_TRUE(stuck[1]->GetTransform()->IsBelow(duel.Second().GetTransform()));
+}
+
+TEST(WeaponFlight, NobodyIsOutOfReach)
+{
+    TestDuel duel;
+    duel.AwaitAim();
+    duel.Victim().GetTransform()->SetPosition(duel.Shooter().GetTransform()->Position() + Vector3(3500, 0));
+    duel.AwaitAimWith(WeaponType::Jackhammer);
+    const float speed = duel.Weapon().MaxSpeed();
+    EXPECT_GT(speed * speed / WeaponGeneral::GRAVITY_ACCELERATION, 3500);
+}
+
+TEST(WeaponFlight, AWeaponThatTurnsRoundInTheAirFallsOn)
+{
+    TestDuel duel;
+    duel.AwaitAimWith(WeaponType::Brick);
+    duel.Throw(60, 900);
+    const Ref<WeaponGeneral> brick = &duel.Weapon();
+    duel.Run(Seconds(0.3f));
+    const Vector3 place = brick->GetTransform()->Position();
+    for (int step = 0; step < 15; step++) // as if it came to a stop at every moment at which rest is looked for
+    {
+        duel.Run(Seconds(0.02f));
+        if (step % 2 == 0)
+        {
+            brick->CachedRigidbody()->SetVelocity({});
+            brick->CachedRigidbody()->SetAngularVelocity({});
+        }
+    }
+    duel.Run(Seconds(0.3f));
+    EXPECT_LT(brick->GetTransform()->Position().y, place.y - 30);
 }

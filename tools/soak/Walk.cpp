@@ -4,12 +4,16 @@
 #include "DriverCommands.h"
 #include "ProcessPool.h"
 
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
+#include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Physics.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
+#include "fighters/Character.h"
 #include "progression/StatisticsManager.h"
 #include "render/FlatUIItem.h"
 #include "ui/GUIPopupManager.h"
@@ -81,6 +85,17 @@ static void ChangeWindow(Random& chance)
     Screen::Resize(width, height);
 }
 
+// Hours go by, and whoever fights is nearly beaten: what else takes thousands of touches.
+static void LetFateAct(Random& chance)
+{
+    constexpr int64_t hour = 36'000'000'000; // ticks of the clock
+    Clock::SetNow(Clock::NowUtc() + chance.Int(1, 30) * hour);
+    if (const Level* level = LevelsManager::Instance()->CurrentLevel())
+        for (Character* fighter : {level->CharacterFirst(), level->CharacterSecond()})
+            if (fighter && fighter->Health() > 1)
+                fighter->ForceHealth(1);
+}
+
 static void DoAnything(Random& chance)
 {
     const int what = chance.Int(0, 100);
@@ -99,6 +114,8 @@ static void DoAnything(Random& chance)
         Input::AddWheel(chance.Range(-3.0f, 3.0f));
     else if (what < 98)
         ChangeWindow(chance);
+    else if (what < 99)
+        LetFateAct(chance);
     else
     {
         Scene::CallApplicationPause(true);
@@ -109,13 +126,33 @@ static void DoAnything(Random& chance)
 
 // ---- The way ----
 
+// In turn, so that all that is rare is met somewhere.
+static const std::vector<std::string> beginnings[] = {
+    {},
+    {"store offline"},
+    {"store Refused"},
+    {"duel 31 16"},
+    {"duel 31 16 human"},
+    {"duel 31 16 apples"},
+    {"duel 31 16 birds"},
+    {"tournament Easy 3"},
+    {"tournament Hard"},
+    {"screen Result"},
+    {"screen Shop"},
+    {"screen Roulette"},
+};
+
 static void Begin(int number)
 {
-    DriverCommands::Run("start seed " + std::to_string(number + 1) + (number % 4 == 0 ? " new" : ""));
-    StatisticsManager::Instance()->SetCoins(number % 3 * 5000); // poor and rich
-    StatisticsManager::Instance()->SetGems(number % 3 * 100);
-    StatisticsManager::Instance()->SetMathesCount(number % 5 * 10);
+    constexpr int beginningCount = std::size(beginnings);
+    const int life = number + number / beginningCount; // each beginning meets all of them
+    DriverCommands::Run("start seed " + std::to_string(number + 1) + (life % 4 == 0 ? " new" : ""));
+    StatisticsManager::Instance()->SetCoins(life % 3 * 5000); // poor and rich
+    StatisticsManager::Instance()->SetGems(life % 3 * 100);
+    StatisticsManager::Instance()->SetMathesCount(life % 5 * 10);
     StatisticsManager::Instance()->CheckUnlockGameModes();
+    for (const std::string& command : beginnings[number % beginningCount])
+        DriverCommands::Run(command);
 }
 
 static void Go(int number, Walk& walk)

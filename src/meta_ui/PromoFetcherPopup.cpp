@@ -1,0 +1,67 @@
+#include "meta_ui/PromoFetcherPopup.h"
+
+#include "platform/EventsNames.h"
+#include "platform/JSWrapper.h"
+#include "progression/StatisticsManager.h"
+#include "render/FlatTextMesh.h"
+#include "ui/GUIRibbon.h"
+#include "ui/InterfaceParts.h"
+
+static const PopupTemplate added(PopupType::PromoFetcherPopup, &PromoFetcherPopup::MakeTemplate);
+
+SceneObject* PromoFetcherPopup::MakeTemplate()
+{
+    constexpr Color rewardColour = Color::FromHex(0xffe27a);
+    InterfaceParts ui("PromoFetcherPopup");
+    auto* popup = ui.Add<PromoFetcherPopup>();
+    InterfaceParts panel = ui.PopupPanel({316, 128, 504, 382}, "", PartColour::Red);
+    popup->fetcherHeader = panel.Object()->GetInChildren<GUIRibbon>(true);
+    popup->fetcherTopLabel = panel.Text({568, 215}, 21, "", {.width = 450, .isPlain = true});
+    panel.Panel({386, 255, 364, 76}, "inset");
+    panel.Picture({440, 293}, "ui/coin");
+    popup->coinsLabel = panel.Text({470, 304}, 32, "", {.anchor = TextAnchor::MiddleLeft, .color = rewardColour});
+    panel.Picture({620, 293}, "ui/gem");
+    popup->gemsLabel = panel.Text({650, 304}, 32, "", {.anchor = TextAnchor::MiddleLeft, .color = rewardColour});
+    popup->fetcherBottomLabel = panel.Text({568, 370}, 21, "", {.width = 450, .isPlain = true});
+    popup->fetcherButton = panel.NoticeButton(InterfaceParts::noticeMiddle, "ui.popup.promofetcher.like.button");
+    popup->closeButton = panel.CloseButton();
+    return ui.Object();
+}
+
+void PromoFetcherPopup::OnEnable()
+{
+    GUIPopup::OnEnable();
+    ListenWhileEnabled(fetcherButton->OnClick, &PromoFetcherPopup::FetcherButton_OnClick);
+
+    promotion = NxPromoFetcher::PromoFetcherActiveUnit;
+    const std::string texts =
+        std::string("ui.popup.promofetcher.") + (promotion.type == NxPromoType::Like ? "like." : "comment.");
+    fetcherHeader->label->SetText(texts + "header");
+    fetcherTopLabel->SetText(texts + "top.label");
+    fetcherBottomLabel->SetText(texts + "bottom.label");
+    fetcherButton->SetText(texts + "button");
+    coinsLabel->SetText("+ " + std::to_string(coinsReward));
+    gemsLabel->SetText("+ " + std::to_string(gemsReward));
+}
+
+void PromoFetcherPopup::FetcherButton_OnClick()
+{
+    StatisticsManager::Instance()->AddCoins(coinsReward, true);
+    StatisticsManager::Instance()->AddGems(gemsReward);
+    if (!promotion.url.empty())
+    {
+        NxPromoFetcher::visitActiveUnit(true);
+        StatisticsManager::Instance()->SendEvent(std::string(
+            promotion.type == NxPromoType::Like ? EventsNames::LIKE_POST_GET : EventsNames::COMMENT_POST_GET));
+        JSWrapper::inst()->OpenURL(promotion.url);
+    }
+    Hide();
+}
+
+void PromoFetcherPopup::CloseButton_OnClick()
+{
+    NxPromoFetcher::visitActiveUnit(false);
+    StatisticsManager::Instance()->SendEvent(std::string(
+        promotion.type == NxPromoType::Like ? EventsNames::LIKE_POST_DECL : EventsNames::COMMENT_POST_DECL));
+    GUIPopup::CloseButton_OnClick();
+}

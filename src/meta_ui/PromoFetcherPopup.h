@@ -1,0 +1,32 @@
+#pragma once
+
+#include "platform/NxWrappers.h"
+#include "ui/GUIPopup.h"
+
+class FlatTextMesh;
+class GUIButton;
+class GUIRibbon;
+
+// Coins and gems for a look at a post about the game, which one may like or comment on.
+class PromoFetcherPopup : public GUIPopup
+{
+public:
+    static SceneObject* MakeTemplate();
+
+    void OnEnable() override;
+    void CloseButton_OnClick() override;
+
+private:
+    void FetcherButton_OnClick();
+
+    // Template values
+    Ref<GUIRibbon> fetcherHeader;
+    Ref<FlatTextMesh> fetcherTopLabel, fetcherBottomLabel, coinsLabel, gemsLabel;
+    Ref<GUIButton> fetcherButton;
+    int32_t coinsReward = 500, gemsReward = 5;
+
+    NxPromoUnit promotion;
+
+    REFLECT(PromoFetcherPopup, fetcherHeader, fetcherTopLabel, fetcherBottomLabel, coinsLabel, gemsLabel, fetcherButton,
+            coinsReward, gemsReward)
+};

@@ -1,0 +1,132 @@
+#include "online/ICloudLoaderPopup.h"
+
+#include "online/ICloudManager.h"
+#include "online/WarningRestoreProgress.h"
+#include "progression/ShopManager.h"
+#include "progression/StatisticsManager.h"
+#include "render/FlatTextMesh.h"
+#include "session/Managers.h"
+#include "ui/GUIPopupManager.h"
+#include "ui/InterfaceParts.h"
+
+static const PopupTemplate added(PopupType::ICloudLoader, &ICloudLoaderPopup::MakeTemplate);
+static const PopupSample sample(PopupType::ICloudLoader, "", [] {
+    ICloudManager::Instance()->isStorePopupInSettingsShowed = true;
+    if (GUIPopupManager::Instance()->ShowPopup(PopupType::ICloudLoader))
+        ICloudManager::OnProgressReaded(12450, 24, 86);
+});
+
+SceneObject* ICloudLoaderPopup::MakeTemplate()
+{
+    const std::string texts = "ui.popup.settings.chooseprogress.";
+    InterfaceParts ui("ICloudLoaderPopup");
+    auto* popup = ui.Add<ICloudLoaderPopup>();
+    InterfaceParts panel = ui.PopupPanel({316, 128, 504, 382}, texts + "header");
+    const auto addSide = [&panel](float x, const std::string& title) {
+        InterfaceParts side = panel.Panel({x, 192, 215, 201}, "inset");
+        side.Text({x + 107, 224}, 22, title, {.width = 200});
+        const auto addLine = [&](float baseline, std::string_view icon) {
+            side.Picture({x + 55, baseline - 8}, icon, 0.6f);
+            return side.Text({x + 82, baseline}, 23, "", {.anchor = TextAnchor::MiddleLeft, .width = 125});
+        };
+        return Labels{.coins = addLine(265, "ui/coin"),
+                      .gems = addLine(310, "ui/gem"),
+                      .vivezes = addLine(359, "ui/symbol-duel")};
+    };
+    popup->load = addSide(346, texts + "cloud");
+    popup->upload = addSide(575, texts + "device");
+    popup->loadButton = panel.NoticeButton(InterfaceParts::noticeLeft, texts + "load");
+    popup->uploadButton = panel.NoticeButton(InterfaceParts::noticeRight, texts + "upload");
+    popup->closeButton = panel.CloseButton();
+    return ui.Object();
+}
+
+void ICloudLoaderPopup::OnEnable()
+{
+    GUIPopup::OnEnable();
+    ListenWhileEnabled(loadButton->OnClick, &ICloudLoaderPopup::LoadButton_OnClick);
+    ListenWhileEnabled(uploadButton->OnClick, &ICloudLoaderPopup::UploadButton_OnClick);
+    ListenWhileEnabled(ICloudManager::OnProgressDownloaded, &ICloudLoaderPopup::ICloudManager_OnProgressDownloaded);
+    ListenWhileEnabled(ICloudManager::OnProgressReaded, &ICloudLoaderPopup::ICloudManager_OnProgressReaded);
+    ListenWhileEnabled(WarningRestoreProgress::OnButtonClicked,
+                       &ICloudLoaderPopup::WarningRestoreProgress_OnButtonClicked);
+    ICloudManager_OnProgressDownloaded();
+}
+
+// What this asks lies over the popup, which has to be there first.
+void ICloudLoaderPopup::OnFirstFrame()
+{
+    ICloudManager* cloud = ICloudManager::Instance();
+    cloud->ReadProgressFromICloud(false);
+    if (!std::exchange(cloud->isStorePopupInSettingsShowed, true))
+        GUIPopupManager::Instance()->ShowPopup(PopupType::StoreWarning, true, nullptr, true);
+}
+
+// ---- The two progresses ----
+
+ICloudLoaderPopup::Progress ICloudLoaderPopup::OnThisDevice()
+{
+    const StatisticsManager* statistics = StatisticsManager::Instance();
+    return {.characters = static_cast<int32_t>(Managers::Instance()->CachedShopManager()->BoughtCharacters().size()),
+            .gems = statistics->Gems(),
+            .coins = statistics->Coins()};
+}
+
+void ICloudLoaderPopup::Labels::Show(const Progress& progress) const
+{
+    coins->SetText(std::to_string(progress.coins));
+    gems->SetText(std::to_string(progress.gems));
+    vivezes->SetText(std::to_string(progress.characters) + "/" +
+                     std::to_string(Managers::Instance()->CachedShopManager()->AvailableCharacters().size()));
+}
+
+void ICloudLoaderPopup::ShowSaved(const Progress& progress)
+{
+    saved = progress;
+    load.Show(saved);
+    upload.Show(OnThisDevice());
+}
+
+void ICloudLoaderPopup::ICloudManager_OnProgressDownloaded()
+{
+    const ICloudManager* cloud = ICloudManager::Instance();
+    ShowSaved({.characters = cloud->AutosavedCharacters, .gems = cloud->AutosavedGems, .coins = cloud->AutosavedCoins});
+}
+
+void ICloudLoaderPopup::ICloudManager_OnProgressReaded(int32_t coins, int32_t characters, int32_t gems)
+{
+    ShowSaved({.characters = characters, .gems = gems, .coins = coins});
+}
+
+// ---- Choosing ----
+
+// Who would lose the better one is asked again.
+void ICloudLoaderPopup::Choose(bool isLoad)
+{
+    ICloudManager* cloud = ICloudManager::Instance();
+    const bool isCloudBetter = saved > OnThisDevice();
+    if (!cloud->IsSavingDataAvailable())
+        return;
+    if (isLoad == isCloudBetter)
+    {
+        Carry(isLoad);
+        return;
+    }
+    cloud->BadChoiceType = isLoad ? ChoiceType::Load : ChoiceType::Upload;
+    GUIPopupManager::Instance()->ShowPopup(PopupType::WarningRestoreProgress, true, nullptr, true);
+}
+
+void ICloudLoaderPopup::Carry(bool isLoad)
+{
+    if (isLoad)
+        OnRestoreProgressAgreed();
+    else
+        ICloudManager::Instance()->SaveProgressToICloud();
+}
+
+void ICloudLoaderPopup::WarningRestoreProgress_OnButtonClicked(bool isYes)
+{
+    const ChoiceType choice = std::exchange(ICloudManager::Instance()->BadChoiceType, ChoiceType::None);
+    if (isYes && choice != ChoiceType::None)
+        Carry(choice == ChoiceType::Load);
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "ui/GUIPopup.h"
+
+class FlatTextMesh;
+class GUIButton;
+
+// The progress in the cloud beside the one on this device: which shall it be?
+class ICloudLoaderPopup : public GUIPopup
+{
+public:
+    static inline Event<> OnRestoreProgressAgreed;
+
+    static SceneObject* MakeTemplate();
+
+    void OnEnable() override;
+    void OnFirstFrame() override;
+
+private:
+    struct Progress
+    {
+        int32_t characters = 0, gems = 0, coins = 0; // what counts most comes first
+        auto operator<=>(const Progress&) const = default;
+    };
+    struct Labels
+    {
+        Ref<FlatTextMesh> coins, gems, vivezes;
+
+        void Show(const Progress& progress) const;
+
+        REFLECT(Labels, coins, gems, vivezes)
+    };
+
+    static Progress OnThisDevice();
+    void ShowSaved(const Progress& progress);
+    void Choose(bool isLoad);
+    void Carry(bool isLoad); // the one to the other
+    void LoadButton_OnClick() { Choose(true); }
+    void UploadButton_OnClick() { Choose(false); }
+    void ICloudManager_OnProgressDownloaded();
+    void ICloudManager_OnProgressReaded(int32_t coins, int32_t characters, int32_t gems);
+    void WarningRestoreProgress_OnButtonClicked(bool isYes);
+
+    // Template values
+    Labels load, upload; // the cloud's and this device's
+    Ref<GUIButton> loadButton, uploadButton;
+
+    Progress saved; // in the cloud
+
+    REFLECT(ICloudLoaderPopup, load, upload, loadButton, uploadButton)
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "ui/GUIPopup.h"
+
+class FlatTextMesh;
+class GUIButton;
+
+// Another player asks for an online duel.
+class InvitationPopup : public GUIPopup
+{
+public:
+    static SceneObject* MakeTemplate();
+
+    void OnEnable() override;
+    using GUIPopup::Show;
+    void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
+
+private:
+    void Accept();
+    void Decline();
+
+    // Template values
+    Ref<GUIButton> yesButton, noButton;
+    Ref<FlatTextMesh> challengerLabel;
+
+    REFLECT(InvitationPopup, yesButton, noButton, challengerLabel)
+};

@@ -1,0 +1,28 @@
+#include "online/MultiplayerBuildVersionPopup.h"
+
+#include "platform/RateMeManager.h"
+#include "ui/InterfaceParts.h"
+
+static const PopupTemplate added(PopupType::MultiplayerBuildVersion, &MultiplayerBuildVersionPopup::MakeTemplate);
+
+SceneObject* MultiplayerBuildVersionPopup::MakeTemplate()
+{
+    InterfaceParts ui("MultiplayerBuildVersionPopup");
+    auto* popup = ui.Add<MultiplayerBuildVersionPopup>();
+    InterfaceParts panel = ui.Notice("ui.popup.version.header", "popup/world", "ui.popup.version.text");
+    popup->updateButton = panel.NoticeButton(InterfaceParts::noticeMiddle, "ui.popup.version.button");
+    popup->closeButton = panel.CloseButton();
+    return ui.Object();
+}
+
+void MultiplayerBuildVersionPopup::OnEnable()
+{
+    GUIPopup::OnEnable();
+    ListenWhileEnabled(updateButton->OnClick, &MultiplayerBuildVersionPopup::Update);
+}
+
+void MultiplayerBuildVersionPopup::Update()
+{
+    RateMeManager::Instance()->RateAppAction(); // the game's page in its store
+    Hide();
+}

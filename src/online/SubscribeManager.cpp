@@ -1,0 +1,68 @@
+#include "online/SubscribeManager.h"
+
+#include "core/CustomPlayerPrefs.h"
+#include "duel/LevelsManager.h"
+#include "engine/Random.h"
+#include "platform/JSWrapper.h"
+#include "progression/PlayerClock.h"
+#include "progression/ShopItemCharacter.h"
+#include "progression/StatisticsManager.h"
+#include "session/Managers.h"
+#include "session/ObjectsSpawner.h"
+
+#include <algorithm>
+#include <chrono>
+
+static const std::string openedKey = "unlocked_subscribe_key"; // whose page was opened; 0: nobody's
+
+static size_t DayOfYear()
+{
+    using namespace std::chrono;
+    constexpr int64_t daysBefore1970 = 719162;
+    const sys_days today{days(PlayerClock::Now() / PlayerClock::day - daysBefore1970)};
+    const sys_days newYear{year_month_day(today).year() / January / 1};
+    return static_cast<size_t>((today - newYear).count()) + 1;
+}
+
+void SubscribeManager::SetSubscribeCharacter(ShopItemCharacter* character)
+{
+    const std::vector<GiftSubscribeCharacter>& offers =
+        Managers::Instance()->CachedGiftManager()->SubscribeGiftCharacters();
+    if (offers.empty())
+        return;
+    const auto found = std::find_if(offers.begin(), offers.end(), [character](const GiftSubscribeCharacter& offer) {
+        return character && offer.subscribeCharacter == character->BaseNameType();
+    });
+    currentSubscribeCharacter = found != offers.end() ? *found : Random::Game.Pick(offers);
+}
+
+void SubscribeManager::GetSubscribe()
+{
+    const std::vector<std::string>& pages = currentSubscribeCharacter.subscribeLinks;
+    if (pages.empty())
+        return;
+    JSWrapper::inst()->OpenURL(pages[DayOfYear() % pages.size()]);
+    CustomPlayerPrefs::SetInt(openedKey, static_cast<int32_t>(currentSubscribeCharacter.subscribeCharacter), true);
+}
+
+// Also in a later run.
+void SubscribeManager::OnApplicationFocus(bool hasFocus)
+{
+    const int32_t opened = CustomPlayerPrefs::GetInt(openedKey);
+    if (!hasFocus || !opened)
+        return;
+    CustomPlayerPrefs::DeleteKey(openedKey);
+    ShopItemCharacter* character = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetShopItemCharacter(
+        static_cast<CharacterNameType>(opened));
+    if (character && !character->Availible())
+        Managers::Instance()->CachedGiftManager()->OpenSpecialGiftCharacter(character);
+}
+
+void SubscribeManager::SubscribeForGem()
+{
+    const GiftSubscribeGems& gift = Managers::Instance()->CachedGiftManager()->GiftSubscribeGems();
+    JSWrapper::inst()->OpenURL(gift.link);
+    StatisticsManager::Instance()->AddGems(gift.gemsCount);
+    StatisticsManager::Instance()->SetFreeGemsReceived(StatisticsManager::Instance()->FreeGemsReceived() + 1);
+    OnSubscribeForGems();
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "ui/GUIPopup.h"
+
+class FlatTextMesh;
+class GUIButton;
+
+// The player is about to give up the better progress.
+class WarningRestoreProgress : public GUIPopup
+{
+public:
+    static inline Event<bool> OnButtonClicked; // whether to go on
+
+    static SceneObject* MakeTemplate();
+
+    void OnEnable() override;
+
+private:
+    void Answer(bool isYes);
+    void Yes() { Answer(true); }
+    void No() { Answer(false); }
+
+    // Template values
+    Ref<GUIButton> yesButton, noButton;
+    Ref<FlatTextMesh> topLabelDescription, botLabelDescription;
+
+    REFLECT(WarningRestoreProgress, yesButton, noButton, topLabelDescription, botLabelDescription)
+};

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "platform/KestromIds.h"
+#include "ui/GUIPopup.h"
+
+class FlatTextMesh;
+class GUIButton;
+
+// Asks what may be done with the player's data. It stays until it is answered, and each answer closes it.
+class GDPRPopup : public GUIPopup
+{
+public:
+    Event<> OnAgreedClicked, OnRefusedClicked, OnCheckPrivacyClicked;
+
+    using GUIPopup::Show;
+    void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
+    void OnEnable() override;
+    void BackButtonPressed() override {}
+    void SetOrderInLayer(int32_t order) override; // always above the others
+
+protected:
+    virtual void OnButtonAgreedClicked();
+    virtual void OnButtonRefusedClicked();
+    virtual void OnButtonCheckPrivacyClicked();
+
+    Ref<GUIButton> AgreeButton, NoThanksButton, PrivacyPolicyButton; // the last two may be none
+
+private:
+    REFLECT(GDPRPopup, AgreeButton, NoThanksButton, PrivacyPolicyButton)
+};
+
+class PrivacyPolicyPopup : public GDPRPopup
+{
+public:
+    static SceneObject* MakeTemplate();
+
+private:
+    void OnButtonAgreedClicked() override;
+
+    REFLECT(PrivacyPolicyPopup)
+};
+
+// Whether advertising may be chosen by the player's data: asked first, and again from the settings.
+class TargetedAdsPopup : public GDPRPopup
+{
+protected:
+    void OnButtonAgreedClicked() override;
+    void OnButtonRefusedClicked() override;
+    void OnButtonCheckPrivacyClicked() override;
+
+private:
+    virtual const KestromIds::GDPRContext& AskedIn() const = 0;
+    void Answer(bool isGiven);
+
+    REFLECT(TargetedAdsPopup)
+};
+
+class TargetedAdsIntroPopup : public TargetedAdsPopup
+{
+public:
+    static SceneObject* MakeTemplate();
+
+private:
+    const KestromIds::GDPRContext& AskedIn() const override;
+
+    REFLECT(TargetedAdsIntroPopup)
+};
+
+class TargetedAdsSettingsPopup : public TargetedAdsPopup
+{
+public:
+    static SceneObject* MakeTemplate();
+
+private:
+    const KestromIds::GDPRContext& AskedIn() const override;
+
+    REFLECT(TargetedAdsSettingsPopup)
+};
