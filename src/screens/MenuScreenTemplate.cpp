@@ -36,7 +36,6 @@ SceneObject* MenuScreen::MakeTemplate()
     menu->balance = GUIBalance::AddTo(ui, true);
     menu->settingsButton->Owner()->SetName("Settings");
     menu->achievementsButton->Owner()->SetName("Achievements");
-    menu->bankAlert = ui.Badge({1111, 18})->GetTransform()->Parent()->Object();
 
     const InterfaceParts modes = ui.Page("Modes"), difficulties = ui.Page("Difficulties");
     menu->modePage = modes.Object();
