@@ -37,9 +37,10 @@ void MenuScreen::AddOffers(const InterfaceParts& page)
 // Its picture alone, beside the carousel.
 void MenuScreen::AddSmallOffer(InterfaceParts page)
 {
-    smallOffer = page.Button({21, 102, 80, 80}, {.colour = PartColour::Amber, .icon = "treasure/chest"});
+    InterfaceParts cell = page.Group(ScreenPlace(21, 102, 80, 105).Tall(21, 135, 80, 105), "Offer");
+    smallOffer = cell.Button({21, 102, 80, 80}, {.colour = PartColour::Amber, .icon = "treasure/chest"});
     smallOffer->Owner()->SetName("SmallOffer");
-    smallOfferTime = page.Text({61, 203}, 20, "", {.width = 100});
+    smallOfferTime = cell.Text({61, 203}, 20, "", {.width = 100});
     characterSelectionRoots.push_back(page.Object());
 }
 
