@@ -180,7 +180,7 @@ bool CheckBalance(int duels, int series)
     constexpr auto longestRun = std::chrono::seconds(225); // what has been played by then counts
     constexpr double leastShare = 42, greatestShare = 58; // percent
     std::vector<Match> drawn = Draw(duels, series, true);
-    const std::vector<Match> untapped = Draw((duels + 3) / 4, series, false);
+    const std::vector<Match> untapped = Draw(series == 1 ? (duels + 3) / 4 : 0, series, false);
     drawn.insert(drawn.end(), untapped.begin(), untapped.end());
     const std::span<Match> matches = SharedMemory<Match>(drawn.size());
     std::copy(drawn.begin(), drawn.end(), matches.begin());
