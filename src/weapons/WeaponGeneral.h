@@ -229,6 +229,7 @@ protected:
     PendingAction activity; // held while it is active
     bool isActivated = false;
     bool isFlying = false;
+    bool isShot = false; // has left the hand
     float startVelocity = 0;
     float emissionAngle = 0; // degrees in the world
     float whooshDelay = 0, disableCheckTimeout = 0;

@@ -90,6 +90,20 @@ TEST(WeaponFlight, TheViewDoesNotSwayWithASpinningWeapon)
     }
 }
 
+TEST(WeaponFlight, AWeaponInTheHandWaitsAsLongAsItsPlayer)
+{
+    for (const WeaponType type : {WeaponType::Barrel, WeaponType::TurtleShell, WeaponType::Hatchet})
+    {
+        TestDuel duel;
+        duel.AwaitAimWith(type);
+        duel.Run(Seconds(30));
+        const Character& victim = duel.Victim();
+        ASSERT_TRUE(duel.TheLevel().CurrentWeapon()) << EnumName(type);
+        duel.ThrowAtVictim();
+        EXPECT_TRUE(duel.RunUntil([&] { return victim.Health() < 100; }, Seconds(6))) << EnumName(type);
+    }
+}
+
 TEST(WeaponFlight, AnswersAboutArcsAreFiniteAndTrue)
 {
     TestDuel duel;
