@@ -151,7 +151,8 @@ Routine GUIScreenManager::Switch()
             requests.pop_front();
             if (request.needsPlane && !transitionPlane->IsTransitionPlaneOnScreen())
                 transitionPlane->ChangeTransitionScale(true);
-            const bool isWaiting = request.isShow && request.needsPlane && !transitionPlane->IsTransitionPlaneOnScreen();
+            const bool isWaiting =
+                request.isShow && request.needsPlane && !transitionPlane->IsTransitionPlaneOnScreen();
             if (isWaiting)
                 co_await Until{[this] { return transitionPlane->IsTransitionPlaneOnScreen(); }};
             if (isWaiting || !std::exchange(isFrameOver, false))
