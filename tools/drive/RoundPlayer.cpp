@@ -91,8 +91,8 @@ void RoundPlayer::GoOn()
     lastWayOn = screen->Type() == GUIScreenType::Main ? 0 : Clock::UnscaledTime();
     if (screen->Type() == GUIScreenType::Main && way->colour != PartColour::Green)
         for (const GUIButton* button : WayFinder::ButtonsOn(screen))
-            if (button->frame && button->colour == PartColour::Amber && button->size.x > way->size.x)
-                way = button; // the menu shows a fighter that has to be bought first; small ones are other offers
+            if (button->frame && button->label && button->colour == PartColour::Amber)
+                way = button; // the menu offers a fighter that has to be bought first
     WayFinder::Touch(way);
 }
 
