@@ -2,6 +2,7 @@
 #include "core/Scheduler.h"
 #include "duel/Level.h"
 #include "duel/Location.h"
+#include "engine/Camera.h"
 #include "engine/Scene.h"
 #include "engine/Template.h"
 #include "fatalities/Fatalities.h"
@@ -193,6 +194,14 @@ void Level::KeepGroundInPicture()
     cameraController->SetTargetOffset({0, middle - weapon.y});
 }
 
+// As near as can be, but upright windows must be wide enough for somebody who lies.
+static float ScaleForCharacter(const CameraController& view)
+{
+    constexpr float reach = 260; // units from the hip to the hat
+    const Camera* camera = view.CachedCamera();
+    return std::max(1.0f, reach / (view.HalfHeightAt(1) * camera->PixelWidth() / camera->PixelHeight()));
+}
+
 void Level::UnfollowWeaponWithVelocity(Vector2 velocity, float duration)
 {
     cameraTargetWeapon = nullptr;
@@ -204,7 +213,7 @@ void Level::UnfollowWeaponWithVelocity(Vector2 velocity, float duration)
 
     Transform* target = character->BodyTransform();
     if (cameraController->Target() != target && cameraController->Target() != character->GetTransform())
-        cameraController->SetScaleWithDuration(1, 1);
+        cameraController->SetScaleWithDuration(ScaleForCharacter(*cameraController), 1);
     Vector2 offset = CharacterOffset();
     if (!character->RootRigidBody()) // the body of a standing one sways
     {
