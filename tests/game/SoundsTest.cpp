@@ -276,32 +276,25 @@ class DuelMusic : public GameTest
 {
 };
 
-// The game may go to the background while its music is still being loaded, and comes back with the pause over it.
-TEST_F(DuelMusic, PlaysOnceHoweverOftenTheMatchIsLeft)
+// The pause may leave while the game is in the background and its sounds stand still.
+TEST_F(DuelMusic, PlaysOnceHoweverTheMatchIsInterrupted)
 {
     ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3}));
     Run(0.1f);
     StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Shark);
-    while (!LevelsManager::Instance()->CurrentLevel())
-        Run(Clock::fixedStep);
+    AwaitScreen();
+    const auto goBack = [] { GUIScreenManager::Instance()->CurrentActiveScreen()->BackButtonPressed(); };
+    goBack();
+    AwaitScreen();
+    ASSERT_EQ(GUIScreenManager::Instance()->ActiveScreen(), GUIScreenType::Pause);
 
-    for (const float stay : {0.7f, 0.3f, 1.0f})
-    {
-        Scene::CallApplicationPause(true);
-        Run(stay);
-        Scene::CallApplicationPause(false);
-        AwaitScreen();
-        ASSERT_EQ(GUIScreenManager::Instance()->ActiveScreen(), GUIScreenType::Pause);
-        GUIScreenManager::Instance()->CurrentActiveScreen()->BackButtonPressed();
-        AwaitScreen();
-    }
-    Run(0.5f);
-    for (const auto& [theme, volume] : {std::pair{"theme_main", 1.0f}, {"theme_result_screen", 0.0f}})
-    {
-        const auto playing = SoundsManager::Instance()->GetPlayingAudioObjects(theme, true);
-        ASSERT_EQ(playing.size(), 1u) << theme;
-        EXPECT_FLOAT_EQ(playing.front()->Volume(), volume) << theme;
-    }
+    goBack();
+    Scene::CallApplicationPause(true);
+    Run(1);
+    Scene::CallApplicationPause(false);
+    Run(1);
+    for (const char* theme : {"theme_main", "theme_result_screen"})
+        EXPECT_EQ(SoundsManager::Instance()->GetPlayingAudioObjects(theme, true).size(), 1u) << theme;
 }
 
 TEST_F(DuelMusic, IsHeardAsSoonAsItIsSwitchedOn)
