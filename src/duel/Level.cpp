@@ -284,7 +284,7 @@ void Level::ShakeCamera(const CameraShake& shake)
 
 void Level::SetVolumeForSound(std::string_view key, float volume)
 {
-    const std::vector<SoundObject*> playing = SoundsManager::Instance()->GetPlayingAudioObjects(key, false);
+    const std::vector<SoundObject*> playing = SoundsManager::Instance()->GetPlayingAudioObjects(key, true);
     for (SoundObject* sound : playing)
         sound->SetVolume(volume);
     if (playing.empty())

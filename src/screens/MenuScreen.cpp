@@ -47,11 +47,12 @@ static StatisticsManager* Statistics() { return Managers::Instance()->CachedStat
 // ---- Life ----
 
 // Both themes play on while another screen is over the menu; one of them is heard.
-static void SetThemeVolumes(float menu, float radio)
+void MenuScreen::PlayTheme(bool isCovered)
 {
-    for (const auto& [key, volume] : {std::pair{"theme_menu_screen", menu}, {"theme_menu_screen_radio", radio}})
+    for (const auto& [key, volume] : {std::pair{"theme_menu_screen", isCovered ? 0.0f : 1.0f},
+                                      {"theme_menu_screen_radio", isCovered ? 1.0f : 0.0f}})
     {
-        const auto playing = SoundsManager::Instance()->GetPlayingAudioObjects(key, false);
+        const auto playing = SoundsManager::Instance()->GetPlayingAudioObjects(key, true);
         for (SoundObject* theme : playing)
             theme->SetVolume(volume);
         if (playing.empty())
@@ -100,7 +101,7 @@ void MenuScreen::OnEnable()
     JSWrapper::inst()->TrackEvent("enter_game_lobby");
     fade->Owner()->SetActive(false); // it may have been interrupted
     ShowPage();
-    SetThemeVolumes(1, 0);
+    PlayTheme(false);
     CheckAvailableLevels();
     ShowUnlockedModes();
     firstWinBadge->SetActive(Statistics()->DaysSinceLastFirstWin() > 0);
@@ -119,7 +120,7 @@ void MenuScreen::OnDisable()
     if (JSWrapper* store = JSWrapper::InstanceIfExist())
         store->HideBannerCall();
     if (SoundsManager::InstanceIfExist())
-        SetThemeVolumes(0, 1);
+        PlayTheme(true);
 }
 
 void MenuScreen::OnDestroy()

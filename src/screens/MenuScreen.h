@@ -40,6 +40,7 @@ public:
     static inline Event<std::function<void()>> OnCharacterChoosenCallback; // to be called once a fighter is chosen
 
     static SceneObject* MakeTemplate();
+    static void PlayTheme(bool isCovered); // by another screen; then it sounds as from a radio
 
     void OnCreate() override;
     void OnEnable() override;

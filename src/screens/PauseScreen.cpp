@@ -144,7 +144,12 @@ void PauseScreen::ShowSwitches()
 
 void PauseScreen::AudioManager_OnMusicChanged(bool isEnabled) { AudioSwitches::ShowMusic(buttonMusic, isEnabled); }
 void PauseScreen::AudioManager_OnSoundChanged(bool isEnabled) { AudioSwitches::ShowSound(buttonSound, isEnabled); }
-void PauseScreen::MusicButton_OnClick() { AudioSwitches::SwitchMusic(); }
+
+void PauseScreen::MusicButton_OnClick()
+{
+    AudioSwitches::SwitchMusic();
+    SetThemeVolumes(1, 0); // none has begun while it was off
+}
 
 void PauseScreen::SoundButton_OnClick()
 {

@@ -119,9 +119,9 @@ void ResultScreen::Show(WhenDone onFinished, bool immediately, float delay, bool
     Scheduler::Instance()->CallMethodWithDelay(
         this, [] { AudioManager::StopAudioWithKey("crowd_loop", crowdFade); }, crowdTime);
     const SoundsManager* sounds = SoundsManager::Instance();
-    for (SoundObject* theme : sounds->GetPlayingAudioObjects("theme_result_screen", false))
+    for (SoundObject* theme : sounds->GetPlayingAudioObjects("theme_result_screen", true))
         theme->SetVolume(1);
-    for (SoundObject* theme : sounds->GetPlayingAudioObjects("theme_main", false))
+    for (SoundObject* theme : sounds->GetPlayingAudioObjects("theme_main", true))
         theme->SetVolume(0);
 
     ShowWinner();

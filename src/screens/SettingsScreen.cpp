@@ -17,6 +17,7 @@
 #include "render/FlatTextMesh.h"
 #include "screens/AudioSwitches.h"
 #include "screens/CorvaneSettingsButtons.h"
+#include "screens/MenuScreen.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
@@ -127,7 +128,12 @@ void SettingsScreen::AudioManager_OnMusicChanged(bool isEnabled)
 void SettingsScreen::AudioManager_OnSoundChanged(bool isEnabled) { AudioSwitches::ShowSound(soundButton, isEnabled); }
 
 void SettingsScreen::SoundButton_OnClick() { AudioSwitches::SwitchSound(); }
-void SettingsScreen::MusicButton_OnClick() { AudioSwitches::SwitchMusic(); }
+
+void SettingsScreen::MusicButton_OnClick()
+{
+    AudioSwitches::SwitchMusic();
+    MenuScreen::PlayTheme(true); // none has begun while it was off
+}
 
 void SettingsScreen::ShowBalances()
 {

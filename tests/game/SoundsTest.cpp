@@ -1,6 +1,8 @@
+#include "GameTest.h"
 #include "TestDuel.h"
 
 #include "core/CustomPlayerPrefs.h"
+#include "duel/LevelsManager.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Files.h"
@@ -13,6 +15,7 @@
 #include "sound/SoundObject.h"
 #include "sound/SoundsManager.h"
 #include "sound/StreamingAudioBuffer.h"
+#include "ui/GUIButton.h"
 
 #include <algorithm>
 #include <cmath>
@@ -267,4 +270,62 @@ TEST(DuelSound, TheMusicGoesOnWithoutAGap)
     EXPECT_GT(recording.size(), size_t{2 * 61 * SoundOutput::rate});
     EXPECT_LT(longest, longestGap);
     EXPECT_EQ(clipped, 0u);
+}
+
+class DuelMusic : public GameTest
+{
+};
+
+// The game may go to the background while its music is still being loaded, and comes back with the pause over it.
+TEST_F(DuelMusic, PlaysOnceHoweverOftenTheMatchIsLeft)
+{
+    ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3}));
+    Run(0.1f);
+    StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Shark);
+    while (!LevelsManager::Instance()->CurrentLevel())
+        Run(Clock::fixedStep);
+
+    for (const float stay : {0.7f, 0.3f, 1.0f})
+    {
+        Scene::CallApplicationPause(true);
+        Run(stay);
+        Scene::CallApplicationPause(false);
+        AwaitScreen();
+        ASSERT_EQ(GUIScreenManager::Instance()->ActiveScreen(), GUIScreenType::Pause);
+        GUIScreenManager::Instance()->CurrentActiveScreen()->BackButtonPressed();
+        AwaitScreen();
+    }
+    Run(0.5f);
+    for (const auto& [theme, volume] : {std::pair{"theme_main", 1.0f}, {"theme_result_screen", 0.0f}})
+    {
+        const auto playing = SoundsManager::Instance()->GetPlayingAudioObjects(theme, true);
+        ASSERT_EQ(playing.size(), 1u) << theme;
+        EXPECT_FLOAT_EQ(playing.front()->Volume(), volume) << theme;
+    }
+}
+
+TEST_F(DuelMusic, IsHeardAsSoonAsItIsSwitchedOn)
+{
+    ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3}));
+    AudioManager::Instance()->SetIsMusicEnabled(false);
+    Run(1);
+    const auto switchOn = [](GUIScreenType screen, std::string_view theme) {
+        GUIScreenManager* screens = GUIScreenManager::Instance();
+        screens->HideCurrentAndShow(screen);
+        AwaitScreen();
+        ASSERT_FALSE(SoundsManager::Instance()->IsPlaying(theme));
+        for (GUIButton* button : screens->CurrentActiveScreen()->Owner()->GetAllInChildren<GUIButton>())
+            if (button->Owner()->Name() == "ui.audio.music")
+                button->OnClick();
+        Run(0.5f);
+        const auto playing = SoundsManager::Instance()->GetPlayingAudioObjects(theme, false);
+        ASSERT_EQ(playing.size(), 1u);
+        EXPECT_GT(playing.front()->TotalVolume(), 0);
+    };
+    switchOn(GUIScreenType::Settings, "theme_menu_screen_radio");
+
+    AudioManager::Instance()->SetIsMusicEnabled(false);
+    StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Shark);
+    AwaitScreen();
+    switchOn(GUIScreenType::Pause, "theme_result_screen");
 }

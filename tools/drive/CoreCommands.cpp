@@ -81,6 +81,12 @@ static std::string GoToBackground(DriverArguments&)
     return "in the background";
 }
 
+static std::string ComeToForeground(DriverArguments&)
+{
+    Scene::CallApplicationPause(false);
+    return "in the foreground";
+}
+
 static std::string Kill(DriverArguments&)
 {
     std::raise(SIGKILL);
@@ -116,5 +122,6 @@ static const DriverCommands::Adder commands[] = {
     DriverCommands::Adder({"resume", "", "goes on after a pause or from the background", Resume}),
     DriverCommands::Adder({"background", "", "puts the game where the system may end it", GoToBackground}),
     DriverCommands::Adder({"check", "WHAT", "cuts: every part of both fighters; floor: lines down to it", Check}),
+    DriverCommands::Adder({"foreground", "", "brings it back; a match waits in its pause", ComeToForeground}),
     DriverCommands::Adder({"kill", "", "ends the program at once, as a crash would", Kill}),
 };

@@ -4,6 +4,7 @@
 
 #include "engine/Clock.h"
 #include "engine/Physics.h"
+#include "engine/Screen.h"
 #include "render/FlatUIManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
@@ -12,8 +13,11 @@
 static bool IsWithinReach(const GUIButton* button)
 {
     const auto* collider = button->Owner()->Get<Collider>();
-    return collider && button->IsAvailable() && button->IsActiveAndEnabled() &&
-           FlatUIManager::Instance()->ItemAt(Driver::ScreenPointOf(*collider)) == button;
+    if (!collider || !button->IsAvailable() || !button->IsActiveAndEnabled())
+        return false;
+    const Rect window{0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
+    const Vector2 point = Driver::ScreenPointOf(*collider);
+    return window.Contains(point) && FlatUIManager::Instance()->ItemAt(point) == button;
 }
 
 std::vector<const GUIButton*> WayFinder::ButtonsOn(const Component* shown)
