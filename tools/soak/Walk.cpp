@@ -226,6 +226,15 @@ static void GoWatched(int number, Walk& walk)
     walk.memoryGrowth = walk.isMemoryMeasured ? memory - memoryBefore : 0;
 }
 
+bool RepeatWalk(int number)
+{
+    Walk walk{};
+    Go(number, walk);
+    std::printf("%d touches, the last on %s, %d error lines: %s\n", walk.lastTouch + 1, walk.place, walk.errorLines,
+                walk.firstError);
+    return !walk.isStuck && !walk.errorLines;
+}
+
 // ---- What came of it ----
 
 static bool Report(const char* what, std::span<const Walk> walks, bool (*isFaulty)(const Walk&))
