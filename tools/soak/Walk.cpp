@@ -2,6 +2,7 @@
 
 #include "Driver.h"
 #include "DriverCommands.h"
+#include "DuelPlayer.h"
 #include "ProcessPool.h"
 
 #include "duel/Level.h"
@@ -96,8 +97,20 @@ static void LetFateAct(Random& chance)
                 fighter->ForceHealth(1);
 }
 
+static bool IsInMatch()
+{
+    return LevelsManager::Instance()->CurrentLevel() && !GUIPopupManager::Instance()->ActivePopup() &&
+           GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Game;
+}
+
 static void DoAnything(Random& chance)
 {
+    if (IsInMatch() && chance.Chance(0.7f)) // or no match would ever end
+    {
+        DuelPlayer::Throw(chance.Range(20.0f, 80.0f), chance.Range(0.3f, 1.0f));
+        Driver::Run(chance.Range(0.0f, 4.0f));
+        return;
+    }
     const int what = chance.Int(0, 100);
     if (what < 60)
         TouchAnything(chance);
