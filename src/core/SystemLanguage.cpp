@@ -1,5 +1,6 @@
 #include "core/SystemLanguage.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 // From the variables that programs heed in this order.
@@ -13,13 +14,18 @@ static std::string_view LocaleName()
 
 SystemLanguage DeviceLanguage() { return LanguageFromCode(LocaleName()); }
 
+// Languages by their stored numbers. Most have no texts yet, but who plays in them is to get those once they come.
+static constexpr std::string_view codes[] = {"af", "ar", "eu", "be", "bg", "ca", "zh", "cs", "da", "nl",
+                                             "en", "et", "fo", "fi", "fr", "de", "el", "he", "hu", "is",
+                                             "id", "it", "ja", "ko", "lv", "lt", "nb", "pl", "pt", "ro",
+                                             "ru", "sr", "sk", "sl", "es", "sv", "th", "tr", "uk", "vi"};
+
 SystemLanguage LanguageFromCode(std::string_view code)
 {
-    if (code.starts_with("en"))
-        return SystemLanguage::English;
-    if (code.starts_with("ru"))
-        return SystemLanguage::Russian;
     if (code.starts_with("zh_TW") || code.starts_with("zh_HK"))
         return SystemLanguage::ChineseTraditional;
-    return code.starts_with("zh") ? SystemLanguage::ChineseSimplified : SystemLanguage::Unknown;
+    if (code.starts_with("zh"))
+        return SystemLanguage::ChineseSimplified;
+    const auto known = std::find(std::begin(codes), std::end(codes), code.substr(0, code.find_first_of("_.@")));
+    return known == std::end(codes) ? SystemLanguage::Unknown : static_cast<SystemLanguage>(known - std::begin(codes));
 }

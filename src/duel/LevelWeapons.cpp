@@ -2,6 +2,7 @@
 #include "core/Scheduler.h"
 #include "duel/Level.h"
 #include "duel/Location.h"
+#include "engine/Camera.h"
 #include "engine/Scene.h"
 #include "engine/Template.h"
 #include "fatalities/Fatalities.h"
@@ -44,6 +45,9 @@ WeaponType Level::CreateWeapon(WeaponType type)
         weapon->SetLocalRotation({});
         weapon->SetLocalScale(Vector3::One());
         currentWeapon->Init(this);
+        if (const Character* opponent = InactiveViveze())
+            currentWeapon->GrantReach(activeCharacter->GetTransform()->Position(),
+                                      opponent->GetTransform()->Position());
 
         weapons.push_back(currentWeapon);
         cameraTargetWeapon = currentWeapon;
@@ -145,18 +149,19 @@ void Level::LoadFatalities()
     Fatalities::LoadFor(fighters, weaponsInPlay);
 }
 
+static bool IsSuffering(Character* character)
+{
+    return character && (character->RootRigidBody() || character->IsPeriodicalDamageAnimationActive() ||
+                         (character->FatalityManager() && character->FatalityManager()->ActiveFatality()));
+}
+
 void Level::UpdateCameraFollow()
 {
     constexpr float blendDuration = 3; // seconds
     if (!isNeedFollowVivezeOrWeapon || !cameraSettings.isMoving || !isWeaponReleased)
         return;
 
-    Character* target = InactiveViveze();
-    const bool isTargetSuffering =
-        target &&
-        (target->RootRigidBody() || (target->FatalityManager() && target->FatalityManager()->ActiveFatality()) ||
-         target->IsPeriodicalDamageAnimationActive());
-    if (isTargetSuffering)
+    if (IsSuffering(InactiveViveze()) || IsSuffering(activeCharacter))
     {
         UnfollowWeaponWithVelocity({}, blendDuration);
         return;
@@ -189,16 +194,26 @@ void Level::KeepGroundInPicture()
     cameraController->SetTargetOffset({0, middle - weapon.y});
 }
 
+// As near as can be, but upright windows must be wide enough for somebody who lies.
+static float ScaleForCharacter(const CameraController& view)
+{
+    constexpr float reach = 260; // units from the hip to the hat
+    const Camera* camera = view.CachedCamera();
+    return std::max(1.0f, reach / (view.HalfHeightAt(1) * camera->PixelWidth() / camera->PixelHeight()));
+}
+
 void Level::UnfollowWeaponWithVelocity(Vector2 velocity, float duration)
 {
     cameraTargetWeapon = nullptr;
     Character* character = InactiveViveze();
+    if (IsSuffering(activeCharacter) && !IsSuffering(character)) // its own weapon came down on it
+        character = activeCharacter;
     if (!character || !cameraSettings.isMoving)
         return;
 
     Transform* target = character->BodyTransform();
     if (cameraController->Target() != target && cameraController->Target() != character->GetTransform())
-        cameraController->SetScaleWithDuration(1, 1);
+        cameraController->SetScaleWithDuration(ScaleForCharacter(*cameraController), 1);
     Vector2 offset = CharacterOffset();
     if (!character->RootRigidBody()) // the body of a standing one sways
     {

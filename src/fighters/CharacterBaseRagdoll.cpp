@@ -109,13 +109,14 @@ void CharacterBase::UpdateLyingCharacter(float deltaTime)
     if (!standingUp && speed <= restoreVelocityRoot) // no standing up will end it
         SetIsCharacterDragSoundPlaying(false);
 
+    timeAboveGround += deltaTime; // also of who burns or won't get up: every fall thuds
+    SetIsAboveGround(timeAboveGround > aboveGroundDelay);
+
     const CharacterDamageHandler* handler = DamageHandler();
     if (!standingUp || !level || level->IsMultiplayerSecondaryPlayer() || !handler ||
         handler->IsPeriodicalDamageActive())
         return;
 
-    timeAboveGround += deltaTime;
-    SetIsAboveGround(timeAboveGround > aboveGroundDelay);
     restoreCheckTimeout += deltaTime;
     mustRestoreTimeout += deltaTime;
     if (restoreCheckTimeout <= restCheckInterval)
@@ -133,15 +134,20 @@ void CharacterBase::UpdateLyingCharacter(float deltaTime)
         Restore();
 }
 
-// Nobody stands up where the camera can't go.
+// Nobody stands up where the camera can't go, nor so far away that no throw reaches there or back.
 bool CharacterBase::PushBackIntoView(float x)
 {
-    constexpr float pushForce = 3e8f;
+    constexpr float pushForce = 3e8f, longestThrow = 2000; // units
     const LevelCameraSettings& limits = level->CameraSettings();
-    if (x >= limits.minX && x <= limits.maxX)
+    const CharacterBase* opponent =
+        this == level->ActiveCharacter() ? level->InactiveViveze() : level->ActiveCharacter();
+    const float opponentX = opponent ? opponent->GetTransform()->Position().x : x;
+    const float low = std::max(limits.minX, opponentX - longestThrow);
+    const float high = std::min(limits.maxX, opponentX + longestThrow);
+    if (x >= low && x <= high)
         return false;
     if (RigidBody* body = RagdollRigidbody(BODY_BONE_NAME))
-        body->AddForce(Vector3(x > limits.maxX ? -1 : 1, 1) * pushForce);
+        body->AddForce(Vector3(x > high ? -1 : 1, 1) * pushForce);
     return true;
 }
 

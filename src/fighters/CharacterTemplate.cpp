@@ -108,6 +108,7 @@ SceneObject* Character::MakeTemplate(::CharacterNameType name)
     character->availableWeapons = row->availableWeapons;
     character->winningAnimationName = row->winningAnimationName;
     character->health = row->health;
+    character->shootBounds = {-300, 0, 600, 520}; // outside of it a long weapon has left the head, too
     character->hittingProbabilities = Table<HittingPobability>::Get(row->hittingTable + ".json");
 
     SceneObject* root = SceneObject::CreateTemplate("Root", object);

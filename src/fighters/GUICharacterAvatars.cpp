@@ -1,13 +1,11 @@
 #include "fighters/GUICharacter.h"
 
 #include "core/Scheduler.h"
-#include "duel/LevelsManager.h"
 #include "engine/Random.h"
 #include "engine/Template.h"
 #include "fighters/EmissionCharacter.h"
 #include "fighters/HeldWeapon.h"
 #include "session/Managers.h"
-#include "session/ObjectsSpawner.h"
 #include "ui/GUIScreenManager.h"
 
 #include <algorithm>
@@ -87,10 +85,7 @@ GUICharacter::AddDoubleCharacterAnimations(const SkeletonAnimation* defaultAnima
     return figures;
 }
 
-void GUICharacter::GiveWeapon(SkeletonAnimation* figure) const
-{
-    HeldWeapon::GiveTo(figure, Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetWeapon(weapon));
-}
+void GUICharacter::GiveWeapon(SkeletonAnimation* figure) const { HeldWeapon::GiveTo(figure, weapon); }
 
 // ---- On the menu and the result screen ----
 

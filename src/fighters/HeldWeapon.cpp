@@ -3,12 +3,11 @@
 #include "engine/Clock.h"
 #include "engine/Scene.h"
 #include "engine/Skeleton.h"
-#include "render/FlatBaseSprite.h"
-#include "weapons/WeaponGeneral.h"
+#include "engine/Sprite.h"
 
 #include <algorithm>
 
-void HeldWeapon::GiveTo(SkeletonAnimation* figure, const WeaponGeneral* weapon)
+void HeldWeapon::GiveTo(SkeletonAnimation* figure, WeaponType weapon)
 {
     if (HeldWeapon* last = figure->Owner()->GetInChildren<HeldWeapon>(true))
         last->Owner()->Destroy();
@@ -17,11 +16,9 @@ void HeldWeapon::GiveTo(SkeletonAnimation* figure, const WeaponGeneral* weapon)
 
     SceneObject* object = SceneObject::Create("Weapon", hand);
     object->SetLayer(figure->Owner()->Layer());
-    object->SetLocalPosition(weapon->AnchorPointOffset().Rotated(weapon->BoneAngle()));
-    object->SetLocalEuler({0, 0, weapon->BoneAngle()});
-    const std::string number = std::to_string(static_cast<int32_t>(weapon->WeaponType()));
-    auto* picture = object->Add<FlatSprite>();
-    picture->SetSprite("weapons/" + number, "weapon/" + number);
+    const std::string number = std::to_string(static_cast<int32_t>(weapon));
+    auto* picture = object->Add<Sprite>();
+    picture->SetPicture("weapons/" + number, "weapon/" + number); // its pivot is where the hand holds it
     picture->sortingLayer = figure->sortingLayer;
     picture->sortingOrder = figure->sortingOrder + 1;
     figure->SplitAt("weapon", figure->sortingOrder + 2);

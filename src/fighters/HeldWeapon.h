@@ -3,9 +3,8 @@
 #include "core/WeaponType.h"
 #include "engine/Component.h"
 
-class FlatSprite;
 class SkeletonAnimation;
-class WeaponGeneral;
+class Sprite;
 
 // In the hand of a figure that menus show: between its body and the arm that holds it, as in a match. It is put away
 // while the figure plays something that needs both hands.
@@ -13,7 +12,7 @@ class HeldWeapon : public Component
 {
 public:
     // The figure then takes three places in the order of drawing. What it held before is gone.
-    static void GiveTo(SkeletonAnimation* figure, const WeaponGeneral* weapon);
+    static void GiveTo(SkeletonAnimation* figure, WeaponType weapon);
 
     void OnFrame() override;
 
@@ -21,7 +20,7 @@ private:
     bool IsArmed() const;
 
     Ref<SkeletonAnimation> figure;
-    Ref<FlatSprite> picture;
+    Ref<Sprite> picture;
     float size = 1; // 0: put away
 
     REFLECT(HeldWeapon)

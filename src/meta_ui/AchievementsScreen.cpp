@@ -20,12 +20,16 @@
 
 static const ScreenTemplate added(GUIScreenType::Achievements, &AchievementsScreen::MakeTemplate);
 
+// The list begins here and runs on below the lower edge, however high the window is. Units
+constexpr float listTop = 90, listWidth = 707, listHeight = 900;
+constexpr Rect tallList{16, 645, 607, 773};
+
 // Beside the list, its thumb turned upright.
 static SimpleScrollBar* AddScrollBar(InterfaceParts& ui, FlatUIScrollView* view)
 {
     constexpr float middle = 1124, top = 102, length = 519, width = 7, thumbLength = 148;
     InterfaceParts track =
-        ui.Group(ScreenPlace(middle - width / 2, top, width, length).Tall(626, 655, 6, 447), "ScrollBar");
+        ui.Group(ScreenPlace(middle - width / 2, top, width, length).Tall(626, 655, 6, 447).Holding(1, 0), "ScrollBar");
     track.Plain({middle - width / 2, top, width, length}, Color::FromHex(0x3a2a63));
     ColorQuad* thumb = track.Plain({middle - thumbLength / 2, top, thumbLength, width}, Color::FromHex(0xb69df2));
     thumb->GetTransform()->SetLocalRotation(Quaternion::AboutZ(90));
@@ -40,7 +44,7 @@ static SimpleScrollBar* AddScrollBar(InterfaceParts& ui, FlatUIScrollView* view)
 
 SceneObject* AchievementsScreen::MakeTemplate()
 {
-    constexpr float firstRow = 101, rowInterval = 118, listTop = 90, listHeight = 549;
+    constexpr float firstRow = 101, rowInterval = 118;
     InterfaceParts ui("AchievementsScreen");
     auto* screen = ui.Add<AchievementsScreen>();
     ui.NightBackground();
@@ -51,7 +55,10 @@ SceneObject* AchievementsScreen::MakeTemplate()
     screen->countLabel = count.Text({205, 596}, 32, "", {.width = 140});
 
     FlatUIScrollView* view = nullptr;
-    InterfaceParts list = ui.List(ScreenPlace(408, listTop, 707, listHeight).Tall(16, 645, 607, 471), true, &view);
+    const ScreenPlace place = ScreenPlace(408, listTop, listWidth, listHeight)
+                                  .Tall(tallList.x, tallList.y, tallList.width, tallList.height)
+                                  .Holding(1, 0);
+    InterfaceParts list = ui.List(place, true, &view);
     screen->scrollView = view;
     float top = firstRow;
     for (const AchievementInfo& info : ReadTable<AchievementInfo>("achievements_screen.json"))
@@ -62,7 +69,7 @@ SceneObject* AchievementsScreen::MakeTemplate()
         screen->achievements.push_back(row);
         top += rowInterval;
     }
-    view->contentLength = (top - listTop - listHeight) * ScreenPlace::pixelsPerUnit;
+    screen->rowsHeight = top - listTop;
     screen->scrollBar = AddScrollBar(ui, view);
 
     screen->backButton = ui.BackButton();
@@ -76,8 +83,14 @@ void AchievementsScreen::OnEnable()
     ListenWhileEnabled(backButton->OnClick, &AchievementsScreen::BackButton_OnClick);
 }
 
-void AchievementsScreen::Arrange(Vector2)
+void AchievementsScreen::Arrange(Vector2 viewSize)
 {
+    const bool isTall = viewSize.x < viewSize.y;
+    const Vector2 design = isTall ? Vector2{639, 1136} : Vector2{1136, 639};
+    const float unit = std::min(viewSize.x / design.x, viewSize.y / design.y); // pixels
+    const float scale = isTall ? tallList.width / listWidth : 1;
+    const float seen = (viewSize.y / unit - (isTall ? tallList.y : listTop)) / scale;
+    scrollView->contentLength = (rowsHeight - seen) * ScreenPlace::pixelsPerUnit;
     scrollView->ResetContentPosition();
     scrollBar->UpdatePosition();
 }

@@ -42,6 +42,7 @@ private:
     Ref<GUIButton> backButton;
     Ref<ShownFighter> fighter;
     std::vector<Ref<GUIAchievement>> achievements;
+    float rowsHeight = 0; // units, of all of them
 
-    REFLECT(AchievementsScreen, scrollView, scrollBar, countLabel, backButton, fighter, achievements)
+    REFLECT(AchievementsScreen, scrollView, scrollBar, countLabel, backButton, fighter, achievements, rowsHeight)
 };

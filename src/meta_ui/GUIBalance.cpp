@@ -2,6 +2,7 @@
 
 #include "engine/Clock.h"
 #include "meta_ui/FlyingMoney.h"
+#include "meta_ui/FreeGemsBadge.h"
 #include "progression/StatisticsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
@@ -23,6 +24,8 @@ GUIBalance* GUIBalance::AddTo(InterfaceParts& ui, bool leadsToBank)
     balance->gems.label = ui.Gems(leadsToBank ? &gemsButton : nullptr);
     balance->coinsButton = coinsButton;
     balance->gemsButton = gemsButton;
+    if (leadsToBank)
+        FreeGemsBadge::AddTo(ui);
     return balance;
 }
 

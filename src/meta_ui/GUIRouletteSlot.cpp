@@ -18,7 +18,7 @@
 
 using enum RouletteRewardType;
 
-constexpr Color fadedColour = Color::FromHex(0x6b6b6b);
+constexpr Color textColour = Color::FromHex(0xffe9a0), fadedColour = Color::FromHex(0x6b6b6b);
 
 static bool IsCharacter(RouletteRewardType type) { return type == Ordinary || type == Premium; }
 
@@ -28,7 +28,7 @@ GUIRouletteSlot* GUIRouletteSlot::AddTo(InterfaceParts& wheel, Vector2 middle, c
     auto* slot = place.Add<GUIRouletteSlot>();
     slot->info = info;
     slot->picture = place.Picture(middle, "treasure/coins-1");
-    slot->label = place.Text(middle + Vector2{0, 34}, 28, "", {.width = 110, .color = Color::FromHex(0xffe9a0)});
+    slot->label = place.Text(middle + Vector2{0, 34}, 28, "", {.width = 110, .color = textColour});
     return slot;
 }
 
@@ -36,6 +36,8 @@ void GUIRouletteSlot::InitReward(const RouletteRewardInfo& winInfo)
 {
     type = winInfo.type;
     character = winInfo.viveze;
+    picture->color = Color::White();
+    label->SetColor(textColour);
     if (!info.isWinnerSlot)
         DrawReward();
 

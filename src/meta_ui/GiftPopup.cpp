@@ -22,7 +22,7 @@ SceneObject* GiftPopup::Make(GiftPopup* popup, InterfaceParts& ui, const std::st
     InterfaceParts inset = panel.Panel({563, 256, 344, 126}, "inset");
     popup->headerLabel =
         inset.Text({735, 300}, 29, "ui.popup.gift.header", {.width = 320, .color = Color::FromHex(0xffe27a)});
-    popup->descriptionLabel = inset.Text({735, 342}, 20, "", {.width = 320, .isPlain = true});
+    popup->descriptionLabel = inset.Text({735, 342}, 20, "ui.popup.gift.text", {.width = 320, .isPlain = true});
     popup->okButton = panel.Button({605, 412, 261, 80}, {.text = button, .colour = PartColour::Green});
     return ui.Object();
 }

@@ -78,7 +78,8 @@ void GiftScreen::AddDays(InterfaceParts& ui)
         const auto column = static_cast<float>(isUpper ? day : day - inUpperRow);
         const ScreenPlace place = ScreenPlace(56 + interval * static_cast<float>(day), top, width, height)
                                       .Tall((isUpper ? 30 : 105) + interval * column,
-                                            isUpper ? tallTop : tallTop + rowInterval, width, height);
+                                            isUpper ? tallTop : tallTop + rowInterval, width, height)
+                                      .Holding(0.5f, -1);
         cachedGift.push_back(GUIGift::AddTo(ui, place, day));
     }
 }
@@ -206,6 +207,8 @@ void GiftScreen::ClaimButton_OnClick()
 void GiftScreen::TakeGift(int32_t counter)
 {
     SetAreButtonsEnabled(false);
+    simpleClaimButton->Owner()->SetActive(false);
+    claimButton->Owner()->SetActive(false);
     if (const auto gift = Gifts()->TakeGift(counter))
         Celebrate(*gift);
     else

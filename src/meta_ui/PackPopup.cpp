@@ -21,9 +21,19 @@ static const PopupTemplate pack(PopupType::Pack, &PackPopup::MakeTemplate);
 static const PopupTemplate upgrade(PopupType::Upgrade, &PackPopup::MakeTemplate);
 static const PopupTemplate vip(PopupType::VipPack, &PackPopup::MakeTemplate);
 static const PopupTemplate champion(PopupType::ChampionPack, &PackPopup::MakeTemplate);
-static const PopupSample sample(PopupType::Pack, "", [] {
-    PackPopup::Open(PopupType::Pack, Managers::Instance()->CachedShopManager()->AvailablePacks().front(), 3725);
-});
+
+static void ShowSample(PopupType type, std::string_view shopItemID)
+{
+    constexpr double secondsLeft = 3725;
+    for (ShopItem* item : Managers::Instance()->CachedShopManager()->AvailableInApps())
+        if (item->ShopItemID() == shopItemID)
+            PackPopup::Open(type, item, secondsLeft);
+}
+static const PopupSample samples[] = {
+    {PopupType::Pack, "", [] { ShowSample(PopupType::Pack, "pack.sport"); }},
+    {PopupType::Upgrade, "", [] { ShowSample(PopupType::Upgrade, "upgrade.start"); }},
+    {PopupType::VipPack, "", [] { ShowSample(PopupType::VipPack, "upgrade.vip"); }},
+    {PopupType::ChampionPack, "", [] { ShowSample(PopupType::ChampionPack, "upgrade.champion"); }}};
 
 SceneObject* PackPopup::MakeTemplate()
 {
@@ -31,7 +41,7 @@ SceneObject* PackPopup::MakeTemplate()
     auto* popup = ui.Add<PackPopup>();
     InterfaceParts panel = ui.PopupPanel({160, 106, 816, 474}, "ui.popup.pack.champion.header", PartColour::Red);
     popup->title = panel.Object()->GetInChildren<GUIRibbon>(true);
-    InterfaceParts stage = panel.Group(ScreenPlace::Point(460, 438), "Fighters");
+    InterfaceParts stage = panel.Still().Group(ScreenPlace::Point(460, 438), "Fighters");
     popup->stage = stage.Object();
     ShownFighter* left = ShownFighter::AddTo(stage, {321, 438}, 0.9f);
     ShownFighter* right = ShownFighter::AddTo(stage, {599, 438}, 0.95f);

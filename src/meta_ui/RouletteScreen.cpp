@@ -1,5 +1,7 @@
 #include "meta_ui/RouletteScreen.h"
 
+#include "core/CustomGUI.h"
+#include "core/GUI.h"
 #include "core/LocalisationManager.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
@@ -14,6 +16,7 @@
 #include "platform/RemoteManager.h"
 #include "progression/ProposalManager.h"
 #include "progression/ShopItemCharacter.h"
+#include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "render/EffectsManager.h"
 #include "render/FlatBaseSprite.h"
@@ -41,12 +44,20 @@ void RouletteScreen::OnEnable()
     ListenWhileEnabled(claimButton->OnClick, &RouletteScreen::ClaimButton_OnClick);
     ListenWhileEnabled(claimX2Button->OnClick, &RouletteScreen::ClaimX2Button_OnClick);
     ListenWhileEnabled(skipButton->OnClick, &RouletteScreen::SkipButton_OnClick);
+    ListenWhileEnabled(CustomGUI::OnDebugGUI, &RouletteScreen::CustomGUI_OnDebugGUI);
 }
 
 void RouletteScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
     AudioManager::StopAudioWithKey("crowd_loop", 1);
-    rewardInfo = Managers::Instance()->CachedRouletteManager()->GenerateReward();
+    PutPrizeOnWheel(Managers::Instance()->CachedRouletteManager()->GenerateReward());
+    GUIScreen::Show(std::move(onFinished), immediately, delay, callInvokes);
+    playing = Play();
+}
+
+void RouletteScreen::PutPrizeOnWheel(const RouletteRewardInfo& reward)
+{
+    rewardInfo = reward;
     for (GUIRouletteSlot* slot : slots)
         slot->InitReward(rewardInfo);
     const auto places = static_cast<int32_t>(slots.size());
@@ -55,8 +66,6 @@ void RouletteScreen::Show(WhenDone onFinished, bool immediately, float delay, bo
     for (SceneObject* later :
          {shade->Owner(), prize.Get(), champion.Get(), cat.Get(), claimButton->Owner(), claimX2Button->Owner()})
         later->SetActive(false);
-    GUIScreen::Show(std::move(onFinished), immediately, delay, callInvokes);
-    Play();
 }
 
 void RouletteScreen::Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
@@ -119,9 +128,9 @@ static float DrawnBack(float time)
 }
 
 // The share of its way that the wheel has done: it gathers speed, then loses it until it creeps over the last pin.
+constexpr float gathering = 0.3f, slowing = 5; // seconds
 static float ShareOfSpin(float time)
 {
-    constexpr float gathering = 0.3f, slowing = 3.7f; // seconds
     constexpr float speed = 1 / (gathering / 2 + slowing / 3);
     if (time < gathering)
         return speed * time * time / gathering / 2;
@@ -131,12 +140,12 @@ static float ShareOfSpin(float time)
 
 Routine RouletteScreen::Spin()
 {
-    constexpr float duration = 4, fullTurns = 5 * 360; // seconds, degrees
+    constexpr float fullTurns = 6 * 360; // degrees
     constexpr float betweenPins = 45, bend = 24, recovery = 9; // degrees; share of the bend lost in a second
     AudioManager::PlayAudioWithKey("roulette_start");
     lamps->SetMood(LampsMood::Running);
     float bent = 0, pin = startAngle / betweenPins;
-    for (float time = 0; time < duration && !isSkipped; time += Clock::UnscaledDeltaTime())
+    for (float time = 0; time < gathering + slowing && !isSkipped; time += Clock::UnscaledDeltaTime())
     {
         const float turned = startAngle - DrawnBack(time) + (fullTurns - startAngle) * ShareOfSpin(time);
         TurnWheel(turned);
@@ -290,12 +299,36 @@ void RouletteScreen::Claim(int32_t counter)
 
 Routine RouletteScreen::Leave()
 {
+    constexpr float admired = 2; // seconds more for a new fighter
     isSkipped = false;
-    co_await Wait(timeOpen);
+    co_await Wait(rewardInfo.viveze ? timeOpen + admired : timeOpen);
     GUIScreenManager* screens = Managers::Instance()->CachedGUIScreenManager();
     if (Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded())
         screens->HideCurrentAndShow(GUIScreenType::Main);
     else
         screens->HideCurrentScreen(
             true, [](GUIControl*) { Managers::Instance()->CachedGameManager()->StartTutorialMatch(); }, true);
+}
+
+// ---- For developers ----
+
+// Spins for a prize of this kind; what the chest holds is paid all the same.
+void RouletteScreen::CustomGUI_OnDebugGUI()
+{
+    using enum RouletteRewardType;
+    float top = 50;
+    for (const auto& [name, type] :
+         {std::pair{"Coins1", Coins1}, {"Coins2", Coins2}, {"Coins3", Coins3}, {"Common", Ordinary}, {"Rare", Premium}})
+    {
+        if (GUI::Button({0, top, 100, 50}, name))
+        {
+            RouletteRewardInfo prize{.type = type};
+            if (type == Ordinary || type == Premium)
+                prize.viveze = Managers::Instance()->CachedShopManager()->AvailableCharacters().front();
+            playing.Stop();
+            PutPrizeOnWheel(prize);
+            playing = Play();
+        }
+        top += 50;
+    }
 }

@@ -35,6 +35,7 @@ public:
 private:
     void AddWheel(InterfaceParts wheel);
     void AddPrize(InterfaceParts prize);
+    void PutPrizeOnWheel(const RouletteRewardInfo& reward);
 
     Routine Play(); // from the drawn prize to the buttons, or to the menu
     Routine Spin();
@@ -48,6 +49,7 @@ private:
     void Claim(int32_t counter);
     Routine Leave();
     void SkipButton_OnClick() { isSkipped = true; }
+    void CustomGUI_OnDebugGUI();
 
     // Template values
     std::vector<Ref<GUIRouletteSlot>> slots; // clockwise from the one that wins
@@ -67,6 +69,7 @@ private:
     float startSpinFirstDelay = 0, startSpinSecondDelay = 0, getRewardFirstDelay = 0, getRewardSecondDelay = 0;
 
     RouletteRewardInfo rewardInfo;
+    Routine playing;
     float startAngle = 0; // of the wheel, so that nobody sees the winner before it has turned
     bool isSkipped = false, isClaimed = false, isWaitingForVideo = false;
 

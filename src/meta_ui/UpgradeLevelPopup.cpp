@@ -100,7 +100,9 @@ void UpgradeLevelPopup::UpgradeButton_OnClick()
 
 Routine UpgradeLevelPopup::CheerAndHide()
 {
-    ShowInterfaceEffect(EffectType::GUIUpgradeLevelLuminiscence, next.fighter->GetTransform(), next.weaponIcon);
+    constexpr Vector3 body{0, 130};
+    ShowInterfaceEffect(EffectType::GUIUpgradeLevelLuminiscence, next.fighter->GetTransform(), next.weaponIcon)
+        ->SetLocalPosition(body);
     now.fighter->Play("win");
     co_await next.fighter->Cheer(item->IsPremium());
     Hide();

@@ -4,6 +4,7 @@
 #include "engine/Clock.h"
 #include "engine/Layers.h"
 #include "engine/Physics.h"
+#include "engine/Skeleton.h"
 #include "engine/Template.h"
 #include "render/FlatTextMesh.h"
 #include "session/Managers.h"
@@ -36,7 +37,13 @@ SceneObject* RewardVideoPanel::MakeTemplate()
     ui.Object()->Add<BoxCollider>()->SetBox({0, 0, 1}, anyWindow);
     ui.Add<FlatUIItem>();
 
+    ui.Plain({232, 89, 673, 376}, Color::FromHex(0x33245f));
     InterfaceParts stage = ui.Panel({221, 78, 695, 398}, "stage");
+    stage.Rays({568, 277}, 185, Color::FromHex(0x4b3a86));
+    stage.Halo({568, 277}, 140);
+    for (const auto& [x, y, skin] :
+         {std::tuple{395.0f, 435.0f, "fighters/38"}, {741.0f, 435.0f, "fighters/60"}, {568.0f, 448.0f, "fighters/50"}})
+        stage.Actor({x, y}, skin, 0.8f)->defaultAnimation = "win";
     stage.Ribbon("ui.video.header", PartColour::Violet);
     panel->closeButton = stage.CloseButton();
 

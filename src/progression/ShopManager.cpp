@@ -8,6 +8,7 @@
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopItemGems.h"
 #include "progression/ShopItemPack.h"
+#include "progression/ShopItemUpgrade.h"
 #include "progression/StatisticsManager.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
@@ -22,6 +23,7 @@ void ShopManager::OnCreate()
     SingletonComponent::OnCreate();
     AddItems<ShopItemCharacter>("shop_characters.json");
     AddItems<ShopItemPack>("shop_packs.json");
+    AddItems<ShopItemUpgradeNew>("shop_upgrades.json");
     AddItems<ShopItemGemForAds>("bank_gems.json");
     AddItems<ShopItemCoins>("bank_coins.json");
 

@@ -3,6 +3,7 @@
 #include "engine/Particles.h"
 #include "engine/SceneObject.h"
 
+#include <algorithm>
 #include <utility>
 
 const std::vector<Ref<ParticleSystem>>& ParticleSystemColor::CachedParticleSystems() const
@@ -29,6 +30,6 @@ Color ParticleSystemColor::GetColor() const
 void ParticleSystemColor::SetColor(const Color& color)
 {
     for (ParticleSystem* system : CachedParticleSystems())
-        if (system)
-            system->colors = {color};
+        if (system) // as many as before, for living particles know theirs by its number
+            system->colors.assign(std::max(system->colors.size(), size_t{1}), color);
 }

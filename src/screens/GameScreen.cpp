@@ -48,11 +48,11 @@ SceneObject* GameScreen::MakeTemplate()
     screen->firstPlayer = HealthPanel::AddTo(ui, false);
     screen->secondPlayer = HealthPanel::AddTo(ui, true);
     AddHunts(ui, screen);
-    screen->coinsLabel = ui.Counter(ScreenPlace(372, 26, 137, 38).Tall(130, 109, 137, 38), "ui/coin");
+    screen->coinsLabel = ui.Counter(ScreenPlace(372, 26, 137, 38).Tall(130, 109, 137, 38).Holding(0.5f, 0), "ui/coin");
     screen->pauseButton = ui.Button(ScreenPlace(536, 14, 64, 63).Tall(288, 97, 64, 63).Holding(0.5f, 0),
                                     {.colour = PartColour::Violet, .icon = "ui/symbol-pause"});
     screen->pauseButton->Owner()->SetName("Pause");
-    screen->gemsLabel = ui.Counter(ScreenPlace(631, 26, 130, 38).Tall(383, 109, 130, 38), "ui/gem");
+    screen->gemsLabel = ui.Counter(ScreenPlace(631, 26, 130, 38).Tall(383, 109, 130, 38).Holding(0.5f, 0), "ui/gem");
     screen->distanceMark = DistanceMark::AddTo(ui);
     screen->turnBanner = Banner::AddTo(ui, "TurnBanner");
     screen->banner = Banner::AddTo(ui, "Banner");
@@ -255,7 +255,7 @@ void GameScreen::BackButtonPressed()
         return;
     }
     game->SetIsGamePaused(true);
-    Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Pause);
+    Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Pause, false);
 }
 
 // The interface has taken the others before.

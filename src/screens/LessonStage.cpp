@@ -43,8 +43,8 @@ LessonStage* LessonStage::AddTo(const InterfaceParts& panel)
         dot->color = Color::FromHex(0xffe27a);
         stage->dots.emplace_back(dot);
     }
-    for (int i = 0; i < 2; i++)
-        stage->copies.emplace_back(add("ui/aim-dot", {}));
+    for (int i = 0; i < 3; i++)
+        stage->pieces.emplace_back(add("ui/aim-dot", {}));
     stage->weapon = add("ui/aim-dot", {});
     stage->effect = add("effect/hit", chest);
     for (int i = 0; i < 4; i++)
@@ -90,15 +90,15 @@ void LessonStage::Load(const Lesson& newLesson, const LessonCast& newCast)
     ReleaseWeapon(); // the last shooter may still hold it, and goes
     SetFighter(shooter, shooterFeet, cast.shooter);
     SetFighter(victim, victimFeet, cast.victim);
-    victim->GetTransform()->SetLocalEuler({0, 180, 0});
     shooter->SplitAt("weapon", weapon->sortingOrder + 1);
     weaponHand = SceneObject::Create("Hand", shooter->GetTransform());
     weaponHand->Object()->Add<BoneFollower>()->Follow(shooter, cast.isShotWithBow ? "arrow" : "weapon");
 
     const std::string picture = "weapon/" + std::to_string(static_cast<int32_t>(cast.weapon));
     weapon->SetSprite(InterfaceParts::AtlasOf(picture), picture);
-    for (FlatSprite* copy : copies)
-        copy->SetSprite(InterfaceParts::AtlasOf(picture), picture);
+    const std::string& pieceOrWeapon = lesson.piece.empty() ? picture : lesson.piece;
+    for (FlatSprite* piece : pieces)
+        piece->SetSprite(InterfaceParts::AtlasOf(pieceOrWeapon), pieceOrWeapon);
     effect->SetSprite(InterfaceParts::AtlasOf(lesson.effect), lesson.effect);
     Begin();
 }
@@ -114,12 +114,13 @@ static void SetShown(const std::vector<Ref<FlatSprite>>& sprites, float share)
 
 void LessonStage::Begin()
 {
-    SetShown(copies, 0);
+    SetShown(pieces, 0);
     SetShown(dots, 0);
     SetShown(dashes, 0);
     for (FlatSprite* hidden : {hand.Get(), press.Get(), tap.Get(), effect.Get()})
         hidden->Owner()->SetActive(false);
     shooter->State().SetAnimation(0, "idle_armed", true);
+    TurnVictim(0, 0);
     victim->State().SetAnimation(0, "idle", true);
     TakeWeapon();
 }
@@ -217,13 +218,13 @@ Routine LessonStage::ShowHowToThrow()
 
 Routine LessonStage::ShowHowToTap()
 {
-    constexpr float overVictim = 0.88f, halfway = 0.55f;
+    constexpr float overVictim = 0.88f, highOverVictim = 0.78f, halfway = 0.55f;
     const bool isFromAbove = lesson.move == LessonMove::Dive || lesson.move == LessonMove::Hover;
     co_await During(0.3f, Wait);
     Aim();
     co_await During(0.5f, Wait);
     ShowHand(tapPlace + Vector2{20, -20}, false);
-    co_await Throw(isFromAbove ? overVictim : halfway);
+    co_await Throw(isFromAbove ? overVictim : lesson.move == LessonMove::Rain ? highOverVictim : halfway);
 
     ShowHand(tapPlace, true);
     tap->Owner()->SetActive(true);
@@ -231,6 +232,12 @@ Routine LessonStage::ShowHowToTap()
     tap->Owner()->SetActive(false);
     ShowHand(tapPlace + Vector2{20, -20}, false);
 
+    co_await ShowPower();
+    co_await Strike();
+}
+
+Routine LessonStage::ShowPower()
+{
     const Vector2 from = weapon->GetTransform()->LocalPosition().XY();
     const auto straightOn = [this, from](float share) {
         weapon->GetTransform()->SetLocalPosition(Lerp(from, chest, share * share));
@@ -238,17 +245,9 @@ Routine LessonStage::ShowHowToTap()
     switch (lesson.move)
     {
     case LessonMove::Split:
-        SetShown(copies, 1);
-        co_await During(0.4f, [=, this](float share) {
-            straightOn(share);
-            for (size_t i = 0; i < copies.size(); i++)
-            {
-                const Vector2 aside{0, (i == 0 ? 70.0f : -70.0f) * share};
-                copies[i]->GetTransform()->SetLocalPosition(weapon->GetTransform()->LocalPosition() + Vector3(aside));
-                copies[i]->GetTransform()->SetLocalEuler(weapon->GetTransform()->LocalEuler());
-            }
-        });
-        break;
+    case LessonMove::Fire:
+    case LessonMove::Rain: co_await Scatter(); break;
+    case LessonMove::Grab: co_await Whirl(); break;
     case LessonMove::Hover:
         co_await During(0.7f, [this](float share) {
             weapon->GetTransform()->SetLocalEuler({0, 0, -1080 * share});
@@ -261,7 +260,47 @@ Routine LessonStage::ShowHowToTap()
         break;
     default: co_await During(0.3f, straightOn); break;
     }
-    co_await Strike();
+}
+
+// Onto the victim: from where the weapon splits, ahead of it, or down from it.
+Routine LessonStage::Scatter()
+{
+    constexpr float distance = 60; // between two pieces at the end
+    const bool isFalling = lesson.move == LessonMove::Rain;
+    const Vector2 from = weapon->GetTransform()->LocalPosition().XY();
+    const Vector2 onwards = isFalling ? Vector2{120, -20} : (chest - from) * 0.3f; // meanwhile
+    weapon->Owner()->SetActive(lesson.move != LessonMove::Split);
+    SetShown(pieces, 1);
+    co_await During(0.4f, [=, this](float share) {
+        weapon->GetTransform()->SetLocalPosition(from + onwards * share);
+        for (size_t i = 0; i < pieces.size(); i++)
+        {
+            const float aside = (static_cast<float>(i) - 1) * distance;
+            const Vector2 target = chest + (isFalling ? Vector2{aside, 0} : Vector2{0, aside});
+            pieces[i]->GetTransform()->SetLocalPosition(Lerp(from, target, share * share));
+            pieces[i]->GetTransform()->SetLocalEuler({0, 0, (target - from).Angle()});
+        }
+    });
+}
+
+// The weapon is a hole in the air now, and lets nobody go.
+Routine LessonStage::Whirl()
+{
+    constexpr float lift = 70; // pixels
+    weapon->Owner()->SetActive(false);
+    effect->Owner()->SetActive(true);
+    co_await During(1, [this](float share) {
+        effect->GetTransform()->SetLocalEuler({0, 0, 720 * share});
+        TurnVictim(360 * share, lift * 4 * share * (1 - share));
+    });
+}
+
+void LessonStage::TurnVictim(float degrees, float lift)
+{
+    const Vector2 middle{0, (chest.y - victimPlace.y) / fighterScale}; // over its feet, about which it is placed
+    const Vector2 feet = middle - middle.Rotated(degrees) + Vector2{0, lift};
+    victim->GetTransform()->SetLocalPosition(feet);
+    victim->GetTransform()->SetLocalEuler({0, 180, -degrees});
 }
 
 Routine LessonStage::Throw(float share)

@@ -14,7 +14,7 @@ class SkeletonAnimation;
 class Transform;
 
 // How a weapon goes on from the tap.
-ENUM(LessonMove, Throw, Dive, Dash, Split, Hover, Burst)
+ENUM(LessonMove, Throw, Dive, Dash, Split, Fire, Rain, Hover, Grab, Burst)
 
 // A row of lessons.json.
 struct Lesson
@@ -22,8 +22,9 @@ struct Lesson
     TutorialType type{};
     LessonMove move{};
     std::string effect; // a region, shown where the victim is struck
+    std::string piece;  // a region: what flies off the weapon; empty: more of its kind
 
-    REFLECT(Lesson, type, move, effect)
+    REFLECT(Lesson, type, move, effect, piece)
 };
 
 // Who fights in the lesson: both fighters of the match, and the weapon that the player holds.
@@ -54,11 +55,15 @@ private:
     Routine ShowHowToThrow();
     Routine ShowHowToTap();
     Routine Throw(float share); // so much of the way
+    Routine ShowPower();
+    Routine Scatter();
+    Routine Whirl();
     Routine Strike();
     Routine During(float seconds, std::function<void(float)> show); // with the share that has passed
 
     void SetFighter(Ref<SkeletonAnimation>& fighter, Transform* feet, CharacterNameType type);
     void Begin();
+    void TurnVictim(float degrees, float lift);
     void Aim();
     void TakeWeapon();
     void ReleaseWeapon();
@@ -69,7 +74,7 @@ private:
     float tutorialAnimationTimeScale = 1.15f;
     Ref<Transform> shooterFeet, victimFeet;
     Ref<FlatSprite> weapon, hand, press, tap, effect;
-    std::vector<Ref<FlatSprite>> copies;     // of the weapon, when it splits
+    std::vector<Ref<FlatSprite>> pieces;     // that fly off the weapon
     std::vector<Ref<FlatSprite>> dots, dashes; // the weapon's way, and the finger's
 
     Lesson lesson;
@@ -79,6 +84,6 @@ private:
     Vector2 weaponStart;
     Routine playing;
 
-    REFLECT(LessonStage, tutorialAnimationTimeScale, shooterFeet, victimFeet, weapon, hand, press, tap, effect, copies,
+    REFLECT(LessonStage, tutorialAnimationTimeScale, shooterFeet, victimFeet, weapon, hand, press, tap, effect, pieces,
             dots, dashes)
 };

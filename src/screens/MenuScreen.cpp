@@ -105,7 +105,6 @@ void MenuScreen::OnEnable()
     ShowUnlockedModes();
     firstWinBadge->SetActive(Statistics()->DaysSinceLastFirstWin() > 0);
     Managers::Instance()->CachedProposalManager()->GenerateProposalMenu(true);
-    UpdateBankAlert();
     Managers::Instance()->CachedResourceManager()->UnloadGeneralSpriteCollections(0.1f);
 }
 
@@ -157,7 +156,6 @@ void MenuScreen::Show(WhenDone onFinished, bool immediately, float delay, bool c
 
 void MenuScreen::OnFrame()
 {
-    freeGemsTimer.UpdateTimer(Clock::UnscaledDeltaTime());
     UpdateSmallOffer();
     if (isBannerShowed || !TapToStartScreen::Tapped())
         return;

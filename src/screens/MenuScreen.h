@@ -3,7 +3,6 @@
 #include "core/GameType.h"
 #include "engine/Event.h"
 #include "engine/Routine.h"
-#include "meta_ui/GUITimer.h"
 #include "progression/TournamentManager.h"
 #include "ui/GUIScreen.h"
 
@@ -102,8 +101,6 @@ private:
     void GiftManager_OnGiftAvailable();
     void GiftManager_OnSpecialGiftCharacterOpen(ShopItemCharacter*);
     void GiveCharacter();
-    void UpdateBankAlert();
-    void FreeGemsTimer_OnTimerChanged(int32_t secondsLeft);
 
     Routine FadeToPage();
     Routine FadeToRoulette();
@@ -119,7 +116,7 @@ private:
     Ref<GUIButton> backButton, settingsButton, achievementsButton;
     Ref<GUIBalance> balance;
     Ref<FlatTextMesh> title;
-    Ref<SceneObject> modePage, tournamentPage, offersPage, navigation, firstWinBadge, bankAlert;
+    Ref<SceneObject> modePage, tournamentPage, offersPage, navigation, firstWinBadge;
     std::vector<Ref<GUIProposalMenu>> proposalsMenu;
     Ref<GUIButton> smallOffer; // the same beside the carousel
     Ref<FlatTextMesh> smallOfferTime;
@@ -132,10 +129,9 @@ private:
     bool isBannerShowed = false;
     Ref<NotificationButton> newsButton;
     Ref<GUIProposalMenu> currentOffer; // none: there is nothing to offer now
-    GUITimer freeGemsTimer;
     Routine fading;
 
     REFLECT(MenuScreen, modeButtons, difficultyButtons, backButton, settingsButton, achievementsButton, balance, title,
-            modePage, tournamentPage, offersPage, proposalsMenu, navigation, firstWinBadge, bankAlert, smallOffer,
-            smallOfferTime, characterSelectionRoots, achievementBanner, fade)
+            modePage, tournamentPage, offersPage, proposalsMenu, navigation, firstWinBadge, smallOffer, smallOfferTime,
+            characterSelectionRoots, achievementBanner, fade)
 };

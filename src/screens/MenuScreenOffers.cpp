@@ -1,8 +1,5 @@
-#include "core/CustomPlayerPrefs.h"
-#include "engine/Clock.h"
 #include "meta_ui/GUIProposalMenu.h"
 #include "progression/GiftManager.h"
-#include "progression/PlayerClock.h"
 #include "progression/ProposalManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/StatisticsManager.h"
@@ -40,9 +37,10 @@ void MenuScreen::AddOffers(const InterfaceParts& page)
 // Its picture alone, beside the carousel.
 void MenuScreen::AddSmallOffer(InterfaceParts page)
 {
-    smallOffer = page.Button({21, 102, 80, 80}, {.colour = PartColour::Amber, .icon = "treasure/chest"});
+    InterfaceParts cell = page.Group(ScreenPlace(21, 102, 80, 105).Tall(21, 135, 80, 105), "Offer");
+    smallOffer = cell.Button({21, 102, 80, 80}, {.colour = PartColour::Amber, .icon = "treasure/chest"});
     smallOffer->Owner()->SetName("SmallOffer");
-    smallOfferTime = page.Text({61, 203}, 20, "", {.width = 100});
+    smallOfferTime = cell.Text({61, 203}, 20, "", {.width = 100});
     characterSelectionRoots.push_back(page.Object());
 }
 
@@ -51,16 +49,18 @@ void MenuScreen::UpdateSmallOffer()
     constexpr float pictureSize = 75; // pixels
     const auto shown = std::find_if(proposalsMenu.begin(), proposalsMenu.end(),
                                     [](const Ref<GUIProposalMenu>& cell) { return cell->IsActive(); });
+    const GUIProposalMenu* lastOffer = currentOffer;
     currentOffer = shown == proposalsMenu.end() ? nullptr : shown->Get();
     smallOffer->Owner()->SetActive(currentOffer);
     const bool isWaiting = currentOffer && currentOffer->TypeProposal() == ProposalMenuType::FreeChest &&
-                           Offers()->FreeChestTimer().IsTimerActive();
+                           Offers()->FreeChestTimer().TimerInSeconds() >= 1;
     smallOfferTime->Owner()->SetActive(isWaiting);
     if (isWaiting)
         smallOfferTime->SetText(GUITimer::Text(static_cast<int32_t>(Offers()->FreeChestTimer().TimerInSeconds())));
     FlatSprite* icon = smallOffer->icon;
-    if (!currentOffer || (icon->UsesSpriteCollection(currentOffer->picture->Collection()) &&
-                          icon->SpriteId() == currentOffer->picture->SpriteId()))
+    if (!currentOffer ||
+        (currentOffer == lastOffer && icon->UsesSpriteCollection(currentOffer->picture->Collection()) &&
+         icon->SpriteId() == currentOffer->picture->SpriteId()))
         return;
     icon->SetSprite(currentOffer->picture->Collection(), currentOffer->picture->SpriteId());
     icon->SetScale({1, 1});
@@ -90,7 +90,6 @@ void MenuScreen::ListenToOffers(bool isListening)
     listen(ProposalManager::OnFreeChestTaken, &MenuScreen::HideMenuAndShowRouletteScreen);
     listen(GiftManager::OnGiftAvailable, &MenuScreen::GiftManager_OnGiftAvailable);
     listen(GiftManager::OnSpecialGiftCharacterOpen, &MenuScreen::GiftManager_OnSpecialGiftCharacterOpen);
-    listen(freeGemsTimer.OnTimerChanged, &MenuScreen::FreeGemsTimer_OnTimerChanged);
 }
 
 void MenuScreen::UpdateProposals()
@@ -123,34 +122,15 @@ void MenuScreen::Proposal_OnProposalClick(GUIProposalMenu* sender)
 void MenuScreen::GiftManager_OnGiftAvailable() { Offers()->GenerateProposalMenu(true); }
 void MenuScreen::GiftManager_OnSpecialGiftCharacterOpen(ShopItemCharacter*) { OnInitializeCharacters(); }
 
-// Somebody who is given to everybody, at the first visit.
+// Somebody who is given to everybody, at the first visit after a match.
 void MenuScreen::GiveCharacter()
 {
     ShopItemCharacter* gift = Offers()->GiftCharacter();
-    if (!gift || gift->Bought())
+    if (!gift || gift->Bought() || Managers::Instance()->CachedStatisticsManager()->MathesCount() == 0)
         return;
     gift->PurchaseComplete();
     OnCheckBoughtCharacters();
     ShowPopup(PopupType::GiftPopup);
-}
-
-// ---- Free gems in the shop ----
-
-void MenuScreen::UpdateBankAlert()
-{
-    constexpr int32_t firstOnes = 2; // come without a wait
-    if (Managers::Instance()->CachedStatisticsManager()->FreeGemsReceived() >= firstOnes)
-    {
-        const int64_t now = PlayerClock::Now(), end = CustomPlayerPrefs::GetDateTime("free_gems_timer_ended", now);
-        freeGemsTimer.InitializeTimer(static_cast<double>(end - now) / PlayerClock::second, end > now);
-    }
-    bankAlert->SetActive(!freeGemsTimer.IsTimerActive());
-}
-
-void MenuScreen::FreeGemsTimer_OnTimerChanged(int32_t secondsLeft)
-{
-    if (secondsLeft == 0)
-        UpdateBankAlert();
 }
 
 // ---- To the roulette ----

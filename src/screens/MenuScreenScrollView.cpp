@@ -90,6 +90,8 @@ void MenuScreenScrollView::ListenToMenu(bool isListening)
     };
     using Self = MenuScreenScrollView;
     listen(Screen::OnResized, &Self::ScrollView_OnContentPositionChange);
+    listen(LocalisationManager::OnLanguageChanged, &Self::UpdateCharacterCharacteristics);
+    listen(LocalisationManager::OnLanguageChanged, &Self::UpdateBuyButtons);
     listen(FreeChestPopup::OnVideoWatched, &Self::FreeChestPopup_OnVideoWatched);
     listen(UpgradeLevelPopup::OnUpgraded, &Self::UpgradeLevelPopup_OnUpgraded);
     listen(MenuScreen::OnInitializeCharacters, &Self::MenuScreen_OnInitializeCharacters);

@@ -35,7 +35,8 @@ void MenuScreenScrollView::UpdateCharacterCharacteristics()
     weaponDescription->SetText(spawner->GetCharacterLocalizedWeaponDescription(type));
     weaponName->SetText(figure->WeaponTextKey("name"));
     weaponPower->SetText(figure->WeaponTextKey("power"));
-    weaponIcon->SetSprite(figure->WeaponIconCollection(), figure->WeaponIconName());
+    // Past the collections, which would hold on to it.
+    weaponIcon->SetPicture(figure->WeaponIconCollection(), figure->WeaponIconName());
 }
 
 Routine MenuScreenScrollView::ShowAvatar(float delay)

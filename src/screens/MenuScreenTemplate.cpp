@@ -24,10 +24,10 @@ SceneObject* MenuScreen::MakeTemplate()
     menu->characterSelectionRoots = MenuScreenScrollView::AddTo(ui)->CharacterSelectionRoots();
     MenuScreenFennelhop::AddTo(ui);
 
-    menu->backButton = ui.BackButton();
-    menu->title = ui.Title("ui.main.choose.header");
     const InterfaceParts navigation = ui.Page("Navigation");
     menu->navigation = navigation.Object();
+    menu->backButton = ui.BackButton();
+    menu->title = ui.Title("ui.main.choose.header");
     menu->settingsButton = InterfaceParts(navigation)
                                .Button({94, 14, 64, 61}, {.colour = PartColour::Violet, .icon = "ui/symbol-settings"});
     menu->achievementsButton =
@@ -36,7 +36,6 @@ SceneObject* MenuScreen::MakeTemplate()
     menu->balance = GUIBalance::AddTo(ui, true);
     menu->settingsButton->Owner()->SetName("Settings");
     menu->achievementsButton->Owner()->SetName("Achievements");
-    menu->bankAlert = ui.Badge({1111, 18})->GetTransform()->Parent()->Object();
 
     const InterfaceParts modes = ui.Page("Modes"), difficulties = ui.Page("Difficulties");
     menu->modePage = modes.Object();

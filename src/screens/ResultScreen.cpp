@@ -37,6 +37,9 @@
 #include "ui/GUIScreenManager.h"
 #include "ui/TweenScale.h"
 
+#include <algorithm>
+#include <cmath>
+
 static ObjectsSpawner* Spawner() { return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner(); }
 static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
 static ProposalManager* Proposals() { return Managers::Instance()->CachedProposalManager(); }
@@ -86,8 +89,6 @@ void ResultScreen::OnEnable()
     listen(saveForVideoButton, &ResultScreen::SaveForVideoButton_OnClick);
     for (const Ref<GUIChest>& chest : chests)
         ListenWhileEnabled(chest->OnSpawnEnd, &ResultScreen::Chest_OnSpawnEnd);
-    ListenWhileEnabled(StatisticsManager::OnCoinsChanged, &ResultScreen::StatisticsManager_OnBalanceChanged);
-    ListenWhileEnabled(StatisticsManager::OnGemsChanged, &ResultScreen::StatisticsManager_OnBalanceChanged);
     ListenWhileEnabled(CustomGUI::OnDebugGUI, &ResultScreen::CustomGUI_OnDebugGUI);
 }
 
@@ -102,6 +103,7 @@ void ResultScreen::OnFrame()
 {
     for (const Ref<GUIChest>& chest : chests)
         chest->UpdateChest(Clock::DeltaTime());
+    CountCoins(Clock::DeltaTime());
 }
 
 void ResultScreen::Arrange(Vector2 viewSize)
@@ -113,7 +115,7 @@ void ResultScreen::Arrange(Vector2 viewSize)
 
 void ResultScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
-    constexpr float crowdTime = 5, crowdFade = 2; // seconds
+    constexpr float crowdTime = 5, crowdFade = 2, flagUnrolls = 0.4f; // seconds
     Scheduler::Instance()->CallMethodWithDelay(
         this, [] { AudioManager::StopAudioWithKey("crowd_loop", crowdFade); }, crowdTime);
     const SoundsManager* sounds = SoundsManager::Instance();
@@ -124,7 +126,8 @@ void ResultScreen::Show(WhenDone onFinished, bool immediately, float delay, bool
 
     ShowWinner();
     SetFlags();
-    ShowBalances();
+    SetActive(coinsRewardRootCell, Mode() != GameType::VSHuman);
+    untilCoins = delay + flagUnrolls;
     if (IsTournament())
         ShowTournament();
     else
@@ -213,13 +216,16 @@ void ResultScreen::ShowFlag(const std::string& text, PartColour colour, bool isW
         ->SetLocalPosition({});
 }
 
-void ResultScreen::ShowBalances()
+void ResultScreen::CountCoins(float seconds)
 {
-    coinsLabel->SetText(std::to_string(Statistics()->Coins()));
-    gemsLabel->SetText(std::to_string(Statistics()->Gems()));
+    constexpr float rate = 6; // of what is left, in a second
+    const auto won = static_cast<float>(Statistics()->CoinsFromLastGame());
+    untilCoins -= seconds;
+    if (untilCoins > 0 || countedCoins == won)
+        return;
+    countedCoins = std::abs(won - countedCoins) < 1 ? won : Lerp(countedCoins, won, std::min(rate * seconds, 1.0f));
     for (const Ref<FlatTextMesh>& label : coinsRewardLabel)
-        label->SetText("+" + std::to_string(Statistics()->CoinsFromLastGame()));
-    SetActive(coinsRewardRootCell, Mode() != GameType::VSHuman);
+        label->SetText("+" + std::to_string(std::lround(countedCoins)));
 }
 
 void ResultScreen::ShowTournament()

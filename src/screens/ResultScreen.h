@@ -44,8 +44,7 @@ private:
     void SetFlags();
     void ShowFlag(const std::string& text, PartColour colour, bool isWon);
     void ShowTournament();
-    void ShowBalances();
-    void StatisticsManager_OnBalanceChanged(int32_t) { ShowBalances(); }
+    void CountCoins(float seconds); // up to what the match has brought
     void ShowOffers(); // once the screen is there
 
     // The chest and its key
@@ -79,7 +78,6 @@ private:
     Ref<GUIRibbon> flag;
     Ref<SceneObject> stars;
     Ref<Transform> avatarCell;
-    Ref<FlatTextMesh> coinsLabel, gemsLabel;
     Ref<AchievementBanner> achievements;
     Ref<ColorQuad> fade; // all white, before the roulette
     float chestAndButtonsDelay = 2, tournamentEndDelay = 0.5f, forcedMenuScreenDelay = 2; // seconds
@@ -87,11 +85,13 @@ private:
     Ref<GUICharacter> avatar;
     bool firstWinner = true; // the player's side
     bool isTournamentProgressSaved = false;
+    float untilCoins = 0; // seconds before they are counted
+    float countedCoins = 0;
     ButtonsAppearState buttonsState = ButtonsAppearState::None;
 
     REFLECT(ResultScreen, arrangements, mainLayouter, tournamentLayouter, tournamentEndLayouter,
             tournamentBattleWinLayouter, tournamentLoseLayouter, nextButtons, keyButtons, claimRewardButton,
             nextBattleButton, exitButton, saveForVideoButton, coinsRewardRootCell, coinsRewardLabel, cupSprite, chests,
-            flag, stars, avatarCell, coinsLabel, gemsLabel, achievements, fade, chestAndButtonsDelay,
-            tournamentEndDelay, forcedMenuScreenDelay)
+            flag, stars, avatarCell, achievements, fade, chestAndButtonsDelay, tournamentEndDelay,
+            forcedMenuScreenDelay)
 };

@@ -1,3 +1,4 @@
+#include "meta_ui/GUIBalance.h"
 #include "meta_ui/GUIChest.h"
 #include "platform/KestromIds.h"
 #include "render/ColorQuad.h"
@@ -63,8 +64,7 @@ SceneObject* ResultScreen::MakeTemplate()
     screen->flag->Owner()->Get<TweenScale>()->beginScale = {0, flagScale, 1};
     screen->flag->Owner()->Get<TweenScale>()->endScale = {flagScale, flagScale, 1};
 
-    screen->coinsLabel = ui.Coins();
-    screen->gemsLabel = ui.Gems();
+    GUIBalance::AddTo(ui);
     screen->fade = ui.Shade(Color::White().WithAlpha(0));
     screen->achievements = AchievementBanner::AddTo(ui, KestromIds::Placement::END_GAME,
                                                     ScreenPlace(140, 552, 365, 76).Tall(137, 566, 365, 76));

@@ -36,6 +36,7 @@ SceneObject* SettingsScreen::MakeTemplate()
     InterfaceParts left = ui.Group(ScreenPlace(30, 120, 400, 480).Tall(80, 100, 480, 430), "Dancer");
     left.Halo({226, 339}, 187);
     screen->dancerPlace = left.Pedestal({226, 528}, 0.92f);
+    screen->dancerPlace->SetLocalScale({1.2f, 1.2f, 1});
     InterfaceParts notes = left.Group({30, 120, 400, 480}, "Notes");
     screen->notes = notes.Object();
     for (const auto& [place, size] :

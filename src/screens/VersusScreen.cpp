@@ -88,6 +88,12 @@ void VersusScreen::AddSide(InterfaceParts& page, VersusScreen* screen, bool isFi
     InterfaceParts side = page.Group(place, isFirst ? "First" : "Second");
     InterfaceParts figure = side.Group(ScreenPlace::Point(feet.x, feet.y), "Figure");
     EnterFrom(screen, figure.Object(), isFirst ? -offScreen : offScreen, fighterDelay);
+    const float outwards = isFirst ? -1 : 1;
+    auto* dust = figure.Picture(feet + Vector2{95 * outwards, -18}, "effect/dust", 1.5f)->Owner()->Add<TweenScale>();
+    dust->beginScale = {0, 0, 1};
+    dust->method = Method::EaseOut;
+    dust->duration = 0.2f;
+    screen->AddTween(dust, fighterDelay + halfTime);
     figure.Picture(feet, "effect/shadow", 1.4f);
     if (!isFirst)
     {

@@ -272,7 +272,7 @@ void GameManager::PauseMatch()
         return;
     }
     SetIsGamePaused(true);
-    Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Pause);
+    Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Pause, false);
 }
 
 void GameManager::OnFixedStep()

@@ -213,6 +213,7 @@ InterfaceParts InterfaceParts::Page(std::string_view name)
     assert(isWhole);
     InterfaceParts page(*this);
     page.parent = NewChild(name, parent);
+    count->entering = 0; // what lies on other pages isn't seen
     return page;
 }
 

@@ -9,7 +9,6 @@ public:
     void OnHitActivation() override { Explode(); }
 
 protected:
-    void UpdateNonPhysicalWeapon(float deltaTime) override;
     const std::vector<std::string>& PossiblePictures() const override { return possibleCards; }
 
 private:

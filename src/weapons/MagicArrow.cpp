@@ -207,13 +207,7 @@ void MagicArrow::EndSpell()
 
 ICollidable* MagicArrow::Collided(CollisionInfo& info)
 {
-    if (!isActivated)
-        info.fatalityActvationType = FatalityActivationType::Collision;
-    ICollidable* collidedObject = WeaponGeneral::Collided(info);
-    if (!collidedObject)
-        return nullptr;
-    if (HasTapLeft())
-        RemoveAllActivations();
+    ICollidable* collidedObject = CollideForgettingTap(info);
     if (dynamic_cast<CharacterBase*>(collidedObject))
         AudioManager::PlayAudioWithKey("card_activation");
     return collidedObject;

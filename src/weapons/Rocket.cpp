@@ -2,8 +2,6 @@
 
 #include "engine/ComponentNames.h"
 
-#include <cmath>
-
 static const NamedComponent<Rocket> named;
 
 void Rocket::OnTapActivation()
@@ -15,23 +13,14 @@ void Rocket::OnTapActivation()
 
 void Rocket::UpdateNonPhysicalWeapon(float deltaTime)
 {
-    if (!isFlying)
-        return;
-    if (isBeingActivated)
+    if (!isBeingActivated)
     {
-        previousPosition = GetTransform()->Position();
-        if (!SweepAndCollide(velocity * deltaTime))
-            WeaponGeneral::UpdateNonPhysicalWeapon(deltaTime);
+        SwayingWeapon::UpdateNonPhysicalWeapon(deltaTime);
         return;
     }
-    velocity.y -= Gravity() * deltaTime;
-    AdvanceCentre(deltaTime);
-    Sway(std::cos(currentAngle));
-    const Vector3 way = Step();
-    if (SweepAndCollide(way))
-        return;
-    FaceAlong(way);
-    MoveTo(previousWavePosition);
+    previousPosition = GetTransform()->Position();
+    if (isFlying && !SweepAndCollide(velocity * deltaTime))
+        WeaponGeneral::UpdateNonPhysicalWeapon(deltaTime);
 }
 
 ICollidable* Rocket::Collided(CollisionInfo& info)

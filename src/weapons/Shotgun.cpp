@@ -6,14 +6,8 @@
 
 static const NamedComponent<Shotgun> named;
 
-void Shotgun::OnTap()
+void Shotgun::OnFired()
 {
-    if (currentTapCount >= maxTapCount)
-        return;
-    EmitObjects();
-    currentTapCount++;
-    if (currentTapCount == maxTapCount)
-        RemoveAllActivations();
     if (SceneObject* flash = ShowEffect(shootEffectPrefab, GetTransform(), GetTransform()->Position()))
         flash->SetRotation(GetTransform()->Rotation());
     AudioManager::PlayAudioWithKey("shotgun_activation");

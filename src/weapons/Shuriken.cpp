@@ -5,16 +5,6 @@
 
 static const NamedComponent<Shuriken> named;
 
-void Shuriken::OnTap()
-{
-    if (currentTapCount >= maxTapCount)
-        return;
-    EmitObjects();
-    currentTapCount++;
-    if (currentTapCount == maxTapCount)
-        RemoveAllActivations();
-}
-
 void Shuriken::EmitObjects()
 {
     const float turn = angleBetweenShurikens * static_cast<float>(currentTapCount);

@@ -1,24 +1,18 @@
 #pragma once
 
-#include "weapons/WeaponGeneral.h"
+#include "weapons/FiringWeapon.h"
 
 // Every tap throws off a burning star, each in the next direction.
-class Shuriken : public WeaponGeneral
+class Shuriken : public FiringWeapon
 {
 public:
-    void EmitObjects() override; // and flies on
-    void OnTap();
+    void EmitObjects() override;
 
 protected:
     void UpdatePhysicalWeapon(float deltaTime) override;
 
 private:
-    // From the weapons table
-    int32_t maxTapCount = 6;
-    float angleBetweenShurikens = 60; // degrees
+    float angleBetweenShurikens = 60; // degrees, from the weapons table
 
-    int32_t currentTapCount = 0;
-
-    REFLECT(Shuriken, maxTapCount, angleBetweenShurikens)
-    REFLECT_METHODS(Shuriken, OnTap)
+    REFLECT(Shuriken, angleBetweenShurikens)
 };

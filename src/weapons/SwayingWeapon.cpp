@@ -2,12 +2,28 @@
 
 #include "engine/SceneObject.h"
 
+#include <cmath>
 #include <numbers>
 
 void SwayingWeapon::Shoot()
 {
     WeaponGeneral::Shoot();
     previousWavePosition = previousPosition;
+}
+
+void SwayingWeapon::UpdateNonPhysicalWeapon(float deltaTime)
+{
+    if (!isFlying)
+        return;
+    velocity.y -= Gravity() * deltaTime;
+    AdvanceCentre(deltaTime);
+    Sway(std::cos(currentAngle));
+    const Vector3 way = Step();
+    if (SweepAndCollide(way))
+        return;
+    if (isRotateFromDirection)
+        FaceAlong(way);
+    MoveTo(previousWavePosition);
 }
 
 void SwayingWeapon::AdvanceCentre(float deltaTime)

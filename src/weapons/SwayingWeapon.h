@@ -11,6 +11,7 @@ public:
     void UpdatePreviousPosition() override {} // previousPosition is the centre
 
 protected:
+    void UpdateNonPhysicalWeapon(float deltaTime) override;
     void AdvanceCentre(float deltaTime);
     void Sway(float share); // of the amplitude, to the left of the flight
     Vector3 Step() const;   // from where it is shown to where it will be

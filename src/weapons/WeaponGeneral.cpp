@@ -145,7 +145,7 @@ void WeaponGeneral::Shoot()
     SetSpritesLayer(SortingLayer::Weapons);
     SetCollidersEnabled(true);
     SetIsActive(true);
-    isFlying = true;
+    isShot = isFlying = true;
     isCollideEnabled = true;
     if (isPhysical)
         ThrowRigidBody();
@@ -185,7 +185,7 @@ void WeaponGeneral::UpdateWeapon(float deltaTime)
 
 void WeaponGeneral::AdvanceLifeTime(float deltaTime)
 {
-    if (std::isfinite(lifeTime))
+    if (isShot && std::isfinite(lifeTime))
         currentLifeTime += deltaTime;
 }
 

@@ -47,6 +47,7 @@ public:
     // Life, in order
     void OnCreate() override;
     virtual void Init(Level* newLevel);
+    void GrantReach(Vector3 from, Vector3 target); // a full throw gets there, whatever the weapon
     virtual void SetShootingInfo(Vector3 position, const ShootingInfo& info, bool ignoreCharacterTransform);
     virtual bool IsWeaponVisible() const { return isWeaponVisible; }
     virtual void SetIsWeaponVisible(bool value);
@@ -158,7 +159,8 @@ protected:
     void StartDamageField(); // the damage over time of its row, for whoever is near
     SceneObject* ShowEffect(const AssetLink& effect, Transform* parent, Vector3 position); // may be none
     void SetCollisionWith(const CharacterBase* character, bool isEnabled);
-    void FlyStraightOn(); // without gravity, at twice its speed
+    void FlyStraightOn(); // without gravity, head first, at twice its speed
+    ICollidable* CollideForgettingTap(CollisionInfo& info); // the first hit takes its tap away
     void BecomeTrigger(); // from now on it passes through what it meets
     bool IsTargetFinishHim() const;
     CollisionInfo HitThroughTrigger(Collider* own, Collider* other) const;
@@ -227,9 +229,11 @@ protected:
     PendingAction activity; // held while it is active
     bool isActivated = false;
     bool isFlying = false;
+    bool isShot = false; // has left the hand
     float startVelocity = 0;
     float emissionAngle = 0; // degrees in the world
     float whooshDelay = 0, disableCheckTimeout = 0;
+    bool isSlow = false; // at the last check
     Vector3 spotPosition; // where it may have begun to linger
     float lingeringTime = 0; // seconds on that spot
     float crawlingTime = 0; // seconds at hardly any speed

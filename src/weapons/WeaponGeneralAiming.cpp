@@ -24,6 +24,14 @@ float WeaponGeneral::GetMinPositiveValue(const std::vector<float>& values)
     return least;
 }
 
+// Pushes may drive the fighters further apart than a heavy weapon flies.
+void WeaponGeneral::GrantReach(Vector3 from, Vector3 target)
+{
+    constexpr float margin = 1.05f; // so that the steepness isn't given
+    const Vector3 way = target - from;
+    maxSpeed = std::max(maxSpeed, margin * std::sqrt(Gravity() * (way.Length() + way.y)));
+}
+
 ShootingInfo WeaponGeneral::GetShootingInfo(Vector3 startPosition, Vector3 targetPosition, float angle)
 {
     // At this angle the line of sight passes `fall` above the target; gravity has to bring the weapon down that far.

@@ -120,6 +120,16 @@ ICollidable* WeaponGeneral::Collided(CollisionInfo& info)
     return collidedObject;
 }
 
+ICollidable* WeaponGeneral::CollideForgettingTap(CollisionInfo& info)
+{
+    if (!isActivated)
+        info.fatalityActvationType = FatalityActivationType::Collision;
+    ICollidable* collidedObject = WeaponGeneral::Collided(info);
+    if (collidedObject && HasTapLeft())
+        RemoveAllActivations();
+    return collidedObject;
+}
+
 void WeaponGeneral::Hit(ICollidable* collidedObject, CollisionInfo& info)
 {
     auto* character = dynamic_cast<CharacterBase*>(collidedObject);

@@ -6,7 +6,7 @@
 class WeaponKunai : public WeaponGeneral
 {
 public:
-    ICollidable* Collided(CollisionInfo& info) override;
+    ICollidable* Collided(CollisionInfo& info) override { return CollideForgettingTap(info); }
 
 private:
     REFLECT(WeaponKunai)

@@ -1,5 +1,6 @@
 #include "core/CSVReader.h"
 #include "core/LocalisationManager.h"
+#include "core/SystemLanguage.h"
 #include "engine/Files.h"
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
@@ -121,4 +122,13 @@ TEST(Texts, AreWholeInEveryLanguage)
         for (const char* text : {".name", ".description", ".weapon"})
             EXPECT_TRUE(keys.contains("fighter." + name + text)) << name << text;
     }
+}
+
+TEST(Languages, EveryDevicesOwnIsKnownByItsNumber)
+{
+    constexpr std::pair<std::string_view, int> cases[] = {{"en_GB.UTF-8", 10}, {"ru", 30},          {"de_DE.UTF-8", 15},
+                                                          {"zh_CN", 40},       {"zh_TW.UTF-8", 41}, {"vi", 39},
+                                                          {"xx_YY", 42},       {"C.UTF-8", 42},     {"", 42}};
+    for (const auto& [code, number] : cases)
+        EXPECT_EQ(static_cast<int>(LanguageFromCode(code)), number) << code;
 }

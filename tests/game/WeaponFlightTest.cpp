@@ -61,6 +61,20 @@ TEST(WeaponFlight, FliesTipFirstOnMirroredArcs)
 }
 
 // At an even speed in x, though the hand's place on the weapon circles round its centre of mass.
+TEST(WeaponFlight, ASteepThrowLeavesTheThrowerUnhurtOnItsWayUp)
+{
+    for (const float angle : {70.0f, 80.0f, 88.0f, 92.0f})
+        for (const float speed : {600.0f, 1000.0f, 1500.0f})
+        {
+            TestDuel duel;
+            duel.AwaitAimWith(WeaponType::Trident);
+            Character& thrower = duel.Shooter();
+            duel.Throw(angle, speed);
+            duel.Run(Seconds(speed / WeaponGeneral::GRAVITY_ACCELERATION * 0.8f));
+            EXPECT_EQ(thrower.Health(), 100) << angle << " degrees, " << speed;
+        }
+}
+
 TEST(WeaponFlight, TheViewDoesNotSwayWithASpinningWeapon)
 {
     TestDuel duel({.first = CharacterNameType::Lumberjack});
@@ -73,6 +87,20 @@ TEST(WeaponFlight, TheViewDoesNotSwayWithASpinningWeapon)
     {
         duel.Run(Seconds(0.02f));
         EXPECT_NEAR(camera.Position().x - start, speed * 0.02f * static_cast<float>(step), 1) << "in step " << step;
+    }
+}
+
+TEST(WeaponFlight, AWeaponInTheHandWaitsAsLongAsItsPlayer)
+{
+    for (const WeaponType type : {WeaponType::Barrel, WeaponType::TurtleShell, WeaponType::Hatchet})
+    {
+        TestDuel duel;
+        duel.AwaitAimWith(type);
+        duel.Run(Seconds(30));
+        const Character& victim = duel.Victim();
+        ASSERT_TRUE(duel.TheLevel().CurrentWeapon()) << EnumName(type);
+        duel.ThrowAtVictim();
+        EXPECT_TRUE(duel.RunUntil([&] { return victim.Health() < 100; }, Seconds(6))) << EnumName(type);
     }
 }
 
@@ -124,4 +152,35 @@ TEST(WeaponFlight, StuckWeaponsLeaveTheBodyOneByOne)
     EXPECT_FALSE(stuck[0]) << "the body holds one weapon";
     ASSERT_TRUE(stuck[1]);
     EXPECT_TRUE(stuck[1]->GetTransform()->IsBelow(duel.Second().GetTransform()));
+}
+
+TEST(WeaponFlight, NobodyIsOutOfReach)
+{
+    TestDuel duel;
+    duel.AwaitAim();
+    duel.Victim().GetTransform()->SetPosition(duel.Shooter().GetTransform()->Position() + Vector3(3500, 0));
+    duel.AwaitAimWith(WeaponType::Jackhammer);
+    const float speed = duel.Weapon().MaxSpeed();
+    EXPECT_GT(speed * speed / WeaponGeneral::GRAVITY_ACCELERATION, 3500);
+}
+
+TEST(WeaponFlight, AWeaponThatTurnsRoundInTheAirFallsOn)
+{
+    TestDuel duel;
+    duel.AwaitAimWith(WeaponType::Brick);
+    duel.Throw(60, 900);
+    const Ref<WeaponGeneral> brick = &duel.Weapon();
+    duel.Run(Seconds(0.3f));
+    const Vector3 place = brick->GetTransform()->Position();
+    for (int step = 0; step < 15; step++) // as if it came to a stop at every moment at which rest is looked for
+    {
+        duel.Run(Seconds(0.02f));
+        if (step % 2 == 0)
+        {
+            brick->CachedRigidbody()->SetVelocity({});
+            brick->CachedRigidbody()->SetAngularVelocity({});
+        }
+    }
+    duel.Run(Seconds(0.3f));
+    EXPECT_LT(brick->GetTransform()->Position().y, place.y - 30);
 }

@@ -51,6 +51,8 @@ TEST(WeaponPowers, ATapSendsTheWeaponOnItsWayToBothSides)
             else if (angle > 90)
                 expected.x = -expected.x;
             EXPECT_LT((Speed(duel).XY() - expected).Length(), speed == 0 ? 60 : 45) << EnumName(weapon) << " " << angle;
+            const Vector3 tip = duel.Weapon().GetTransform()->Right();
+            EXPECT_GT(Dot(tip, Speed(duel).Normalized()), 0.98f) << EnumName(weapon) << " flies head first";
         }
 }
 

@@ -105,6 +105,7 @@ void DuelPlayer::FollowFlight()
     constexpr float longestSwing = 3, longestFlight = 30; // seconds until the weapon leaves the hand, and until it ends
     const double start = Clock::UnscaledTime();
     TappingHand hand(chance);
+    hasTapped = false;
     while (CurrentLevel() && !IsMatchOver() && Clock::UnscaledTime() < start + longestFlight &&
            (CurrentLevel()->IsWeaponReleased() || Clock::UnscaledTime() < start + longestSwing))
     {
@@ -115,8 +116,10 @@ void DuelPlayer::FollowFlight()
         const WeaponGeneral* weapon = CurrentLevel() ? CurrentLevel()->CurrentWeapon() : nullptr;
         if (CurrentLevel() && CurrentLevel()->IsWeaponReleased() && !(weapon && weapon->IsFlying()))
             return;
-        if (hand.Taps(weapon, static_cast<float>(Clock::UnscaledTime() - before)))
-            Tap();
+        if (!hand.Taps(weapon, static_cast<float>(Clock::UnscaledTime() - before)))
+            continue;
+        hasTapped = true;
+        Tap();
     }
 }
 

@@ -38,6 +38,7 @@ public:
 
     // Lets the game run until a throw is asked for; false if the match ends before, or the time.
     static bool AwaitTurn(float longest);
+    bool HasTapped() const { return hasTapped; } // at what it threw last
     // Degrees counter-clockwise from the right, and the share of full power.
     static void Throw(float angle, float power);
     static bool IsMatchOver();
@@ -55,7 +56,7 @@ private:
 
     Random chance; // of its own, so that it draws none of the game's
     PlayerSkill skill;
-    bool taps;
+    bool taps, hasTapped = false;
     struct
     {
         float error = 0;

@@ -149,7 +149,10 @@ static void DrawPower(Sheet& sheet, WeaponType type)
     sheet.Add(camera, where());
 
     TappingHand hand = TappingHand::OfTheSure();
-    for (float time = 0; time < longestFlight && weapon && weapon->IsFlying(); time += Clock::fixedStep)
+    const Ref<Character> foe = CurrentLevel()->InactiveViveze();
+    const float health = foe->Health();
+    const auto isUnderWay = [&] { return weapon && weapon->IsFlying() && foe->Health() == health; };
+    for (float time = 0; time < longestFlight && isUnderWay(); time += Clock::fixedStep)
     {
         where();
         Driver::AdvanceFrame();
@@ -162,7 +165,7 @@ static void DrawPower(Sheet& sheet, WeaponType type)
     Driver::Run(afterTap);
     sheet.Add(camera, where());
     Driver::Run(afterEffect);
-    sheet.Add(camera, CurrentLevel()->InactiveViveze()->BodyTransform()->Position());
+    sheet.Add(camera, foe->BodyTransform()->Position());
 }
 
 static std::string DrawPowers(DriverArguments& arguments)

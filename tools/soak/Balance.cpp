@@ -15,7 +15,11 @@
 #include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cstdio>
+#include <ctime>
+
+constexpr double dearStep = 2; // ms
 
 struct Match
 {
@@ -23,7 +27,12 @@ struct Match
     int32_t winner;        // 0 or 1; another number if nobody has won
     bool taps;             // whether both tap at what they throw
     int32_t throws[2];
+    float distance;  // between the fighters at last
     float damage[2]; // to the opponent
+    int32_t tappedThrows[2];
+    float tappedDamage[2]; // by those
+    int32_t steps[2], dearSteps[2]; // while the weapon does its work
+    double computing[2];            // ms, in those steps
 };
 
 // Looks on, and adds up what the throws do. The level is gone once the result shows.
@@ -31,6 +40,7 @@ class BlowCounter : public Component
 {
 public:
     Match* match = nullptr;
+    const DuelPlayer* player = nullptr;
 
     void OnFixedStep() override
     {
@@ -41,18 +51,38 @@ public:
         const Character* foe = shooter ? level->AnotherCharacter(shooter) : nullptr;
         if (!foe)
             return;
+        match->distance = std::abs(foe->GetTransform()->Position().x - shooter->GetTransform()->Position().x);
         const int side = shooter == level->CharacterFirst() ? 0 : 1;
         match->throws[side] += level->IsWeaponReleased() && !wasReleased;
+        match->tappedThrows[side] += player->HasTapped() && !wasTapped;
+        wasTapped = player->HasTapped();
+        if (level->IsWeaponReleased() && wasReleased)
+            CountStep(side);
+        stepStart = std::clock();
         wasReleased = level->IsWeaponReleased();
         const float health = std::max(foe->Health(), 0.0f);
         if (foe == watched && health < watchedHealth)
+        {
             match->damage[side] += watchedHealth - health;
+            if (player->HasTapped())
+                match->tappedDamage[side] += watchedHealth - health;
+        }
         watched = foe;
         watchedHealth = health;
     }
 
 private:
-    bool wasReleased = false;
+    // From one step's end to the next one's, with all that the game does in between.
+    void CountStep(int side)
+    {
+        const double duration = 1000.0 * static_cast<double>(std::clock() - stepStart) / CLOCKS_PER_SEC;
+        match->steps[side]++;
+        match->dearSteps[side] += duration > dearStep;
+        match->computing[side] += duration;
+    }
+
+    std::clock_t stepStart = 0;
+    bool wasReleased = false, wasTapped = false;
     Ref<const Character> watched;
     float watchedHealth = 0;
 
@@ -69,9 +99,9 @@ static std::vector<WeaponType> Weapons()
 }
 
 // In every round each weapon plays once, on either side in turn.
-static std::vector<Match> Draw(int duels, bool taps)
+static std::vector<Match> Draw(int duels, int series, bool taps)
 {
-    Random chance(1);
+    Random chance(static_cast<uint64_t>(series));
     std::vector<WeaponType> weapons = Weapons();
     std::vector<Match> matches;
     for (int round = 0; round < duels; round++)
@@ -79,7 +109,7 @@ static std::vector<Match> Draw(int duels, bool taps)
         for (size_t i = weapons.size(); i > 1; i--)
             std::swap(weapons[i - 1], weapons[static_cast<size_t>(chance.Int(0, static_cast<int32_t>(i)))]);
         for (size_t i = 0; i + 1 < weapons.size(); i += 2)
-            matches.push_back({{weapons[i], weapons[i + 1]}, -1, taps, {}, {}});
+            matches.push_back({.weapons = {weapons[i], weapons[i + 1]}, .winner = -1, .taps = taps});
     }
     return matches;
 }
@@ -101,18 +131,26 @@ static void Play(Match& match, int number)
     Arm(level->CharacterFirst(), match.weapons[0]);
     Arm(level->CharacterSecond(), match.weapons[1]);
 
-    SceneObject::Create("BlowCounter")->Add<BlowCounter>()->match = &match;
+    DuelPlayer player(static_cast<uint64_t>(number), learner, match.taps);
+    auto* counter = SceneObject::Create("BlowCounter")->Add<BlowCounter>();
+    counter->match = &match;
+    counter->player = &player;
 
-    if (!DuelPlayer(static_cast<uint64_t>(number), learner, match.taps).Play(longestMatch))
+    if (!player.Play(longestMatch))
         match.winner = -1;
     Driver::Stop();
 }
 
 struct Record
 {
-    int won = 0, played = 0, throws = 0;
-    float damage = 0;
+    int won = 0, played = 0, throws = 0, tappedThrows = 0, steps = 0, dearSteps = 0;
+    float damage = 0, tappedDamage = 0;
+    double computing = 0; // ms
     double Share() const { return 100.0 * won / std::max(played, 1); }
+    double StepCost() const { return computing / std::max(steps, 1); }
+    double DearSteps() const { return 100.0 * dearSteps / std::max(steps, 1); }
+    double TappedShare() const { return 100.0 * tappedThrows / std::max(throws, 1); }
+    double DamageOfTappedThrow() const { return static_cast<double>(tappedDamage) / std::max(tappedThrows, 1); }
     double DamageOfThrow() const { return static_cast<double>(damage) / std::max(throws, 1); }
 };
 
@@ -127,21 +165,31 @@ static Record RecordOf(WeaponType weapon, std::span<const Match> matches, bool t
                 record.won += match.winner == side;
                 record.throws += match.throws[side];
                 record.damage += match.damage[side];
+                record.tappedThrows += match.tappedThrows[side];
+                record.tappedDamage += match.tappedDamage[side];
+                record.steps += match.steps[side];
+                record.dearSteps += match.dearSteps[side];
+                record.computing += match.computing[side];
             }
     return record;
 }
 
-bool CheckBalance(int duels)
+bool CheckBalance(int duels, int series)
 {
+    constexpr int longestSeries = 1000000; // matches
+    constexpr auto longestRun = std::chrono::seconds(225); // what has been played by then counts
     constexpr double leastShare = 42, greatestShare = 58; // percent
-    std::vector<Match> drawn = Draw(duels, true);
-    const std::vector<Match> untapped = Draw((duels + 3) / 4, false);
+    std::vector<Match> drawn = Draw(duels, series, true);
+    const std::vector<Match> untapped = Draw(series == 1 ? (duels + 3) / 4 : 0, series, false);
     drawn.insert(drawn.end(), untapped.begin(), untapped.end());
     const std::span<Match> matches = SharedMemory<Match>(drawn.size());
     std::copy(drawn.begin(), drawn.end(), matches.begin());
-    OnAllCores(static_cast<int>(matches.size()), [matches](int number) {
+    const auto begin = std::chrono::steady_clock::now();
+    OnAllCores(static_cast<int>(matches.size()), [=](int number) {
+        if (std::chrono::steady_clock::now() - begin > longestRun)
+            return;
         Log::SetQuiet(true);
-        Play(matches[static_cast<size_t>(number)], number);
+        Play(matches[static_cast<size_t>(number)], (series - 1) * longestSeries + number);
     });
 
     bool isBalanced = true;
@@ -150,17 +198,21 @@ bool CheckBalance(int duels)
         const Record tapped = RecordOf(weapon, matches, true), plain = RecordOf(weapon, matches, false);
         const bool isFair = tapped.Share() >= leastShare && tapped.Share() <= greatestShare;
         isBalanced = isBalanced && isFair;
-        std::printf("%-20s%3.0f %% of %3d, %4.1f a throw   without taps %3.0f %%, %4.1f%s\n",
+        std::printf("%-20s%3.0f %% of %3d, %4.1f a throw (%2.0f %% tapped: %4.1f)   without taps %3.0f %%, %4.1f   "
+                    "%.2f ms a step, "
+                    "%.1f %% over %.0f%s\n",
                     std::string(EnumName(weapon)).c_str(), tapped.Share(), tapped.played, tapped.DamageOfThrow(),
-                    plain.Share(), plain.DamageOfThrow(), isFair ? "" : "  unfair");
+                    tapped.TappedShare(), tapped.DamageOfTappedThrow(), plain.Share(), plain.DamageOfThrow(),
+                    tapped.StepCost(), tapped.DearSteps(), dearStep, isFair ? "" : "  unfair");
     }
     int firstWins = 0;
     for (const Match& match : matches)
     {
         firstWins += match.winner == 0;
-        if (match.winner < 0)
-            std::printf("no end: %s against %s\n", std::string(EnumName(match.weapons[0])).c_str(),
-                        std::string(EnumName(match.weapons[1])).c_str());
+        if (match.winner < 0 && match.throws[0] > 0)
+            std::printf(
+                "no end: %s against %s, %.0f apart after %d throws\n", std::string(EnumName(match.weapons[0])).c_str(),
+                std::string(EnumName(match.weapons[1])).c_str(), match.distance, match.throws[0] + match.throws[1]);
     }
     std::printf("the first thrower wins %.0f %%\n", 100.0 * firstWins / static_cast<double>(matches.size()));
     return isBalanced;

@@ -3,6 +3,7 @@
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "Hunts.h"
+#include "Ladders.h"
 #include "MatchWatch.h"
 #include "ProcessPool.h"
 #include "Scenes.h"
@@ -25,10 +26,11 @@
 #include <unistd.h>
 
 // Plays many duels against the computer, each with its own seed, on all cores, and says what went wrong: soak N.
-// "soak weapons N" plays N duels of each weapon instead, and says which win too much or too little; "soak players N"
-// the first matches of N players of each skill; "soak careers N" N whole lives of each kind of player, without the
-// throwing; "soak hunts N" the apples and birds of N players of each skill; "soak scenes N" the finishing scenes of all
-// weapons, N of them at most; "soak walk N" lets N players touch whatever there is, 1,000 times each; "soak rewalk N"
+// "soak weapons N" plays N duels of each weapon instead, and says which win too much or too little ("soak weapons N 2"
+// plays others, and so on); "soak players N" the first matches of N players of each skill; "soak ladders N" their duels
+// in tournaments; "soak careers N" N whole lives of each kind of player, without the throwing; "soak hunts N" the
+// apples and birds of N players of each skill; "soak scenes N" the finishing scenes of all weapons, N of them at most;
+// "soak walk N" lets N players touch whatever there is, 1,000 times each; "soak rewalk N"
 // repeats one of those in a process that a debugger can hold.
 
 constexpr int longestMatch = 600; // seconds of the game
@@ -149,24 +151,33 @@ static bool Report(const char* what, std::span<const Duel> duels, const std::fun
 int main(int argumentCount, char** arguments)
 {
     constexpr int64_t turnsForOneAtLimit = 200;
+    if (argumentCount == 4 && std::string_view(arguments[1]) == "weapons" && std::atoi(arguments[2]) > 0)
+        return CheckBalance(std::atoi(arguments[2]), std::max(std::atoi(arguments[3]), 1)) ? 0 : 1;
+
     const std::string_view question = argumentCount == 3 ? arguments[1] : "";
     const int count = argumentCount == 2 || argumentCount == 3 ? std::atoi(arguments[argumentCount - 1]) : 0;
-    constexpr std::pair<std::string_view, bool (*)(int)> questions[] = {{"weapons", &CheckBalance},
-                                                                        {"players",
-                                                                         [](int players) {
-                                                                             PlayCareers(players);
-                                                                             return true;
-                                                                         }},
-                                                                        {"careers", &CheckCareers},
-                                                                        {"hunts", &PlayHunts},
-                                                                        {"scenes", &CheckScenes},
-                                                                        {"walk", &CheckWalks},
-                                                                        {"rewalk", &RepeatWalk}};
+    constexpr std::pair<std::string_view, bool (*)(int)> questions[] = {
+        {"weapons", [](int duels) { return CheckBalance(duels, 1); }},
+        {"players",
+         [](int players) {
+             PlayCareers(players);
+             return true;
+         }},
+        {"ladders",
+         [](int players) {
+             PlayLadders(players);
+             return true;
+         }},
+        {"careers", &CheckCareers},
+        {"hunts", &PlayHunts},
+        {"scenes", &CheckScenes},
+        {"walk", &CheckWalks},
+        {"rewalk", &RepeatWalk}};
     const auto asked = std::find_if(std::begin(questions), std::end(questions),
                                     [&](const auto& known) { return known.first == question; });
     if (count < 1 || (argumentCount == 3 && asked == std::end(questions)))
     {
-        std::fputs("usage: soak [weapons | players | careers | hunts | scenes | walk | rewalk] NUMBER\n", stderr);
+        std::fputs("usage: soak [weapons | players | ladders | careers | hunts | scenes | walk | rewalk] NUMBER\n", stderr);
         return 2;
     }
     if (argumentCount == 3)

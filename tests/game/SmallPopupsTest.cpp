@@ -1,0 +1,74 @@
+#include "GameTest.h"
+#include "core/LocalisationManager.h"
+#include "meta_ui/FennelhopButton.h"
+#include "progression/StatisticsManager.h"
+#include "screens/GameScreen.h"
+#include "ui/GUIButton.h"
+#include "ui/GUIPopupManager.h"
+
+#include <set>
+
+class SmallPopups : public GameTest
+{
+protected:
+    void SetUp() override
+    {
+        ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3}));
+        Run(0.1f);
+        AwaitScreen();
+    }
+    static GUIButton* ButtonIn(const SceneObject* whole, std::string_view caption)
+    {
+        for (GUIButton* button : whole->GetAllInChildren<GUIButton>(false))
+            if (button->Owner()->Name() == caption)
+                return button;
+        return nullptr;
+    }
+};
+
+TEST_F(SmallPopups, EveryLanguageCanBeChosen)
+{
+    const LocalisationManager* texts = LocalisationManager::Instance();
+    ASSERT_GE(texts->Languages().size(), 3u);
+    const GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::ChangeLanguage);
+    Run(1);
+    std::set<std::string> greetings;
+    const std::vector<LanguageAsset> lastFirst(texts->Languages().rbegin(), texts->Languages().rend());
+    for (const LanguageAsset& language : lastFirst) // the first one is there already
+    {
+        GUIButton* button = ButtonIn(popup->Owner(), language.languageName);
+        ASSERT_TRUE(button) << language.languageName;
+        button->SimulateClick();
+        EXPECT_EQ(texts->CurrentLanguageAssetLanguageName(), language.languageName);
+        EXPECT_EQ(StatisticsManager::Instance()->CurrentLanguage(), language.languages.front()) << "at the next start";
+        greetings.insert(LocalisationManager::GetTextByKey("ui.button.play"));
+    }
+    EXPECT_EQ(greetings.size(), texts->Languages().size());
+}
+
+// It comes after its scene, again and again, until it has been followed once.
+TEST_F(SmallPopups, TheOtherGameIsShownUntilItWasLookedAt)
+{
+    for (const bool isFollowed : {false, false, true, true})
+    {
+        StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Shark);
+        AwaitScreen();
+        Run(3);
+        GameScreen* match = GUIScreenManager::Instance()->GameScreen();
+        const bool wasFollowed = StatisticsManager::Instance()->IsFennelhopButtonClicked();
+        const auto* promotion = match->Owner()->GetInChildren<FennelhopButton>();
+        ASSERT_EQ(promotion != nullptr, !wasFollowed);
+        if (!promotion)
+            continue;
+        const auto button = [promotion] { return promotion->Owner()->GetInChildren<GUIButton>(); };
+        EXPECT_FALSE(button()) << "before it is called for";
+        match->ShowFennelhopButton();
+        Run(1);
+        ASSERT_TRUE(button());
+        if (!isFollowed)
+            continue;
+        button()->SimulateClick();
+        Run(1);
+        EXPECT_FALSE(button());
+    }
+}
