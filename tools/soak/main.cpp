@@ -177,7 +177,8 @@ int main(int argumentCount, char** arguments)
                                     [&](const auto& known) { return known.first == question; });
     if (count < 1 || (argumentCount == 3 && asked == std::end(questions)))
     {
-        std::fputs("usage: soak [weapons | players | ladders | careers | hunts | scenes | walk | rewalk] NUMBER\n", stderr);
+        std::fputs("usage: soak [weapons | players | ladders | careers | hunts | scenes | walk | rewalk] NUMBER\n",
+                   stderr);
         return 2;
     }
     if (argumentCount == 3)
