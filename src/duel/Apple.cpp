@@ -12,7 +12,7 @@
 #include "sound/AudioManager.h"
 #include "weapons/WeaponGeneral.h"
 
-constexpr float fruitHalf = 30, graze = 18; // units; what passes so near counts as a hit
+constexpr float fruitHalf = 30, graze = 30; // units; what passes so near counts as a hit
 
 static const ObjectTemplate added[] = {
     {LevelObjectType::Apple, &Apple::MakeTemplate<LevelObjectType::Apple>},

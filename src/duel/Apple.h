@@ -10,6 +10,8 @@ class LevelAppleShoot;
 class Apple : public LevelObject, public ICollidable
 {
 public:
+    static constexpr float seat = 22; // units of its middle above what it lies on
+
     template <LevelObjectType fruit>
     static SceneObject* MakeTemplate()
     {

@@ -2,7 +2,6 @@
 
 #include "core/Scheduler.h"
 #include "duel/LevelBirdsHunt.h"
-#include "duel/LevelTimer.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
 #include "engine/Skeleton.h"
@@ -12,6 +11,7 @@
 #include "screens/TutorialManager.h"
 #include "session/Managers.h"
 #include "sound/AudioManager.h"
+#include "sound/SoundObject.h"
 
 static const ObjectTemplate added(LevelObjectType::Bird, &Bird::MakeTemplate);
 
@@ -40,7 +40,7 @@ SceneObject* Bird::MakeTemplate()
 
     SceneObject* body = SceneObject::CreateTemplate("Body", object);
     auto* collider = body->Add<SphereCollider>();
-    collider->SetSphere({}, 44);
+    collider->SetSphere({}, 30);
     bird->bodyCollider = collider;
 
     bird->type = LevelObjectType::Bird;
@@ -70,7 +70,7 @@ void Bird::UpdateObject(float deltaTime)
     if (!isFlying)
     {
         isKilled = true;
-        level->CachedTimer()->AddTime(Random::Game.Range(timeAddMin, timeAddMax));
+        AddTime(Random::Game.Range(timeAddMin, timeAddMax));
         Scheduler::Instance()->CallMethodWithDelay(this, [this] { EmitMeat(); }, destroyBirdDelay);
         return;
     }
@@ -99,7 +99,10 @@ void Bird::Fall(Vector2 direction)
 {
     level->IncreaseScore(1);
     ShowEffect(bloodEffect, GetTransform()->Position());
-    AudioManager::PlayAudioWithKey("bird_hit");
+    AudioManager::PlayAudioWithKey("bird_hit", [pitch = level->HitPitch()](SoundObject* sound) {
+        if (sound)
+            sound->SetPitch(pitch);
+    });
     isFlying = false;
     startPosition = GetTransform()->Position().XY();
     birdSkeletonAnimationFly->State().ClearTracks();

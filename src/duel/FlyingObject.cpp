@@ -2,7 +2,10 @@
 
 #include "core/AssetLink.h"
 #include "core/CustomDebug.h"
+#include "core/LocalisationManager.h"
 #include "duel/LevelBirdsHunt.h"
+#include "duel/LevelTimer.h"
+#include "duel/RisingText.h"
 #include "engine/Random.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"
@@ -85,6 +88,15 @@ std::vector<Collider*> FlyingObject::AffectedObjects(Vector3 position, float rad
     if (!isNear(bodyCollider->ClosestPointOnBounds(position)) && !isNear(bodyCollider->GetTransform()->Position()))
         return {};
     return {bodyCollider};
+}
+
+void FlyingObject::AddTime(float seconds) const
+{
+    constexpr float height = 60; // units
+    static const Color green = Color::FromHex(0x8be87a);
+    level->CachedTimer()->AddTime(seconds);
+    RisingText::Show(level->FXsTransform(), GetTransform()->Position() + Vector3(0, height, 0),
+                     LocalisationManager::GetTextWithNumber("ui.game.time.added", std::lround(seconds)), green);
 }
 
 void FlyingObject::ShowEffect(const AssetLink& effect, Vector3 position) const

@@ -35,6 +35,7 @@ public:
 protected:
     void DrawWave(); // how it goes up and down from here on
     void ShowEffect(const AssetLink& effect, Vector3 position) const;
+    void AddTime(float seconds) const; // and says so where it is
 
     // Template values, from the table of each kind. Places are relative to the hunter.
     float edgeWidth = 1800; // units to either side at which it is gone

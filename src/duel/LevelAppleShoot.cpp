@@ -1,12 +1,19 @@
 #include "duel/LevelAppleShoot.h"
 
+#include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
 #include "duel/Apple.h"
 #include "duel/ArrowDragger.h"
+#include "duel/LevelsManager.h"
 #include "duel/Location.h"
+#include "duel/RisingText.h"
 #include "engine/Camera.h"
+#include "engine/Clock.h"
+#include "engine/Physics.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
+#include "engine/Screen.h"
+#include "engine/Window.h"
 #include "fighters/Character.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/ProposalManager.h"
@@ -39,6 +46,8 @@ SceneObject* LevelAppleShoot::MakeTemplate()
 void LevelAppleShoot::Init(ObjectsSpawner* spawner, CameraController* camera)
 {
     constexpr float firstTurnDelay = 2; // seconds
+    if (Screen::Width() < Screen::Height()) // the throws are long
+        isWindowTurned = Window::Turn();
     LevelHunt::Init(spawner, camera);
     cameraTarget = SceneObject::Create("CameraTarget", GetTransform());
     CreateTarget();
@@ -46,6 +55,21 @@ void LevelAppleShoot::Init(ObjectsSpawner* spawner, CameraController* camera)
         NavigateToCharacter(targetCharacter, 0);
     Scheduler::Instance()->CallMethodWithDelay(this, [this] { NextTurn(false); }, firstTurnDelay);
 }
+
+void LevelAppleShoot::OnDisable()
+{
+    if (Clock::TimeScale() > 0)
+        Clock::SetTimeScale(1);
+    const LevelsManager* levels = LevelsManager::Instance();
+    const Level* next = levels ? levels->CurrentLevel() : nullptr; // may have been set up already
+    const bool isNextTurned = next && next != this && next->GameType() == GameType::AppleShoot;
+    if (!isNextTurned && std::exchange(isWindowTurned, false) && Screen::Width() > Screen::Height())
+        Window::Turn();
+    LevelHunt::OnDisable();
+}
+
+// Who has never hit a fruit sees how.
+bool LevelAppleShoot::IsPlayerNew() const { return Statistics()->FruitsSmashed() == 0; }
 
 // The target
 
@@ -62,6 +86,11 @@ void LevelAppleShoot::CreateTarget()
     targetCharacter->SetIsFlipped(true);
     targetCharacter->Init(this, -1);
     targetCharacter->PlayIdleAnimation();
+
+    SkeletonAnimation* figure = targetCharacter->GetSkeletonAnimation();
+    figure->Advance(0);
+    const float top = figure->GetTransform()->ToWorld(figure->LocalBounds().Max()).y;
+    fruitHeight = top - targetCharacter->HeadCollider()->GetTransform()->Position().y;
 }
 
 Vector3 LevelAppleShoot::RightVivezePosition()
@@ -77,30 +106,64 @@ void LevelAppleShoot::UpdateLevel(float deltaTime)
         return;
     targetCharacter->UpdateCharacter(deltaTime);
     UpdateFear();
+    UpdateSuspense(deltaTime);
     if (targetCharacter->RootRigidBody())
         UnfollowWeaponWithVelocity({}, 3);
 }
 
-// It sees the weapon come, and the crowd holds its breath with it; what passes close by is felt by both.
+// While somebody aims the music holds its breath and a heart beats.
+void LevelAppleShoot::UpdateSuspense(float deltaTime)
+{
+    constexpr float beat = 0.85f, hushedVolume = 0.25f, hushSpeed = 1.5f; // seconds, share, share/s
+    const bool isHushed = !isLevelFinished && (arrowDragger->IsPlayerDragging() || (isAfraid && !isMissShown));
+    const float step = hushSpeed * deltaTime;
+    const float volume = musicVolume + std::clamp((isHushed ? hushedVolume : 1) - musicVolume, -step, step);
+    if (volume != std::exchange(musicVolume, volume))
+        SetVolumeForSound("theme_main", volume);
+
+    beatTime += deltaTime;
+    if (arrowDragger->IsPlayerDragging() && beatTime > beat)
+    {
+        beatTime = 0;
+        AudioManager::PlayAudioWithKey("heartbeat");
+    }
+}
+
+// The target sees the weapon come; on its last way time itself is slow.
 void LevelAppleShoot::UpdateFear()
 {
-    constexpr float fearDistance = 900, closeDistance = 130; // units
+    constexpr float fearDistance = 900, slowDistance = 330, nearMiss = 230, passed = 60; // units
+    constexpr float slowSpeed = 0.4f;
     auto* target = targetCharacter->As<Character>();
-    if (!target || !currentWeapon || !isWeaponReleased || !currentWeapon->IsFlying() || !currentApple)
-        return;
+    const bool isComing = currentWeapon && isWeaponReleased && currentWeapon->IsFlying() && currentApple &&
+                          currentApple->OnHead() && !isLevelFinished;
     const float distance =
-        (currentWeapon->GetTransform()->Position() - currentApple->GetTransform()->Position()).XY().Length();
+        isComing ? (currentWeapon->GetTransform()->Position() - currentApple->GetTransform()->Position()).XY().Length()
+                 : std::numeric_limits<float>::max();
+    nearestPass = std::min(nearestPass, distance);
+    const bool hasPassed = isComing && distance > nearestPass + passed;
+    Clock::SetTimeScale(distance < slowDistance && !hasPassed ? slowSpeed : 1);
+    if (!isComing || !target)
+        return;
     if (!isAfraid && distance < fearDistance)
     {
         isAfraid = true;
         target->SetAnimationWithType(CharacterAnimationType::EmoteScare, 100);
-        AudioManager::PlayAudioWithKey("crowd_gasp");
     }
-    if (!hasGasped && distance < closeDistance)
-    {
-        hasGasped = true;
-        ShakeCamera({.duration = 0.15f, .amplitude = 4});
-    }
+    if (!isMissShown && hasPassed && nearestPass < nearMiss)
+        ShowNearMiss();
+}
+
+void LevelAppleShoot::ShowNearMiss()
+{
+    constexpr float height = 90, rocking = 5; // units, radians/s
+    static const Color amber = Color::FromHex(0xffd35a);
+    isMissShown = true;
+    AudioManager::PlayAudioWithKey("crowd_gasp");
+    ShakeCamera({.duration = 0.15f, .amplitude = 4});
+    currentApple->Owner()->Get<RigidBody>()->SetAngularVelocity({0, 0, -rocking});
+    RisingText::Show(fxsTransform, currentApple->GetTransform()->Position() + Vector3(0, height, 0),
+                     LocalisationManager::GetTextByKey("ui.game.near_miss"), amber);
 }
 
 void LevelAppleShoot::DamageWasApplied(const CharacterBase* struck)
@@ -141,7 +204,8 @@ void LevelAppleShoot::CreateObjectsForTurn()
     if (!isFirstTurn && wasAppleDestroyed && !isOnHead)
         OfferAchievement(isAppleBoyWasDamaged ? MicroachievementType::AppleHitUsual
                                               : MicroachievementType::AppleHitPerfect);
-    isFirstTurn = isAppleBoyWasDamaged = isAfraid = hasGasped = false;
+    isFirstTurn = isAppleBoyWasDamaged = isAfraid = isMissShown = false;
+    nearestPass = std::numeric_limits<float>::max();
     CreateApple();
 }
 
@@ -158,7 +222,7 @@ void LevelAppleShoot::CreateApple()
     currentApple->Init(this);
     currentApple->GetTransform()->SetParent(fxsTransform);
     const Vector3 place = targetCharacter->HeadCollider()->GetTransform()->Position(); // the neck
-    currentApple->GetTransform()->SetPosition({place.x, place.y + targetCharacter->AppleHeightOffset(), 0});
+    currentApple->GetTransform()->SetPosition({place.x, place.y + fruitHeight + Apple::seat, 0});
     currentApple->AttachedToBody(head);
     currentApple->SetOnHead(true);
 }
@@ -311,14 +375,13 @@ void LevelAppleShoot::MovePlayer()
     else
         x -= characterStepValue;
     const float end = -location->Width() / 2 + 300; // the floor's
-    characterFirst->UpdatePosition(location->GetPlaceToStand(std::max(x, end)));
+    const float farthest = target - characterDistanceMaxBorder; // from further away not every weapon gets there
+    characterFirst->UpdatePosition(location->GetPlaceToStand(std::max({x, end, farthest})));
 }
 
 // The end
 
 int32_t LevelAppleShoot::MatchesForFloorSettings() { return Statistics()->FruitsSmashed() > 0 ? 1 : 0; }
-
-int32_t LevelAppleShoot::HighScore() const { return Statistics()->HighScoreFruitsSmashed(); }
 
 void LevelAppleShoot::RecordEnd(const Character* loser)
 {
@@ -328,7 +391,7 @@ void LevelAppleShoot::RecordEnd(const Character* loser)
 
 void LevelAppleShoot::EndLevel(Character* loser)
 {
-    if (Statistics()->Score() > HighScore())
+    if (Statistics()->Score() > HighScore(GameType()))
         Statistics()->SetHighScoreFruitsSmashed(Statistics()->Score());
     LevelHunt::EndLevel(loser);
 }

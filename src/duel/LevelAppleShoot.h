@@ -13,8 +13,11 @@ public:
     static SceneObject* MakeTemplate();
 
     void Init(ObjectsSpawner* spawner, CameraController* camera) override;
+    void OnDisable() override;
     void UpdateLevel(float deltaTime) override;
     bool IsHunt() const override { return true; }
+    bool IsPlayerNew() const override;
+    bool IsHintAtFullForce() const override { return IsPlayerNew(); }
     void Explode(const ExplosionInfo& info) override;
     void UnfollowWeaponWithVelocity(Vector2 velocity, float duration) override;
     void UpdateCameraPosition() override;
@@ -37,7 +40,6 @@ public:
 
 protected:
     void RecordEnd(const Character* loser) override;
-    int32_t HighScore() const override;
 
 private:
     static constexpr int32_t MISSES_FOR_LOSE = 3;
@@ -48,7 +50,9 @@ private:
     void OfferAmmo();
     void Popup_OnPopupHide(GUIPopup* popup);
     void FinishShooting();
+    void UpdateSuspense(float deltaTime);
     void UpdateFear();
+    void ShowNearMiss();
 
     struct View
     {
@@ -71,7 +75,11 @@ private:
     Ref<Transform> cameraTarget; // what the camera looks at between the throws
     int32_t appleMissesCount = -1; // 0 with the first weapon
     bool wasAppleDestroyed = false, isFirstTurn = true, isAppleBoyWasDamaged = false;
-    bool isAfraid = false, hasGasped = false; // the target, of this throw
+    bool isAfraid = false, isMissShown = false; // of this throw
+    float nearestPass = 0;                      // units between the weapon and the fruit, so far
+    float fruitHeight = 0;                      // units above the neck: the hair or hat
+    float beatTime = 0, musicVolume = 1;        // seconds since the heart last beat
+    static inline bool isWindowTurned = false; // for this mode; one round after the other leaves it so
 
     REFLECT(LevelAppleShoot, characterStepValue, characterDistanceMinBorder, scoreForSkillShotAchievement, appleTypes,
             forcedAppleTypes, isForcedAppleTypesUse)

@@ -7,6 +7,7 @@
 #include "duel/LevelTimer.h"
 #include "duel/Location.h"
 #include "duel/PowerUp.h"
+#include "engine/Clock.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
 #include "engine/Table.h"
@@ -24,6 +25,7 @@
 #include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
+#include <cmath>
 
 static const LevelTemplate added(GameType::BirdsHunt, &LevelBirdsHunt::MakeTemplate);
 
@@ -235,11 +237,20 @@ WeaponType LevelBirdsHunt::CurrentWeaponType()
 
 void LevelBirdsHunt::IncreaseScore(int32_t value)
 {
+    constexpr double quickly = 2.5; // seconds
+    quickHits = Clock::Time() - lastHit < quickly ? quickHits + 1 : 0;
+    lastHit = Clock::Time();
     LevelHunt::IncreaseScore(value);
     Statistics()->SetBirdsKilled(Statistics()->BirdsKilled() + value);
     if (Statistics()->Score() >= birdsForTrickShot)
         OfferAchievement(MicroachievementType::TrickShot);
     OfferAchievement(MicroachievementType::GreatHunt, Statistics()->BirdsKilled());
+}
+
+float LevelBirdsHunt::HitPitch() const
+{
+    constexpr int32_t highest = 7; // semitones
+    return std::pow(2.0f, static_cast<float>(std::min(quickHits, highest)) / 12);
 }
 
 // The end
@@ -284,8 +295,6 @@ Routine LevelBirdsHunt::GoOnSoon()
     GameManager::Instance()->SetIsGamePaused(false);
 }
 
-int32_t LevelBirdsHunt::HighScore() const { return Statistics()->HighScoreBirdsKilled(); }
-
 void LevelBirdsHunt::RecordEnd(const Character* loser)
 {
     Level::RecordEnd(loser);
@@ -295,6 +304,6 @@ void LevelBirdsHunt::RecordEnd(const Character* loser)
 void LevelBirdsHunt::EndLevel(Character* loser)
 {
     LevelHunt::EndLevel(loser);
-    if (Statistics()->Score() > HighScore())
+    if (Statistics()->Score() > HighScore(GameType()))
         Statistics()->SetHighScoreBirdsKilled(Statistics()->Score());
 }

@@ -44,6 +44,7 @@ public:
     void SkipCameraZooming(); // of the opening
     int32_t WavesCount() const { return wavesCount; } // so far
     LevelTimer* CachedTimer() const;
+    float HitPitch() const; // higher with each bird hit soon after another
     const std::vector<Ref<FlyingObject>>& FlyObjects() const { return flyObjects; }
 
     template <class T>
@@ -51,7 +52,6 @@ public:
 
 protected:
     void RecordEnd(const Character* loser) override;
-    int32_t HighScore() const override;
 
 private:
     void ZoomToCharacter(bool isOnStart);
@@ -72,6 +72,8 @@ private:
 
     std::vector<Ref<FlyingObject>> flyObjects;
     int32_t currentWave = 0, wavesCount = 0;
+    int32_t quickHits = 0; // one after the other
+    double lastHit = 0;    // when
     bool isCameraZooming = false, isTimeCounting = false;
 
     REFLECT(LevelBirdsHunt, birdsParent, powerUpParent, timeNextWaveMin, timeNextWaveMax, waves, birdsForTrickShot)

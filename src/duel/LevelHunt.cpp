@@ -52,9 +52,15 @@ void LevelHunt::FinishHunt()
     characterFirst->PlayIdleAnimation();
 }
 
+int32_t LevelHunt::HighScore(::GameType mode)
+{
+    const StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    return mode == GameType::BirdsHunt ? statistics->HighScoreBirdsKilled() : statistics->HighScoreFruitsSmashed();
+}
+
 // The crowd only cheers a record.
 void LevelHunt::PlayEndSounds(const Character*)
 {
-    if (Managers::Instance()->CachedStatisticsManager()->Score() >= HighScore())
+    if (Managers::Instance()->CachedStatisticsManager()->Score() >= HighScore(GameType()))
         CheerEnd();
 }

@@ -11,13 +11,13 @@ public:
     WeaponType CreateWeapon(WeaponType type) override;
     bool IsPlayerNew() const override { return false; }
     const std::vector<WeaponType>& AvailableWeapons() const { return ownedWeapons; }
+    static int32_t HighScore(::GameType mode);
 
 protected:
     static SceneObject* MakeHuntTemplate(LevelHunt* level, std::string_view name, ::GameType type);
 
     void FinishHunt(); // nothing more can be thrown
     void PlayEndSounds(const Character* loser) override;
-    virtual int32_t HighScore() const = 0;
 
 private:
     std::vector<WeaponType> availableWeapons; // template value

@@ -1,7 +1,6 @@
 #include "duel/PowerUp.h"
 
 #include "duel/LevelBirdsHunt.h"
-#include "duel/LevelTimer.h"
 #include "engine/Random.h"
 #include "engine/Sprite.h"
 #include "engine/Table.h"
@@ -80,7 +79,7 @@ void PowerUp::DamageApplied(FlyingObjectDamageType, Vector2)
     if (typePowerUp == PowerUpType::Time)
     {
         if (!isLesson)
-            level->CachedTimer()->AddTime(currentTimeAdd);
+            AddTime(currentTimeAdd);
         ShowEffect(timeEffect, GetTransform()->Position());
     }
     else

@@ -106,6 +106,23 @@ void Window::Close()
     isForPictures = false;
 }
 
+bool Window::Turn()
+{
+    if (IsOpen())
+    {
+        int width = 0, height = 0;
+        SDL_GetWindowSize(window, &width, &height);
+        SDL_Rect room{};
+        const bool hasRoom = SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) == 0 &&
+                             height <= room.w && width <= room.h;
+        if (!hasRoom || SDL_GetWindowFlags(window) & (SDL_WINDOW_MAXIMIZED | SDL_WINDOW_FULLSCREEN))
+            return false;
+        SDL_SetWindowSize(window, height, width);
+    }
+    Screen::Resize(Screen::Height(), Screen::Width()); // the display tells it later, and corrects it if need be
+    return true;
+}
+
 bool Window::IsOpen() { return window && !isForPictures; }
 
 void Window::Present() { SDL_GL_SwapWindow(window); }

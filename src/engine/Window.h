@@ -23,6 +23,7 @@ public:
     // Shows what was drawn; waits for the display if the settings say so.
     static void Present();
 
+    static bool Turn(); // upright or back again; false if the display gives it no room. Screen's size follows
     static float RefreshRate(); // of its display, a second
     static bool IsSeen(); // not minimised or hidden
     static double LastEventTime(); // unscaled seconds: when the player last did something

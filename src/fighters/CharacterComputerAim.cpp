@@ -1,4 +1,6 @@
+#include "duel/Apple.h"
 #include "duel/Level.h"
+#include "duel/LevelAppleShoot.h"
 #include "duel/Location.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
@@ -10,6 +12,7 @@
 #include "weapons/WeaponGeneral.h"
 
 #include <cmath>
+#include <optional>
 
 // The computer's shot. The same sum gives a new player the ideal one as a hint.
 
@@ -54,25 +57,38 @@ ShootingInfo Character::GetShootingInfo(bool isPlayerLoses, bool isIndividualPro
     return GetShootingInfo(probability, mayActivate);
 }
 
+static std::optional<Vector3> TargetIn(const Level& level)
+{
+    if (const auto* apples = dynamic_cast<const LevelAppleShoot*>(&level))
+        return apples->CurrentApple() ? std::optional(apples->CurrentApple()->GetTransform()->Position())
+                                      : std::nullopt;
+    const Character* opponent = level.InactiveViveze();
+    return opponent ? std::optional(opponent->BodyTransform()->Position()) : std::nullopt;
+}
+
 ShootingInfo Character::GetShootingInfo(float hittingProbability, bool autoActivate)
 {
     constexpr float sureHit = 0.9f;
-    const Character* opponent = level->InactiveViveze();
+    const std::optional<Vector3> aimed = TargetIn(*level);
     WeaponGeneral* weapon = level->CurrentWeapon();
-    if (!opponent || !weapon)
+    if (!aimed || !weapon)
         return {45, 0, ShootType::None, false};
 
     float side = Random::Game.Int(0, 2) == 0 ? 1.0f : -1.0f; // above or below the target
     level->ShiftComputerShot(hittingProbability, side);
 
-    const Vector3 body = opponent->BodyTransform()->Position();
-    const Vector3 target{body.x, body.y + side * HITTING_OFFSET * (1 - hittingProbability), 0};
+    const Vector3 target{aimed->x, aimed->y + side * HITTING_OFFSET * (1 - hittingProbability), 0};
     const float angle = ShootingAngle(target);
     const Vector3 start = WeaponReleasePosition(angle);
-    ShootingInfo info = !isAI && level->IsHintAtFullForce()
-                            ? target.y > start.y ? weapon->GetShootingInfoForApple(start, target, weapon->MaxSpeed())
-                                                 : weapon->GetShootingInfoForMaxForce(start, target, weapon->MaxSpeed())
-                            : weapon->GetShootingInfo(start, target, angle);
+    const auto atFullForce = [&](Vector3 from) {
+        return target.y > from.y ? weapon->GetShootingInfoForApple(from, target, weapon->MaxSpeed())
+                                 : weapon->GetShootingInfoForMaxForce(from, target, weapon->MaxSpeed());
+    };
+    ShootingInfo info;
+    if (!isAI && level->IsHintAtFullForce())
+        info = atFullForce(WeaponReleasePosition(atFullForce(start).angle)); // the hand goes along with the aim
+    else
+        info = weapon->GetShootingInfo(start, target, angle);
     const float way = target.x - start.x;
     if (way * std::cos(info.angle * radiansPerDegree) <= 0) // too steep a line of sight: it would fly away from it
         info = {way >= 0 ? 45.0f : -225.0f, weapon->MaxSpeed(), ShootType::None, false};

@@ -62,13 +62,17 @@ void FighterPopup::OnFirstFrame()
         Hide();
 }
 
+void FighterPopup::ThrowConfetti(EffectType effect)
+{
+    constexpr Vector3 overHead{0, 330};
+    ShowInterfaceEffect(effect, fighter->GetTransform(), flag)->SetLocalPosition(overHead);
+}
+
 void FighterPopup::Celebrate() { celebration = CheerAndHide(); }
 
 Routine FighterPopup::CheerAndHide()
 {
-    constexpr Vector3 overHead{0, 330};
-    ShowInterfaceEffect(EffectType::GUIPopupBuyCharacterConfetti, fighter->GetTransform(), flag)
-        ->SetLocalPosition(overHead);
+    ThrowConfetti(EffectType::GUIPopupBuyCharacterConfetti);
     co_await fighter->Cheer(item->IsPremium());
     Hide();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/Routine.h"
 #include "meta_ui/ShownFighter.h"
+#include "render/EffectType.h"
 #include "ui/GUIPopup.h"
 #include "ui/ScreenAnchor.h"
 
@@ -21,6 +22,7 @@ protected:
     InterfaceParts AddFighter(InterfaceParts& ui, const ScreenPlace& panelPlace, Vector2 feet);
     void ShowFighter(ShopItemCharacter* shown); // may be none
     void Celebrate(); // it is the player's now; then the popup goes
+    void ThrowConfetti(EffectType effect);
     bool IsCelebrating() const { return celebration.IsRunning(); }
 
     // Template values

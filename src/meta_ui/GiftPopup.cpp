@@ -1,11 +1,9 @@
 #include "meta_ui/GiftPopup.h"
 
 #include "progression/ProposalManager.h"
-#include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 #include "session/Managers.h"
 #include "ui/GUIButton.h"
-#include "ui/InterfaceEffect.h"
 #include "ui/InterfaceParts.h"
 
 static const PopupTemplate added(PopupType::GiftPopup, &GiftPopup::MakeTemplate);
@@ -42,5 +40,5 @@ void GiftPopup::Show(WhenDone onFinished, bool immediately, float delay, bool ca
     if (!item)
         return;
     fighter->Play("win");
-    ShowInterfaceEffect(EffectType::GUIPopupGiftConfetti, flag->GetTransform()->Parent(), flag);
+    ThrowConfetti(EffectType::GUIPopupGiftConfetti);
 }

@@ -15,6 +15,11 @@ void ShareAll(const std::string& message, const std::string& link); // NxSharing
 // Nothing identifies the player, and a desktop has no toasts.
 inline bool IsAdvertisingIdInitialized() { return false; }
 inline std::string GetAdvertisingId() { return ""; }
+inline std::string GetPlatform() { return ""; }
+inline std::string GetTimeZone() { return ""; }
+inline std::string GetDeviceType() { return ""; }
+inline std::string GetSystemArchitecture() { return ""; }
+inline std::string GetStartNotificationId() { return ""; }
 inline void SendToast(const std::string& /*message*/) {}
 inline void SetGDPRConsentForThirdPartyProviders(bool /*isRelevant*/, bool /*targetedAds*/) {}
 } // namespace CorvaneUtils

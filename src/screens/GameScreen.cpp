@@ -3,7 +3,7 @@
 #include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
 #include "duel/CameraController.h"
-#include "duel/Level.h"
+#include "duel/LevelHunt.h"
 #include "duel/LevelTimer.h"
 #include "duel/LevelsManager.h"
 #include "engine/Template.h"
@@ -32,6 +32,9 @@
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
 #include "ui/TweenScale.h"
+
+#include <algorithm>
+#include <numbers>
 
 static ObjectsSpawner* Spawner() { return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner(); }
 
@@ -72,6 +75,7 @@ void GameScreen::AddHunts(InterfaceParts& ui, GameScreen* screen)
     screen->scoreRoot = score.Object();
     screen->scoreIcon = score.Picture({60, 49}, "ui/symbol-bird", 1.05f);
     screen->scoreLabel = score.Text({132, 63}, 40, "0", {.width = 90});
+    screen->recordLabel = score.Text({103, 100}, 17, "", {.width = 160});
 
     InterfaceParts birds = addPill(ScreenPlace(921, 16, 195, 66).Tall(423, 16, 195, 66).Holding(1, 0), "Timer");
     screen->typeBirdsRootObject = birds.Object();
@@ -91,8 +95,9 @@ void GameScreen::AddHunts(InterfaceParts& ui, GameScreen* screen)
 
     InterfaceParts slot = ui.Group(ScreenPlace(21, 526, 97, 97).Tall(21, 1018, 97, 97).Holding(0, 1), "Weapon");
     screen->weaponSlot = slot.Object();
-    slot.Picture({21, 526}, "ui/slot");
+    screen->weaponFrame = slot.Picture({21, 526}, "ui/slot");
     screen->weaponIcon = slot.Picture({69.5f, 574.5f}, "ui/coin");
+    screen->weaponIcon->GetTransform()->SetLocalRotation(Quaternion::AboutZ(45));
 }
 
 void GameScreen::OnCreate()
@@ -286,6 +291,23 @@ void GameScreen::StatisticsManager_OnScoreChanged(int32_t score)
 {
     scoreLabel->SetText(std::to_string(score));
     Pop(scoreLabel->Owner(), 1.25f);
+    ShowRecord(score);
+}
+
+// What there is to beat, until it is beaten.
+void GameScreen::ShowRecord(int32_t score)
+{
+    const int32_t best = LevelHunt::HighScore(Mode());
+    const bool isBeaten = IsHunt() && best > 0 && score > best;
+    const std::string key = isBeaten ? "ui.result.flag.record" : "ui.result.flag.usual.best";
+    recordLabel->Owner()->SetActive(best > 0);
+    recordLabel->SetText(LocalisationManager::GetTextByKey(key) + std::to_string(std::max(best, score)));
+    recordLabel->SetColor(isBeaten ? Color::FromHex(0xffd35a) : Color::White());
+    if (isBeaten && !std::exchange(isRecordBeaten, isBeaten))
+    {
+        Pop(recordLabel->Owner(), 2);
+        AudioManager::PlayAudioWithKey("crowd_glee_low_volume");
+    }
 }
 
 void GameScreen::LevelTimer_OnTimerChanged(float time)
@@ -300,8 +322,10 @@ void GameScreen::LevelTimer_OnTimerChanged(float time)
     const auto digits = [](int32_t number) { return (number < 10 ? "0" : "") + std::to_string(number); };
     timerLabel->SetText(digits(seconds / minute) + ":" + digits(seconds % minute));
     timerLabel->SetColor(seconds <= birdsTimerWarningBorder ? Color::FromHex(0xff5a6e) : Color::White());
-    if (isWarning)
-        Pop(timerLabel->Owner(), 1.3f);
+    if (!isWarning)
+        return;
+    Pop(timerLabel->Owner(), 1.3f);
+    AudioManager::PlayAudioWithKey("proposal_timer_tick");
 }
 
 void GameScreen::LevelTimer_OnTimeAdd()
@@ -328,8 +352,14 @@ void GameScreen::SetFirstWeapon(WeaponType type)
 {
     if (type == WeaponType::None)
         return;
-    const std::string icon = "weapon-icon/" + std::to_string(static_cast<int32_t>(type));
+    constexpr float filledShare = 0.74f; // of the frame, by a weapon that lies askew
+    const std::string icon = "weapon/" + std::to_string(static_cast<int32_t>(type));
     weaponIcon->SetSprite(InterfaceParts::AtlasOf(icon), icon);
+    weaponIcon->SetScale({1, 1});
+    const Vector3 size = weaponIcon->LocalBounds().extents;
+    const float scale =
+        filledShare * weaponFrame->LocalBounds().extents.x * std::numbers::sqrt2_v<float> / (size.x + size.y);
+    weaponIcon->SetScale({scale, scale});
     ShowWeapons(false);
 }
 

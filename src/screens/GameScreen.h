@@ -64,6 +64,7 @@ private:
     void ShowBalances();
     void StatisticsManager_OnBalanceChanged(int32_t) { ShowBalances(); }
     void StatisticsManager_OnScoreChanged(int32_t score);
+    void ShowRecord(int32_t score);
     void LevelTimer_OnTimerChanged(float time);
     void LevelTimer_OnTimeAdd();
     void FatalityBase_OnBrutalityShowed(float delay) { ShowBrutality(delay); }
@@ -76,20 +77,20 @@ private:
     Ref<::DraggerGizmos> draggerGizmos;
     Ref<AchievementBanner> achievements;
     Ref<GUIButton> pauseButton;
-    Ref<FlatTextMesh> coinsLabel, gemsLabel, scoreLabel, timerLabel;
+    Ref<FlatTextMesh> coinsLabel, gemsLabel, scoreLabel, recordLabel, timerLabel;
     Ref<SceneObject> scoreRoot, typeBirdsRootObject, typeAppleRootObject, weaponSlot, timerIcon, timerHand;
-    Ref<FlatSprite> scoreIcon, weaponIcon;
+    Ref<FlatSprite> scoreIcon, weaponFrame, weaponIcon;
     std::vector<Ref<SceneObject>> appleMisses;
     int32_t birdsTimerWarningBorder = 5; // seconds
     float fennelhopAnnouncerHideDelay = 5; // seconds
 
     Ref<::TurnTimer> turnTimer;
     Ref<FennelhopButton> fennelhopButton, fennelhopAnnouncer;
-    bool hasTurnBegun = false, isKnockoutShown = false;
+    bool hasTurnBegun = false, isKnockoutShown = false, isRecordBeaten = false;
     int32_t timerSeconds = 0;
 
     REFLECT(GameScreen, firstPlayer, secondPlayer, banner, turnBanner, distanceMark, draggerGizmos, achievements,
-            pauseButton, coinsLabel, gemsLabel, scoreLabel, timerLabel, scoreRoot, typeBirdsRootObject,
-            typeAppleRootObject, weaponSlot, timerIcon, timerHand, scoreIcon, weaponIcon, appleMisses,
+            pauseButton, coinsLabel, gemsLabel, scoreLabel, recordLabel, timerLabel, scoreRoot, typeBirdsRootObject,
+            typeAppleRootObject, weaponSlot, timerIcon, timerHand, scoreIcon, weaponFrame, weaponIcon, appleMisses,
             birdsTimerWarningBorder, fennelhopAnnouncerHideDelay)
 };

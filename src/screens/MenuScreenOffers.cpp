@@ -54,6 +54,7 @@ void MenuScreen::UpdateSmallOffer()
     smallOffer->Owner()->SetActive(currentOffer);
     const bool isWaiting = currentOffer && currentOffer->TypeProposal() == ProposalMenuType::FreeChest &&
                            Offers()->FreeChestTimer().TimerInSeconds() >= 1;
+    smallOffer->SetColour(isWaiting && !Offers()->IsFreeChestSkipAvailable() ? PartColour::Violet : PartColour::Amber);
     smallOfferTime->Owner()->SetActive(isWaiting);
     if (isWaiting)
         smallOfferTime->SetText(GUITimer::Text(static_cast<int32_t>(Offers()->FreeChestTimer().TimerInSeconds())));

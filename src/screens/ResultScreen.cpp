@@ -4,7 +4,7 @@
 #include "core/GUI.h"
 #include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
-#include "duel/Level.h"
+#include "duel/LevelHunt.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "engine/Screen.h"
@@ -147,6 +147,9 @@ void ResultScreen::Show(WhenDone onFinished, bool immediately, float delay, bool
 
 // ---- Who has won ----
 
+// Of a hunt. Nothing hit is none, even if nothing ever was.
+static bool IsRecord() { return Statistics()->Score() > 0 && Statistics()->Score() >= LevelHunt::HighScore(Mode()); }
+
 void ResultScreen::ShowWinner()
 {
     const Level* level = Managers::Instance()->CachedLevelsManager()->CurrentLevel();
@@ -169,10 +172,8 @@ void ResultScreen::ShowWinner()
     avatar->ClearAll();
     avatar->AddedAvatar(true, GUICharacter::DefaultAvatar());
 
-    const int32_t best =
-        Mode() == GameType::BirdsHunt ? Statistics()->HighScoreBirdsKilled() : Statistics()->HighScoreFruitsSmashed();
     if (IsHunt())
-        avatar->StartAnimation(Statistics()->Score() < best ? "idle" : "win");
+        avatar->StartAnimation(IsRecord() ? "win" : "idle");
     else
         avatar->StartAnimationOnResultScreen(Mode() == GameType::VSHuman || firstWinner);
 }
@@ -182,15 +183,13 @@ void ResultScreen::SetFlags()
     const auto text = [](const std::string& key) { return LocalisationManager::GetTextByKey(key); };
     if (IsHunt())
     {
-        const int32_t best = Mode() == GameType::BirdsHunt ? Statistics()->HighScoreBirdsKilled()
-                                                           : Statistics()->HighScoreFruitsSmashed();
-        const int32_t score = Statistics()->Score();
-        if (score < best)
-            ShowFlag(text("ui.result.flag.usual.current") + std::to_string(score) + "   " +
-                         text("ui.result.flag.usual.best") + std::to_string(best),
-                     PartColour::Blue, false);
+        const std::string score = std::to_string(Statistics()->Score());
+        if (IsRecord())
+            ShowFlag(text("ui.result.flag.record") + score, PartColour::Red, true);
         else
-            ShowFlag(text("ui.result.flag.record") + std::to_string(score), PartColour::Red, true);
+            ShowFlag(text("ui.result.flag.usual.current") + score + "   " + text("ui.result.flag.usual.best") +
+                         std::to_string(LevelHunt::HighScore(Mode())),
+                     PartColour::Blue, false);
     }
     else if (Mode() == GameType::VSHuman)
         ShowFlag(firstWinner ? "ui.result.flag.player1win" : "ui.result.flag.player2win", PartColour::Red, true);

@@ -47,6 +47,7 @@
 #include "screens/TapToStartScreen.h"
 #include "screens/TutorialManager.h"
 #include "session/Managers.h"
+#include "session/NativeEventsWrapper.h"
 #include "session/NxDebugManager.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
@@ -78,7 +79,7 @@ SceneObject* GameManager::MakeTemplate()
                          RemoteManager, NotifyManager, MultiplayerManager, TouchManager, SoundsManager, AudioManager,
                          EffectsManager, GUIOrientationManger, GUIScreenManager, GUIPopupManager, TutorialManager,
                          LocationsManager, LevelsManager, ResourceManager, FlatUIManager, CVAdsManager,
-                         AdvertisingManager, CustomGUI, DebugMenu, NxDebugManager>();
+                         AdvertisingManager, NativeEventsWrapper, CustomGUI, DebugMenu, NxDebugManager>();
     return manager->Owner();
 }
 

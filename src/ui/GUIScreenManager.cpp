@@ -142,6 +142,7 @@ void GUIScreenManager::Ask(Request request)
 
 Routine GUIScreenManager::Switch()
 {
+    bool isFrameOver = false; // without a curtain the next screen comes before the next picture
     do
     {
         while (!requests.empty())
@@ -150,16 +151,23 @@ Routine GUIScreenManager::Switch()
             requests.pop_front();
             if (request.needsPlane && !transitionPlane->IsTransitionPlaneOnScreen())
                 transitionPlane->ChangeTransitionScale(true);
-            if (request.isShow && request.needsPlane)
+            const bool isWaiting =
+                request.isShow && request.needsPlane && !transitionPlane->IsTransitionPlaneOnScreen();
+            if (isWaiting)
                 co_await Until{[this] { return transitionPlane->IsTransitionPlaneOnScreen(); }};
-            co_await EndOfFrame();
+            if (isWaiting || !std::exchange(isFrameOver, false))
+                co_await EndOfFrame();
 
             if (request.isShow)
                 Show(std::move(request));
             else
+            {
                 co_await Hide(std::move(request));
+                isFrameOver = !transitionPlane->IsTransitionPlaneOnScreen();
+            }
         }
         co_await OpenCurtain();
+        isFrameOver = false;
     } while (!requests.empty());
 
     FlatUIManager::Instance()->SetLockedForTransition(false);
@@ -241,6 +249,7 @@ Routine GUIScreenManager::Hide(Request request)
 {
     const auto isCovered = [this] { return transitionPlane->IsTransitionPlaneOnScreen(); };
     const Ref<GUIScreen> screen = CurrentActiveScreen();
+    bool hasWaited = false;
     if (screen)
     {
         if (request.isRemoved)
@@ -248,12 +257,20 @@ Routine GUIScreenManager::Hide(Request request)
         const auto isHidden = std::make_shared<bool>(false);
         screen->Hide([isHidden](GUIControl*) { *isHidden = true; }, isCovered(), true);
         if (!*isHidden)
+        {
             co_await Until{[=] { return *isHidden || isCovered(); }};
+            hasWaited = true;
+        }
         if (screen && !*isHidden)
             screen->HideControls(true, 0, true);
     }
     if (request.needsPlane && !isCovered())
+    {
         co_await Until{isCovered};
+        hasWaited = true;
+    }
+    if (hasWaited && !isCovered())
+        co_await EndOfFrame();
     if (screen && request.isRemoved)
         screen->Owner()->Destroy();
     else if (screen)

@@ -5,6 +5,8 @@
 
 #include <string_view>
 
+class LevelBirdsHunt;
+
 // How well somebody throws. Errors are spreads around the right aim; that of the power shrinks from throw to throw, as
 // long as the opponent stays where it is.
 struct PlayerSkill
@@ -14,13 +16,15 @@ struct PlayerSkill
     float keptError;  // what is left of it after each throw
     float restError;  // share of the power, of every throw
     float angleError; // degrees
+    float leadError;   // share of the way that a bird flies until the weapon gets there
+    float birdAimTime; // seconds
 };
 
-constexpr PlayerSkill playerSkills[] = {{"clumsy", 0.45f, 0.7f, 0.1f, 5},
-                                        {"newcomer", 0.3f, 0.5f, 0.08f, 4},
-                                        {"learner", 0.2f, 0.4f, 0.06f, 3},
-                                        {"good", 0.12f, 0.3f, 0.04f, 2},
-                                        {"expert", 0.06f, 0.2f, 0.02f, 1}};
+constexpr PlayerSkill playerSkills[] = {{"clumsy", 0.45f, 0.7f, 0.1f, 5, 0.75f, 1.2f},
+                                        {"newcomer", 0.3f, 0.5f, 0.08f, 4, 0.6f, 1},
+                                        {"learner", 0.2f, 0.4f, 0.06f, 3, 0.35f, 0.8f},
+                                        {"good", 0.12f, 0.3f, 0.04f, 2, 0.12f, 0.65f},
+                                        {"expert", 0.06f, 0.2f, 0.02f, 1, 0.06f, 0.5f}};
 constexpr PlayerSkill learner = playerSkills[2];
 
 // Plays a match through touches, as well as its skill lets it. In a match of two players it plays both. It drags,
@@ -50,6 +54,8 @@ public:
 
 private:
     void TakeTurn();
+    void ThrowAtOpponent();
+    void ShootAtBird(const LevelBirdsHunt& level);
     void FollowFlight();
     float PowerError(); // of this throw
     float Spread();     // around 0, mostly within 1

@@ -91,7 +91,7 @@ void RoundPlayer::GoOn()
     lastWayOn = screen->Type() == GUIScreenType::Main ? 0 : Clock::UnscaledTime();
     if (screen->Type() == GUIScreenType::Main && way->colour != PartColour::Green)
         for (const GUIButton* button : WayFinder::ButtonsOn(screen))
-            if (button->frame && button->colour == PartColour::Amber)
+            if (button->frame && button->label && button->colour == PartColour::Amber)
                 way = button; // the menu offers a fighter that has to be bought first
     WayFinder::Touch(way);
 }

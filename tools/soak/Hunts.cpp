@@ -3,9 +3,11 @@
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "DuelPlayer.h"
+#include "MatchWatch.h"
 #include "ProcessPool.h"
 
 #include "engine/Log.h"
+#include "engine/Scene.h"
 #include "fighters/Character.h"
 #include "progression/StatisticsManager.h"
 #include "session/StartGame.h"
@@ -16,16 +18,19 @@
 
 struct Hunt
 {
-    bool isOver;
-    int32_t score, errorLines;
+    bool isOver, isHunterLost;
+    int32_t score, throws, errorLines;
+    int64_t leftObjects; // that the round has added to the scene by its end
     char firstError[200];
 };
 
 static constexpr GameType modes[] = {GameType::AppleShoot, GameType::BirdsHunt};
+static constexpr int modeCount = std::size(modes);
+static constexpr int64_t mostLeftObjects = 250; // what sticks in the ground or lies about
 
 static void PlayHunt(int number, GameType mode, const PlayerSkill& skill, Hunt& hunt)
 {
-    constexpr float longestHunt = 1800; // seconds
+    constexpr float longestHunt = 3600; // seconds
     Log::SetListener([&hunt](LogLevel level, std::string_view line) {
         if (level == LogLevel::Error && hunt.errorLines++ == 0)
             line.copy(hunt.firstError, sizeof hunt.firstError - 1);
@@ -34,47 +39,80 @@ static void PlayHunt(int number, GameType mode, const PlayerSkill& skill, Hunt& 
     DriverCommands::Run("start seed " + std::to_string(seed));
     const std::vector<CharacterNameType> fighters = Character::NameTypes();
     StartDuel(fighters[seed % fighters.size()], fighters.front(), mode);
-    Driver::AwaitScreen();
+    DuelPlayer::AwaitTurn(longestHunt);
+    const auto* watch = SceneObject::Create("MatchWatch")->Add<MatchWatch>();
+    const auto objects = static_cast<int64_t>(Scene::ObjectCount());
     hunt.isOver = DuelPlayer(seed, skill).Play(longestHunt);
+    hunt.leftObjects = static_cast<int64_t>(Scene::ObjectCount()) - objects;
     hunt.score = StatisticsManager::Instance()->Score();
+    hunt.throws = watch->Turns();
+    hunt.isHunterLost = watch->IsBodyLost();
     Driver::Stop();
 }
 
-bool PlayHunts(int players)
+static std::string FaultOf(const Hunt& hunt)
 {
-    constexpr int skillCount = std::size(playerSkills), modeCount = std::size(modes);
+    return hunt.errorLines > 0                  ? hunt.firstError
+           : !hunt.isOver                       ? "crashed or hung"
+           : hunt.isHunterLost                  ? "the hunter is lost"
+           : hunt.leftObjects > mostLeftObjects ? std::to_string(hunt.leftObjects) + " objects left behind"
+                                                : "";
+}
+
+// The score that half of the players reach, and how many of all throws have hit.
+static void Report(std::span<const Hunt> hunts, int skill, int skillCount, int mode)
+{
+    std::vector<int32_t> scores;
+    double hits = 0, throws = 0;
+    for (size_t i = static_cast<size_t>(skill * modeCount + mode); i < hunts.size();
+         i += static_cast<size_t>(skillCount * modeCount))
+    {
+        scores.push_back(hunts[i].score);
+        hits += hunts[i].score;
+        throws += hunts[i].throws;
+    }
+    const auto middle = scores.begin() + static_cast<std::ptrdiff_t>(scores.size() / 2);
+    std::nth_element(scores.begin(), middle, scores.end());
+    std::printf("%8d%8.0f %%", *middle, 100 * hits / std::max(throws, 1.0));
+}
+
+static bool PlayBoth(int players, std::span<const PlayerSkill> skills, int firstPlayer)
+{
+    const auto skillCount = static_cast<int>(skills.size());
     const int count = players * skillCount * modeCount;
     const std::span hunts = SharedMemory<Hunt>(static_cast<size_t>(count));
-    OnAllCores(count, [hunts](int number) {
+    OnAllCores(count, [=](int number) {
         Log::SetQuiet(true);
-        PlayHunt(number / (skillCount * modeCount), modes[number % modeCount],
-                 playerSkills[number / modeCount % skillCount], hunts[static_cast<size_t>(number)]);
+        PlayHunt(firstPlayer + number / (skillCount * modeCount), modes[number % modeCount],
+                 skills[static_cast<size_t>(number / modeCount % skillCount)], hunts[static_cast<size_t>(number)]);
     });
 
-    std::printf("median score        apples   birds\n");
+    std::printf("median score          apples     hit   birds     hit\n");
     for (int skill = 0; skill < skillCount; skill++)
     {
-        std::printf("%-20s", std::string(playerSkills[skill].name).c_str());
+        std::printf("%-20s", std::string(skills[static_cast<size_t>(skill)].name).c_str());
         for (int mode = 0; mode < modeCount; mode++)
-        {
-            std::vector<int32_t> scores;
-            for (int player = 0; player < players; player++)
-                scores.push_back(hunts[static_cast<size_t>((player * skillCount + skill) * modeCount + mode)].score);
-            std::nth_element(scores.begin(), scores.begin() + players / 2, scores.end());
-            std::printf("%6d  ", scores[static_cast<size_t>(players / 2)]);
-        }
+            Report(hunts, skill, skillCount, mode);
         std::printf("\n");
     }
 
     bool isGood = true;
     for (const Hunt& hunt : hunts)
-        if (!hunt.isOver || hunt.errorLines > 0)
+        if (const std::string fault = FaultOf(hunt); !fault.empty())
         {
-            const auto number = &hunt - hunts.data();
-            std::printf("%s with seed %ld: %s\n", number % modeCount == 0 ? "apples" : "birds",
-                        static_cast<long>(number / (skillCount * modeCount)) + 1,
-                        hunt.errorLines > 0 ? hunt.firstError : "crashed or hung");
+            const auto number = static_cast<int>(&hunt - hunts.data());
+            std::printf("%s, %s with seed %d: %s\n", number % modeCount == 0 ? "apples" : "birds",
+                        std::string(skills[static_cast<size_t>(number / modeCount % skillCount)].name).c_str(),
+                        firstPlayer + number / (skillCount * modeCount) + 1, fault.c_str());
             isGood = false;
         }
     return isGood;
+}
+
+bool PlayHunts(int players) { return PlayBoth(players, playerSkills, 0); }
+
+bool PlayRounds(int players, int series)
+{
+    constexpr int playersInSeries = 100000; // at most
+    return PlayBoth(players, std::span(playerSkills).subspan(1, 2), (series - 1) * playersInSeries);
 }
