@@ -64,7 +64,8 @@ static void Report(std::span<const Hunt> hunts, int skill, int skillCount, int m
 {
     std::vector<int32_t> scores;
     double hits = 0, throws = 0;
-    for (size_t i = static_cast<size_t>(skill * modeCount + mode); i < hunts.size(); i += static_cast<size_t>(skillCount * modeCount))
+    for (size_t i = static_cast<size_t>(skill * modeCount + mode); i < hunts.size();
+         i += static_cast<size_t>(skillCount * modeCount))
     {
         scores.push_back(hunts[i].score);
         hits += hunts[i].score;

@@ -30,8 +30,8 @@
 // plays others, and so on); "soak players N" the first matches of N players of each skill; "soak ladders N" their duels
 // in tournaments; "soak careers N" N whole lives of each kind of player, without the throwing; "soak hunts N" the
 // apples and birds of N players of each skill; "soak rounds N" those of N newcomers and learners, many more in the same
-// time ("soak rounds N 2" others); "soak scenes N" the finishing scenes of all weapons, N of them at most; "soak walk N"
-// lets N players touch whatever there is, 1,000 times each.
+// time ("soak rounds N 2" others); "soak scenes N" the finishing scenes of all weapons, N of them at most; "soak walk
+// N" lets N players touch whatever there is, 1,000 times each.
 
 constexpr int longestMatch = 600; // seconds of the game
 constexpr unsigned longestComputing = 300; // seconds of the clock on the wall; then the process is ended
@@ -179,7 +179,8 @@ int main(int argumentCount, char** arguments)
                                     [&](const auto& known) { return known.first == question; });
     if (count < 1 || (argumentCount == 3 && asked == std::end(questions)))
     {
-        std::fputs("usage: soak [weapons | players | ladders | careers | hunts | rounds | scenes | walk] NUMBER\n", stderr);
+        std::fputs("usage: soak [weapons | players | ladders | careers | hunts | rounds | scenes | walk] NUMBER\n",
+                   stderr);
         return 2;
     }
     if (argumentCount == 3)
