@@ -143,7 +143,7 @@ void LevelAppleShoot::UpdateFear()
                  : std::numeric_limits<float>::max();
     nearestPass = std::min(nearestPass, distance);
     const bool hasPassed = isComing && distance > nearestPass + passed;
-    if (!GameManager::Instance()->IsGamePaused()) // this very step may have brought an offer
+    if (Clock::TimeScale() > 0) // this very step may have brought an offer, which stops the game
         Clock::SetTimeScale(distance < slowDistance && !hasPassed ? slowSpeed : 1);
     if (!isComing || !target)
         return;
