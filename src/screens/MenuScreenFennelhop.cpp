@@ -126,7 +126,7 @@ void MenuScreenFennelhop::SetPartyGameState(PartyGameStateType state)
     stage->SetActive(state != PartyGameStateType::None);
     if (state == PartyGameStateType::None)
     {
-        Dress(everydaySkin, "idle");
+        Dress(everydaySkin, "idle_armed");
         return;
     }
     const bool isOver = state == PartyGameStateType::Finish;

@@ -54,6 +54,7 @@ SceneObject* VersusScreen::MakeTemplate()
     InterfaceParts ui("VersusScreen");
     auto* screen = ui.Add<VersusScreen>();
 
+    ui.Shade(Color::FromHex(0x4b2f8a)); // where the menu has just been
     InterfaceParts halves = ui.Backdrop("Halves", true);
     EnterFrom(screen, halves.Picture({568, 319.5f}, "versus/left", bleed)->Owner(), -offScreen, 0);
     EnterFrom(screen, halves.Picture({568, 319.5f}, "versus/right", bleed)->Owner(), offScreen, 0);

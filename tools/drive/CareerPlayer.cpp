@@ -8,6 +8,8 @@
 #include "engine/Scene.h"
 #include "online/InviteManager.h"
 #include "platform/AdvertisingManager.h"
+#include "platform/JSWrapper.h"
+#include "platform/SimulatedPlatform.h"
 #include "progression/GiftManager.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/PlayerClock.h"
@@ -53,6 +55,7 @@ void CareerPlayer::ComeBackAt(double moment)
 void CareerPlayer::Live(int32_t days)
 {
     constexpr double day = 24 * 3600, betweenSessions = 5 * 3600; // seconds
+    JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->videoOutcome = VideoOutcome::AtOnce;
     start = Clock::NowUtc();
     LookForNews();
     news.clear(); // that was there before
@@ -74,12 +77,12 @@ bool CareerPlayer::Watch()
 {
     if (!chance.Chance(habits.videos))
         return false;
-    bool isEarned = false;
-    AdvertisingManager::Instance()->ShowVideo([&isEarned](bool answer) { isEarned = answer; });
-    for (int frame = 0; frame < 3 && !isEarned; frame++)
+    const auto isEarned = std::make_shared<bool>(false); // whoever answers may do so later
+    AdvertisingManager::Instance()->ShowVideo([isEarned](bool answer) { *isEarned = answer; });
+    for (int frame = 0; frame < 3 && !*isEarned; frame++)
         Driver::AdvanceFrame(); // the store answers in the next one
     Spend(videoTime);
-    return isEarned;
+    return *isEarned;
 }
 
 // ---- What is new ----

@@ -13,8 +13,6 @@
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
 #include "fighters/Character.h"
-#include "platform/JSWrapper.h"
-#include "platform/SimulatedPlatform.h"
 #include "session/StartGame.h"
 
 #include <algorithm>
@@ -86,7 +84,6 @@ static void Live(const PlayerHabits& habits, int number, Life& life)
 {
     constexpr int32_t longest = 200; // days
     DriverCommands::Run("start seed " + std::to_string(number + 1));
-    JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->videoOutcome = VideoOutcome::AtOnce;
     Clock::SetNow(DateTime::FromIso("2027-01-01T09:00:00")->localTicks);
     DriverCommands::Run("run 1");
 

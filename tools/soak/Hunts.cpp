@@ -25,7 +25,7 @@ struct Hunt
 };
 
 static constexpr GameType modes[] = {GameType::AppleShoot, GameType::BirdsHunt};
-static constexpr int skillCount = std::size(playerSkills), modeCount = std::size(modes);
+static constexpr int modeCount = std::size(modes);
 static constexpr int64_t mostLeftObjects = 250; // what sticks in the ground or lies about
 
 static void PlayHunt(int number, GameType mode, const PlayerSkill& skill, Hunt& hunt)
@@ -60,11 +60,12 @@ static std::string FaultOf(const Hunt& hunt)
 }
 
 // The score that half of the players reach, and how many of all throws have hit.
-static void Report(std::span<const Hunt> hunts, int skill, int mode)
+static void Report(std::span<const Hunt> hunts, int skill, int skillCount, int mode)
 {
     std::vector<int32_t> scores;
     double hits = 0, throws = 0;
-    for (size_t i = static_cast<size_t>(skill * modeCount + mode); i < hunts.size(); i += skillCount * modeCount)
+    for (size_t i = static_cast<size_t>(skill * modeCount + mode); i < hunts.size();
+         i += static_cast<size_t>(skillCount * modeCount))
     {
         scores.push_back(hunts[i].score);
         hits += hunts[i].score;
@@ -75,22 +76,23 @@ static void Report(std::span<const Hunt> hunts, int skill, int mode)
     std::printf("%8d%8.0f %%", *middle, 100 * hits / std::max(throws, 1.0));
 }
 
-bool PlayHunts(int players)
+static bool PlayBoth(int players, std::span<const PlayerSkill> skills, int firstPlayer)
 {
+    const auto skillCount = static_cast<int>(skills.size());
     const int count = players * skillCount * modeCount;
     const std::span hunts = SharedMemory<Hunt>(static_cast<size_t>(count));
-    OnAllCores(count, [hunts](int number) {
+    OnAllCores(count, [=](int number) {
         Log::SetQuiet(true);
-        PlayHunt(number / (skillCount * modeCount), modes[number % modeCount],
-                 playerSkills[number / modeCount % skillCount], hunts[static_cast<size_t>(number)]);
+        PlayHunt(firstPlayer + number / (skillCount * modeCount), modes[number % modeCount],
+                 skills[static_cast<size_t>(number / modeCount % skillCount)], hunts[static_cast<size_t>(number)]);
     });
 
     std::printf("median score          apples     hit   birds     hit\n");
     for (int skill = 0; skill < skillCount; skill++)
     {
-        std::printf("%-20s", std::string(playerSkills[skill].name).c_str());
+        std::printf("%-20s", std::string(skills[static_cast<size_t>(skill)].name).c_str());
         for (int mode = 0; mode < modeCount; mode++)
-            Report(hunts, skill, mode);
+            Report(hunts, skill, skillCount, mode);
         std::printf("\n");
     }
 
@@ -100,9 +102,17 @@ bool PlayHunts(int players)
         {
             const auto number = static_cast<int>(&hunt - hunts.data());
             std::printf("%s, %s with seed %d: %s\n", number % modeCount == 0 ? "apples" : "birds",
-                        std::string(playerSkills[number / modeCount % skillCount].name).c_str(),
-                        number / (skillCount * modeCount) + 1, fault.c_str());
+                        std::string(skills[static_cast<size_t>(number / modeCount % skillCount)].name).c_str(),
+                        firstPlayer + number / (skillCount * modeCount) + 1, fault.c_str());
             isGood = false;
         }
     return isGood;
+}
+
+bool PlayHunts(int players) { return PlayBoth(players, playerSkills, 0); }
+
+bool PlayRounds(int players, int series)
+{
+    constexpr int playersInSeries = 100000; // at most
+    return PlayBoth(players, std::span(playerSkills).subspan(1, 2), (series - 1) * playersInSeries);
 }

@@ -29,8 +29,9 @@
 // "soak weapons N" plays N duels of each weapon instead, and says which win too much or too little ("soak weapons N 2"
 // plays others, and so on); "soak players N" the first matches of N players of each skill; "soak ladders N" their duels
 // in tournaments; "soak careers N" N whole lives of each kind of player, without the throwing; "soak hunts N" the
-// apples and birds of N players of each skill; "soak scenes N" the finishing scenes of all weapons, N of them at most;
-// "soak walk N" lets N players touch whatever there is, 1,000 times each.
+// apples and birds of N players of each skill; "soak rounds N" those of N newcomers and learners, many more in the same
+// time ("soak rounds N 2" others); "soak scenes N" the finishing scenes of all weapons, N of them at most; "soak walk
+// N" lets N players touch whatever there is, 1,000 times each.
 
 constexpr int longestMatch = 600; // seconds of the game
 constexpr unsigned longestComputing = 300; // seconds of the clock on the wall; then the process is ended
@@ -152,6 +153,8 @@ int main(int argumentCount, char** arguments)
     constexpr int64_t turnsForOneAtLimit = 200;
     if (argumentCount == 4 && std::string_view(arguments[1]) == "weapons" && std::atoi(arguments[2]) > 0)
         return CheckBalance(std::atoi(arguments[2]), std::max(std::atoi(arguments[3]), 1)) ? 0 : 1;
+    if (argumentCount == 4 && std::string_view(arguments[1]) == "rounds" && std::atoi(arguments[2]) > 0)
+        return PlayRounds(std::atoi(arguments[2]), std::max(std::atoi(arguments[3]), 1)) ? 0 : 1;
 
     const std::string_view question = argumentCount == 3 ? arguments[1] : "";
     const int count = argumentCount == 2 || argumentCount == 3 ? std::atoi(arguments[argumentCount - 1]) : 0;
@@ -169,13 +172,15 @@ int main(int argumentCount, char** arguments)
          }},
         {"careers", &CheckCareers},
         {"hunts", &PlayHunts},
+        {"rounds", [](int players) { return PlayRounds(players, 1); }},
         {"scenes", &CheckScenes},
         {"walk", &CheckWalks}};
     const auto asked = std::find_if(std::begin(questions), std::end(questions),
                                     [&](const auto& known) { return known.first == question; });
     if (count < 1 || (argumentCount == 3 && asked == std::end(questions)))
     {
-        std::fputs("usage: soak [weapons | players | ladders | careers | hunts | scenes | walk] NUMBER\n", stderr);
+        std::fputs("usage: soak [weapons | players | ladders | careers | hunts | rounds | scenes | walk] NUMBER\n",
+                   stderr);
         return 2;
     }
     if (argumentCount == 3)
