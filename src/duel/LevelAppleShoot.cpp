@@ -115,7 +115,8 @@ void LevelAppleShoot::UpdateLevel(float deltaTime)
 void LevelAppleShoot::UpdateSuspense(float deltaTime)
 {
     constexpr float beat = 0.85f, hushedVolume = 0.25f, hushSpeed = 1.5f; // seconds, share, share/s
-    const bool isHushed = !isLevelFinished && (arrowDragger->IsPlayerDragging() || (isAfraid && !isMissShown));
+    const bool isHushed =
+        !isLevelFinished && (arrowDragger->IsPlayerDragging() || (isAfraid && !isMissShown && currentApple));
     const float step = hushSpeed * deltaTime;
     const float volume = musicVolume + std::clamp((isHushed ? hushedVolume : 1) - musicVolume, -step, step);
     if (volume != std::exchange(musicVolume, volume))
@@ -142,7 +143,8 @@ void LevelAppleShoot::UpdateFear()
                  : std::numeric_limits<float>::max();
     nearestPass = std::min(nearestPass, distance);
     const bool hasPassed = isComing && distance > nearestPass + passed;
-    Clock::SetTimeScale(distance < slowDistance && !hasPassed ? slowSpeed : 1);
+    if (Clock::TimeScale() > 0) // this very step may have brought an offer, which stops the game
+        Clock::SetTimeScale(distance < slowDistance && !hasPassed ? slowSpeed : 1);
     if (!isComing || !target)
         return;
     if (!isAfraid && distance < fearDistance)

@@ -21,6 +21,7 @@ struct Routine::State
     std::function<bool()> condition;
     std::shared_ptr<State> other;
 
+    bool MayGoOn() const { return !isStopped && !owner->IsDestroyed() && owner->Owner()->IsActive(); }
     bool IsDue() const
     {
         // Times are sums of rounded frames: 50 steps must be a second.
@@ -121,11 +122,9 @@ void RoutineRunner::StopAll()
 
 void Routine::Wait::await_suspend(std::coroutine_handle<>) const
 {
-    State& routine = *state;
-    routine.isInside = false;
-    const Component* owner = routine.owner;
-    if (routine.isStopped || owner->IsDestroyed() || !owner->Owner()->IsActive())
-        RoutineRunner::End(routine); // and with it this wait
+    state->isInside = false;
+    if (!state->MayGoOn())
+        RoutineRunner::End(*state); // and with it this wait
 }
 
 Routine::promise_type::~promise_type() { state->coroutine = nullptr; }
@@ -187,6 +186,7 @@ Routine::Wait Routine::promise_type::await_transform(const Routine& other)
 {
     Wait wait = WaitUntil(0, 0);
     state->other = other.state;
-    wait.isOver = !other.state || !other.state->coroutine;
+    // What they share may have ended both: a loop that only waits for others would never stop.
+    wait.isOver = (!other.state || !other.state->coroutine) && state->MayGoOn();
     return wait;
 }

@@ -137,17 +137,17 @@ void CharacterBase::UpdateLyingCharacter(float deltaTime)
 // Nobody stands up where the camera can't go, nor so far away that no throw reaches there or back.
 bool CharacterBase::PushBackIntoView(float x)
 {
-    constexpr float pushForce = 3e8f, longestThrow = 2000; // units
+    constexpr float pushForce = 3e8f, nudgeForce = 1.4e8f, longestThrow = 2000; // units
     const LevelCameraSettings& limits = level->CameraSettings();
     const CharacterBase* opponent =
         this == level->ActiveCharacter() ? level->InactiveViveze() : level->ActiveCharacter();
-    const float opponentX = opponent ? opponent->GetTransform()->Position().x : x;
-    const float low = std::max(limits.minX, opponentX - longestThrow);
-    const float high = std::min(limits.maxX, opponentX + longestThrow);
-    if (x >= low && x <= high)
+    const float distance = opponent ? x - opponent->GetTransform()->Position().x : 0;
+    const bool isOutOfView = x < limits.minX || x > limits.maxX;
+    if (!isOutOfView && std::abs(distance) <= longestThrow)
         return false;
+    const float side = isOutOfView ? x : distance;
     if (RigidBody* body = RagdollRigidbody(BODY_BONE_NAME))
-        body->AddForce(Vector3(x > high ? -1 : 1, 1) * pushForce);
+        body->AddForce(Vector3(side > 0 ? -1 : 1, 1) * (isOutOfView ? pushForce : nudgeForce));
     return true;
 }
 

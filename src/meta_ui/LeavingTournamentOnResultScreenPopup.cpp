@@ -18,7 +18,7 @@ SceneObject* LeavingTournamentOnResultScreenPopup::MakeTemplate()
     InterfaceParts panel = ui.PopupPanel({221, 123, 695, 426}, "ui.popup.tournament.leave.header", PartColour::Red);
     panel.Halo({393, 323}, 130);
     popup->feet = panel.Pedestal({393, 469}, 0.79f);
-    panel.Text({714, 218}, 21, "ui.popup.tournament.leave.text", {.width = 350, .isPlain = true});
+    panel.Text({714, 234}, 21, "ui.popup.tournament.leave.text", {.width = 320, .isPlain = true});
     popup->saveForVideoButton = panel.Button({565, 296, 297, 84}, {.text = "ui.popup.tournament.leave.keep",
                                                                    .colour = PartColour::Amber,
                                                                    .icon = "ui/symbol-video",

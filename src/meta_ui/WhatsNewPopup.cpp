@@ -16,7 +16,7 @@ SceneObject* WhatsNewPopup::MakeTemplate()
     InterfaceParts ui("WhatsNewPopup");
     auto* popup = ui.Add<WhatsNewPopup>();
     InterfaceParts panel = ui.PopupPanel({316, 128, 504, 382}, "ui.popup.whatsnew.header", PartColour::Red);
-    panel.Text({568, 240}, 20, "ui.popup.whatsnew.text", {.width = 190, .isPlain = true});
+    panel.Text({568, 240}, 20, "ui.popup.whatsnew.text", {.width = 150, .isPlain = true});
     const auto addPlace = [&panel](float x, float width) -> SceneObject* {
         SceneObject* place = panel.Group(ScreenPlace::Point(x, 388), "Silhouette").Object();
         place->SetLocalScale({width, scale, 1});
@@ -34,7 +34,7 @@ static void ShowSilhouette(CharacterNameType type, Transform* place, std::string
     ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
     SkeletonAnimation* figure =
         spawner->GetGUICharacter(type)->AddCharacterAnimation(GUICharacter::DefaultAvatar(), place);
-    figure->color = Color::FromHex(0x2c1a3a);
+    figure->color = Color::FromHex(0x0c0710);
     figure->State().SetAnimation(0, animation, true);
 }
 

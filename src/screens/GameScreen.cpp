@@ -75,7 +75,7 @@ void GameScreen::AddHunts(InterfaceParts& ui, GameScreen* screen)
     screen->scoreRoot = score.Object();
     screen->scoreIcon = score.Picture({60, 49}, "ui/symbol-bird", 1.05f);
     screen->scoreLabel = score.Text({132, 63}, 40, "0", {.width = 90});
-    screen->recordLabel = score.Text({103, 100}, 17, "", {.width = 160});
+    screen->recordLabel = score.Text({78, 100}, 17, "", {.width = 112});
 
     InterfaceParts birds = addPill(ScreenPlace(921, 16, 195, 66).Tall(423, 16, 195, 66).Holding(1, 0), "Timer");
     screen->typeBirdsRootObject = birds.Object();

@@ -132,7 +132,7 @@ bool Tutorial::ShowTutorialAnimation(TutorialType type, bool isCloseButtonImmedi
     const Lesson* lesson = LessonStage::Find(type);
     const Level* level = CurrentLevel();
     const Character* shooter = level ? level->ActiveCharacter() : nullptr;
-    if (!lesson || !shooter || lessonRoot->IsActiveSelf())
+    if (!lesson || !shooter || lessonRoot->IsActiveSelf() || !Owner()->IsActive())
         return false;
 
     const WeaponGeneral* weapon = level->CurrentWeapon();

@@ -68,6 +68,11 @@ public:
         co_await Immediate();
         log += "i";
     }
+    Routine AgainAndAgain()
+    {
+        for (;;)
+            co_await Wait(0.02f);
+    }
     Routine Immediate()
     {
         log += "!";
@@ -181,6 +186,14 @@ TEST_F(RoutineTest, EndsWithItsObjectsActivity)
     actor->Owner()->SetActive(true);
     Run(3);
     EXPECT_EQ(actor->log, "aba");
+}
+
+TEST_F(RoutineTest, ALoopThatOnlyWaitsForOthersEndsWithThem)
+{
+    actor->Owner()->SetActive(false);
+    const Routine routine = actor->AgainAndAgain();
+    EXPECT_FALSE(routine.IsRunning());
+    EXPECT_EQ(actor->log, "a");
 }
 
 TEST_F(RoutineTest, MayEndItsOwnObject)

@@ -283,6 +283,13 @@ static double TimeOf(const Work& work)
     return Driver::ComputedTime() - start;
 }
 
+static std::string Milliseconds(double time)
+{
+    char text[32];
+    std::snprintf(text, sizeof text, "%.2f ms", time);
+    return text;
+}
+
 struct Longest
 {
     double time = 0; // milliseconds
@@ -293,10 +300,7 @@ struct Longest
         if (newTime > time)
             *this = {newTime, std::string(newName)};
     }
-    std::string Text() const
-    {
-        return std::to_string(std::lround(time * 10) / 10.0).substr(0, 5) + " ms (" + name + ")";
-    }
+    std::string Text() const { return Milliseconds(time) + " (" + name + ")"; }
 };
 
 // The longest frame on the way to a screen.
@@ -348,8 +352,8 @@ static std::string MeasureShowing(DriverArguments&)
     const double menu = TimeOfFrame();
     GoTo(SamplePlace::Match);
     const double match = TimeOfFrame();
-    return "first " + first.Text() + ", again " + again.Text() + "; a frame of the menu " +
-           Longest{menu, "at rest"}.Text() + ", of a match " + Longest{match, "without drawing"}.Text();
+    return "first " + first.Text() + ", again " + again.Text() + "; a frame of the menu at rest " + Milliseconds(menu) +
+           ", of a match " + Milliseconds(match);
 }
 
 static const DriverCommands::Adder commands[] = {

@@ -2,6 +2,7 @@
 
 #include "Driver.h"
 #include "DriverCommands.h"
+#include "DuelPlayer.h"
 #include "ProcessPool.h"
 
 #include "duel/Level.h"
@@ -14,8 +15,11 @@
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "fighters/Character.h"
+#include "progression/GiftManager.h"
 #include "progression/StatisticsManager.h"
+#include "progression/TournamentManager.h"
 #include "render/FlatUIItem.h"
+#include "session/ObjectsSpawner.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
 
@@ -24,6 +28,7 @@
 #include <cstring>
 #include <fstream>
 #include <map>
+#include <numeric>
 #include <set>
 #include <unistd.h>
 
@@ -96,8 +101,20 @@ static void LetFateAct(Random& chance)
                 fighter->ForceHealth(1);
 }
 
+static bool IsInMatch()
+{
+    return LevelsManager::Instance()->CurrentLevel() && !GUIPopupManager::Instance()->ActivePopup() &&
+           GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Game;
+}
+
 static void DoAnything(Random& chance)
 {
+    if (IsInMatch() && chance.Chance(0.7f)) // or no match would ever end
+    {
+        DuelPlayer::Throw(chance.Range(20.0f, 80.0f), chance.Range(0.3f, 1.0f));
+        Driver::Run(chance.Range(0.0f, 4.0f));
+        return;
+    }
     const int what = chance.Int(0, 100);
     if (what < 60)
         TouchAnything(chance);
@@ -137,6 +154,7 @@ static const std::vector<std::string> beginnings[] = {
     {"duel 31 16 birds"},
     {"tournament Easy 3"},
     {"tournament Hard"},
+    {"tournament Easy 1", "screen Main"},
     {"screen Result"},
     {"screen Shop"},
     {"screen Roulette"},
@@ -151,8 +169,15 @@ static void Begin(int number)
     StatisticsManager::Instance()->SetGems(life % 3 * 100);
     StatisticsManager::Instance()->SetMathesCount(life % 5 * 10);
     StatisticsManager::Instance()->CheckUnlockGameModes();
+    // The menu opens at this fighter. One comes for invitations, one for videos, the others for coins, gems or gifts.
+    const std::vector<CharacterNameType> fighters = Character::NameTypes();
+    const CharacterNameType choices[] = {GiftManager::Instance()->InviteGiftCharacters().front().inviteCharacter,
+                                         CharacterNameType::Streamer,
+                                         fighters[static_cast<size_t>(number) % fighters.size()]};
+    LevelsManager::Instance()->ObjectsSpawner()->SetFirstSelectedCharacter(choices[life % 3]);
     for (const std::string& command : beginnings[number % beginningCount])
         DriverCommands::Run(command);
+    TournamentManager::Instance()->KeepTournament(); // if there is one, the menu asks whether to resume it
 }
 
 static void Go(int number, Walk& walk)
@@ -226,6 +251,15 @@ static void GoWatched(int number, Walk& walk)
     walk.memoryGrowth = walk.isMemoryMeasured ? memory - memoryBefore : 0;
 }
 
+bool RepeatWalk(int number)
+{
+    Walk walk{};
+    Go(number, walk);
+    std::printf("%d touches, the last on %s, %d error lines: %s\n", walk.lastTouch + 1, walk.place, walk.errorLines,
+                walk.firstError);
+    return !walk.isStuck && !walk.errorLines;
+}
+
 // ---- What came of it ----
 
 static bool Report(const char* what, std::span<const Walk> walks, bool (*isFaulty)(const Walk&))
@@ -257,16 +291,20 @@ bool CheckWalks(int count)
         Report("walks with error lines", walks, [](const Walk& walk) { return walk.errorLines > 0; }),
     };
     std::map<std::string, int> reached;
-    double growth = 0, measured = 0;
+    std::vector<int64_t> growths; // much of it is data of fighters who are met for the first time
     for (const Walk& walk : walks)
     {
         for (std::string_view names = walk.reached; !names.empty(); names.remove_prefix(names.find(' ') + 1))
             reached[std::string(names.substr(0, names.find(' ')))]++;
-        growth += static_cast<double>(walk.memoryGrowth);
-        measured += walk.isMemoryMeasured;
+        if (walk.isMemoryMeasured)
+            growths.push_back(walk.memoryGrowth);
     }
-    std::printf("memory growth                   %.0f KB a walk\nreached by touches             ",
-                growth / std::max(measured, 1.0));
+    std::sort(growths.begin(), growths.end());
+    const auto measured = static_cast<int64_t>(growths.size());
+    std::printf("memory growth                   %ld KB after most walks, %ld KB on average\n",
+                measured ? growths[growths.size() / 2] : 0,
+                std::accumulate(growths.begin(), growths.end(), int64_t{0}) / std::max(measured, int64_t{1}));
+    std::printf("reached by touches             ");
     for (const auto& [name, times] : reached)
         std::printf(" %s (%d)", name.c_str(), times);
     std::printf("\nnever reached                  ");

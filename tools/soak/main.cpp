@@ -31,7 +31,8 @@
 // in tournaments; "soak careers N" N whole lives of each kind of player, without the throwing; "soak hunts N" the
 // apples and birds of N players of each skill; "soak rounds N" those of N newcomers and learners, many more in the same
 // time ("soak rounds N 2" others); "soak scenes N" the finishing scenes of all weapons, N of them at most; "soak walk
-// N" lets N players touch whatever there is, 1,000 times each.
+// N" lets N players touch whatever there is, 1,000 times each; "soak rewalk N" repeats one of those in a process that a
+// debugger can hold.
 
 constexpr int longestMatch = 600; // seconds of the game
 constexpr unsigned longestComputing = 300; // seconds of the clock on the wall; then the process is ended
@@ -174,13 +175,15 @@ int main(int argumentCount, char** arguments)
         {"hunts", &PlayHunts},
         {"rounds", [](int players) { return PlayRounds(players, 1); }},
         {"scenes", &CheckScenes},
-        {"walk", &CheckWalks}};
+        {"walk", &CheckWalks},
+        {"rewalk", &RepeatWalk}};
     const auto asked = std::find_if(std::begin(questions), std::end(questions),
                                     [&](const auto& known) { return known.first == question; });
     if (count < 1 || (argumentCount == 3 && asked == std::end(questions)))
     {
-        std::fputs("usage: soak [weapons | players | ladders | careers | hunts | rounds | scenes | walk] NUMBER\n",
-                   stderr);
+        std::fputs(
+            "usage: soak [weapons | players | ladders | careers | hunts | rounds | scenes | walk | rewalk] NUMBER\n",
+            stderr);
         return 2;
     }
     if (argumentCount == 3)
