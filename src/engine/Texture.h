@@ -35,6 +35,7 @@ public:
     // Shared by everybody who asks for the same file of build/assets; a missing picture is logged once and shown as a
     // pink square. Without a window only sizes are known.
     static std::shared_ptr<Texture> Load(const std::string& path, Filter filter = Filter::Mipmaps);
+    static void ForgetUnused(); // which are kept for a while otherwise
     static std::shared_ptr<Texture> Create(const Image& image, Filter filter = Filter::Linear);
     static std::shared_ptr<Texture> White();
     static std::shared_ptr<Texture> Black();
