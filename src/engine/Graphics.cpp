@@ -96,7 +96,8 @@ void Graphics::Stop()
 // The order that the renderer reads fastest.
 static std::vector<uint8_t> Ordered(const uint8_t* pixels, int32_t width, int32_t height)
 {
-    std::vector<uint8_t> ordered(pixels, pixels + static_cast<ptrdiff_t>(width) * height * 4);
+    std::vector<uint8_t> ordered = Image::Room(static_cast<size_t>(width) * static_cast<size_t>(height) * 4);
+    std::copy_n(pixels, ordered.size(), ordered.data());
     if (pixelOrder == GL_BGRA_EXT)
         for (size_t i = 0; i < ordered.size(); i += 4)
             std::swap(ordered[i], ordered[i + 2]);
@@ -107,7 +108,7 @@ static std::vector<uint8_t> Halved(const std::vector<uint8_t>& pixels, int32_t w
 {
     const size_t rowSize = static_cast<size_t>(width) * 4, newWidth = static_cast<size_t>(width / 2),
                  newHeight = static_cast<size_t>(height / 2);
-    std::vector<uint8_t> halved(newWidth * newHeight * 4);
+    std::vector<uint8_t> halved = Image::Room(newWidth * newHeight * 4);
     uint8_t* target = halved.data();
     for (size_t y = 0; y < newHeight; y++)
     {

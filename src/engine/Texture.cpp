@@ -30,12 +30,41 @@ static bool ReadSize(const std::string& path, int32_t& width, int32_t& height)
     return width > 0 && height > 0;
 }
 
+// The last ones asked for, so that a screen that comes back finds its pictures. Those that nobody else holds may take
+// so much memory.
+static std::vector<std::shared_ptr<Texture>> recent;
+constexpr size_t spareMemory = 32 << 20; // bytes
+
+static void Keep(const std::shared_ptr<Texture>& texture)
+{
+    const auto known = std::find(recent.begin(), recent.end(), texture);
+    if (known == recent.end())
+        recent.push_back(texture);
+    else
+        std::rotate(known, known + 1, recent.end());
+
+    size_t spare = 0;
+    for (auto kept = recent.rbegin(); kept != recent.rend(); ++kept)
+        if (kept->use_count() == 1)
+        {
+            spare += static_cast<size_t>((*kept)->Width()) * static_cast<size_t>((*kept)->Height()) * 4;
+            if (spare > spareMemory)
+                kept->reset();
+        }
+    std::erase(recent, nullptr);
+}
+
+void Texture::ForgetUnused() { recent.clear(); }
+
 std::shared_ptr<Texture> Texture::Load(const std::string& path, Filter filter)
 {
     static std::unordered_map<std::string, std::weak_ptr<Texture>> loaded;
     std::weak_ptr<Texture>& known = loaded[path];
     if (auto texture = known.lock())
+    {
+        Keep(texture);
         return texture;
+    }
 
     auto texture = std::make_shared<Texture>();
     texture->name = path;
@@ -52,6 +81,7 @@ std::shared_ptr<Texture> Texture::Load(const std::string& path, Filter filter)
     else if (Window::IsOpen()) // a match reads no files; without a window only pictures that are asked for need it
         Graphics::Upload(*texture, texture->Read().pixels.data());
     known = texture;
+    Keep(texture);
     return texture;
 }
 

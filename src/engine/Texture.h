@@ -18,6 +18,7 @@ struct Image
     int32_t width = 0, height = 0;
     std::vector<uint8_t> pixels;
 
+    static std::vector<uint8_t> Room(size_t bytes); // for pixels, all 0
     static Image Decode(std::span<const uint8_t> png); // empty after a log line if it isn't one
     bool SavePng(const std::string& path) const;
 };
@@ -35,6 +36,7 @@ public:
     // Shared by everybody who asks for the same file of build/assets; a missing picture is logged once and shown as a
     // pink square. Without a window only sizes are known.
     static std::shared_ptr<Texture> Load(const std::string& path, Filter filter = Filter::Mipmaps);
+    static void ForgetUnused(); // which are kept for a while otherwise
     static std::shared_ptr<Texture> Create(const Image& image, Filter filter = Filter::Linear);
     static std::shared_ptr<Texture> White();
     static std::shared_ptr<Texture> Black();

@@ -7,6 +7,7 @@
 #include "engine/Log.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
+#include "engine/Texture.h"
 #include "engine/Trouble.h"
 
 #include <SDL.h>
@@ -215,7 +216,10 @@ bool Window::PollEvents()
         switch (event.type)
         {
         case SDL_QUIT: isWanted = false; break;
-        case SDL_APP_LOWMEMORY: OnLowMemory(); break;
+        case SDL_APP_LOWMEMORY:
+            OnLowMemory();
+            Texture::ForgetUnused();
+            break;
         case SDL_WINDOWEVENT: HandleWindow(event.window); break;
         case SDL_KEYDOWN:
         case SDL_KEYUP:
