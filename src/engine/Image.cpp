@@ -14,7 +14,8 @@ std::vector<uint8_t> Image::Room(size_t bytes)
     const uintptr_t from = (reinterpret_cast<uintptr_t>(room.data()) + hugePage - 1) & ~(hugePage - 1);
     const uintptr_t to = (reinterpret_cast<uintptr_t>(room.data()) + bytes) & ~(hugePage - 1);
     if (from < to)
-        madvise(reinterpret_cast<void*>(from), to - from, MADV_HUGEPAGE); // where that is not to be had, it goes without
+        madvise(reinterpret_cast<void*>(from), to - from,
+                MADV_HUGEPAGE); // where that is not to be had, it goes without
     room.resize(bytes);
     return room;
 }
