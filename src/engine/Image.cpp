@@ -5,7 +5,7 @@
 #include <sys/mman.h>
 
 // The system hands out a large buffer page by page, which takes longer than to decode a picture into it. Huge pages
-// are few.
+// are few; where there are none, the buffer goes without.
 std::vector<uint8_t> Image::Room(size_t bytes)
 {
     constexpr uintptr_t hugePage = 2 << 20;
@@ -14,8 +14,7 @@ std::vector<uint8_t> Image::Room(size_t bytes)
     const uintptr_t from = (reinterpret_cast<uintptr_t>(room.data()) + hugePage - 1) & ~(hugePage - 1);
     const uintptr_t to = (reinterpret_cast<uintptr_t>(room.data()) + bytes) & ~(hugePage - 1);
     if (from < to)
-        madvise(reinterpret_cast<void*>(from), to - from,
-                MADV_HUGEPAGE); // where that is not to be had, it goes without
+        madvise(reinterpret_cast<void*>(from), to - from, MADV_HUGEPAGE);
     room.resize(bytes);
     return room;
 }

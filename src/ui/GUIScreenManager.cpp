@@ -15,8 +15,7 @@
 
 #include <algorithm>
 
-constexpr float transitionPlaneHideDelay =
-    0.2f; // seconds; the new screen is made and drawn for the first time meanwhile
+constexpr float transitionPlaneHideDelay = 0.2f; // seconds, in which the new screen is made and first drawn
 
 void GUIScreenManager::OnCreate()
 {
@@ -142,32 +141,31 @@ void GUIScreenManager::Ask(Request request)
 
 Routine GUIScreenManager::Switch()
 {
-    bool isFrameOver = false; // without a curtain the next screen comes before the next picture
     do
     {
+        bool isFrameOver = false; // without a curtain the next screen comes before the next picture
         while (!requests.empty())
         {
             Request request = std::move(requests.front());
             requests.pop_front();
             if (request.needsPlane && !transitionPlane->IsTransitionPlaneOnScreen())
                 transitionPlane->ChangeTransitionScale(true);
-            const bool isWaiting =
-                request.isShow && request.needsPlane && !transitionPlane->IsTransitionPlaneOnScreen();
-            if (isWaiting)
+            if (request.isShow && request.needsPlane && !transitionPlane->IsTransitionPlaneOnScreen())
+            {
                 co_await Until{[this] { return transitionPlane->IsTransitionPlaneOnScreen(); }};
-            if (isWaiting || !std::exchange(isFrameOver, false))
+                isFrameOver = false;
+            }
+            if (!isFrameOver)
                 co_await EndOfFrame();
 
-            if (request.isShow)
-                Show(std::move(request));
-            else
-            {
+            const bool isHide = !request.isShow;
+            if (isHide)
                 co_await Hide(std::move(request));
-                isFrameOver = !transitionPlane->IsTransitionPlaneOnScreen();
-            }
+            else
+                Show(std::move(request));
+            isFrameOver = isHide && !transitionPlane->IsTransitionPlaneOnScreen();
         }
         co_await OpenCurtain();
-        isFrameOver = false;
     } while (!requests.empty());
 
     FlatUIManager::Instance()->SetLockedForTransition(false);

@@ -22,20 +22,27 @@
 constexpr int matchCount = 30; // of each player: ten with help, then on his own
 using Wins = std::array<bool, matchCount>;
 
-static void PlayCareer(int number, const PlayerSkill& skill, Wins& wins)
+bool WinsDuel(CharacterNameType player, CharacterNameType opponent, GameType mode, uint64_t seed,
+              const PlayerSkill& skill)
 {
     constexpr float longestMatch = 600; // seconds
+    StartDuel(player, opponent, mode);
+    Driver::AwaitScreen();
+    const bool hasEnded = DuelPlayer(seed, skill).Play(longestMatch);
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
+    return hasEnded && level && level->LostCharacter() == level->CharacterSecond();
+}
+
+static void PlayCareer(int number, const PlayerSkill& skill, Wins& wins)
+{
     DriverCommands::Run("start seed " + std::to_string(number + 1));
     const std::vector<CharacterNameType> fighters = Character::NameTypes();
     Random chance(static_cast<uint64_t>(number));
     for (int match = 0; match < matchCount; match++)
     {
         const CharacterNameType player = chance.Pick(fighters), opponent = chance.Pick(fighters);
-        StartDuel(player, opponent, GameType::VSComputer);
-        Driver::AwaitScreen();
-        const bool hasEnded = DuelPlayer(static_cast<uint64_t>(number * matchCount + match), skill).Play(longestMatch);
-        const Level* level = LevelsManager::Instance()->CurrentLevel();
-        wins[static_cast<size_t>(match)] = hasEnded && level && level->LostCharacter() == level->CharacterSecond();
+        wins[static_cast<size_t>(match)] =
+            WinsDuel(player, opponent, GameType::VSComputer, static_cast<uint64_t>(number * matchCount + match), skill);
         Driver::Run(0.5f); // the result has been seen
     }
     Driver::Stop();

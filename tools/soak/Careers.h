@@ -1,5 +1,13 @@
 #pragma once
 
+#include "DuelPlayer.h"
+#include "core/CharacterNameType.h"
+#include "core/GameType.h"
+
+// Plays a duel to its end, up to the result. The seed is the player's, not the game's.
+bool WinsDuel(CharacterNameType player, CharacterNameType opponent, GameType mode, uint64_t seed,
+              const PlayerSkill& skill);
+
 // Plays the first matches of so many players of each skill, and says how many they win.
 void PlayCareers(int players);
 

@@ -1,17 +1,14 @@
 #include "Ladders.h"
 
+#include "Careers.h"
 #include "Driver.h"
 #include "DriverCommands.h"
-#include "DuelPlayer.h"
 #include "ProcessPool.h"
 
-#include "duel/Level.h"
-#include "duel/LevelsManager.h"
 #include "engine/Log.h"
 #include "fighters/Character.h"
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
-#include "session/StartGame.h"
 
 #include <array>
 #include <cstdio>
@@ -25,7 +22,6 @@ using Ladders = std::array<std::array<bool, longestLadder>, std::size(difficulti
 // Whoever has got there is no newcomer any more. Every opponent is met, also after a defeat.
 static void Climb(int number, const PlayerSkill& skill, Ladders& won)
 {
-    constexpr float longestMatch = 600; // seconds
     constexpr int32_t formerWins = 50;
     DriverCommands::Run("start seed " + std::to_string(number + 1));
     StatisticsManager::Instance()->SetWinsCount(formerWins);
@@ -38,11 +34,8 @@ static void Climb(int number, const PlayerSkill& skill, Ladders& won)
         tournament->GenerateTournament(difficulties[ladder], player);
         for (size_t step = 0; step < tournament->Enemies().size(); step++)
         {
-            StartDuel(player, tournament->EnemyCharacter(), GameType::Tournament);
-            Driver::AwaitScreen();
-            const bool hasEnded = DuelPlayer(static_cast<uint64_t>(number) * 100 + step, skill).Play(longestMatch);
-            const Level* level = LevelsManager::Instance()->CurrentLevel();
-            won[ladder][step] = hasEnded && level && level->LostCharacter() == level->CharacterSecond();
+            won[ladder][step] = WinsDuel(player, tournament->EnemyCharacter(), GameType::Tournament,
+                                         static_cast<uint64_t>(number) * 100 + step, skill);
             if (!won[ladder][step])
             {
                 tournament->KeepTournament();
