@@ -4,18 +4,19 @@
 
 class GUIButton;
 
-// Whether to leave a match that costs more than itself: the tournament, or a duel whose opponent waits.
+// Whether to leave what one doesn't leave by mistake: the tournament, a duel whose opponent waits, or the whole game.
 class LeavingTournamentPopup : public GUIPopup
 {
 public:
     static SceneObject* MakeTemplate(); // for the tournament
     static SceneObject* MakeBattleTemplate();
+    static SceneObject* MakeGameTemplate();
 
     void OnEnable() override;
     bool IsLeave() const { return isLeave; }
 
 private:
-    static SceneObject* Make(const std::string& title, const std::string& text);
+    static SceneObject* Make(const std::string& title, const std::string& text, const std::string& emblem);
     void Yes();
     void No();
 

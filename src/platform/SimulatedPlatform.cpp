@@ -1,12 +1,14 @@
 #include "platform/SimulatedPlatform.h"
 
-#include "core/CustomPlayerPrefs.h"
 #include "core/Scheduler.h"
 #include "engine/FrameLoop.h"
 #include "engine/Table.h"
+#include "meta_ui/LeavingTournamentPopup.h"
 #include "platform/JSWrapper.h"
 #include "platform/NxWrappers.h"
 #include "platform/RewardVideoPanel.h"
+#include "session/Managers.h"
+#include "ui/GUIPopupManager.h"
 
 bool SimulatedPlatform::IsOnline() { return JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->isOnline; }
 
@@ -40,8 +42,14 @@ void SimulatedPlatform::ExecuteCmd(PlatformCommand command)
 {
     if (command != PlatformCommand::Leave)
         return;
-    CustomPlayerPrefs::SaveNow();
-    FrameLoop::Quit();
+    if (GUIPopup* popup = Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::LeavingGame))
+        popup->OnPopupHide += {this, &SimulatedPlatform::LeavePopup_OnHide};
+}
+
+void SimulatedPlatform::LeavePopup_OnHide(GUIPopup* popup)
+{
+    if (popup->As<LeavingTournamentPopup>()->IsLeave())
+        FrameLoop::Quit();
 }
 
 void SimulatedPlatform::Reply(const std::string& message, const std::string& payload)
