@@ -53,6 +53,7 @@ void LevelAppleShoot::Init(ObjectsSpawner* spawner, CameraController* camera)
     CreateTarget();
     if (targetCharacter)
         NavigateToCharacter(targetCharacter, 0);
+    Screen::OnResized += {this, &LevelAppleShoot::Screen_OnResized};
     Scheduler::Instance()->CallMethodWithDelay(this, [this] { NextTurn(false); }, firstTurnDelay);
 }
 
@@ -252,6 +253,12 @@ void LevelAppleShoot::UpdateCameraPosition()
     const View view = ViewOfBoth();
     cameraController->SetScaleWithDuration(view.scale, 1);
     MoveCamera(view.point, 1, Curve::EaseInOut());
+}
+
+void LevelAppleShoot::Screen_OnResized()
+{
+    if (!cameraTargetWeapon)
+        UpdateCameraPosition();
 }
 
 void LevelAppleShoot::UnfollowWeaponWithVelocity(Vector2 velocity, float duration)

@@ -53,6 +53,7 @@ private:
     void UpdateSuspense(float deltaTime);
     void UpdateFear();
     void ShowNearMiss();
+    void Screen_OnResized();
 
     struct View
     {

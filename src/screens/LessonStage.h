@@ -35,6 +35,7 @@ struct LessonCast
     Vector2 grip;        // from the weapon's middle to where it is held
     float gripAngle = 0; // in the hand
     bool isShotWithBow = false;
+    bool isAtApple = false; // which the victim carries on its head, unhurt
 };
 
 // A small stage on which a hand shows what to do, over and over: how to pull and let go, or when to tap.
@@ -73,7 +74,7 @@ private:
     // Template values
     float tutorialAnimationTimeScale = 1.15f;
     Ref<Transform> shooterFeet, victimFeet;
-    Ref<FlatSprite> weapon, hand, press, tap, effect;
+    Ref<FlatSprite> weapon, apple, hand, press, tap, effect;
     std::vector<Ref<FlatSprite>> pieces;     // that fly off the weapon
     std::vector<Ref<FlatSprite>> dots, dashes; // the weapon's way, and the finger's
 
@@ -81,9 +82,9 @@ private:
     LessonCast cast;
     Ref<SkeletonAnimation> shooter, victim;
     Ref<Transform> weaponHand;
-    Vector2 weaponStart;
+    Vector2 weaponStart, targetPlace;
     Routine playing;
 
-    REFLECT(LessonStage, tutorialAnimationTimeScale, shooterFeet, victimFeet, weapon, hand, press, tap, effect, pieces,
-            dots, dashes)
+    REFLECT(LessonStage, tutorialAnimationTimeScale, shooterFeet, victimFeet, weapon, apple, hand, press, tap, effect,
+            pieces, dots, dashes)
 };
