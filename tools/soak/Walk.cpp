@@ -382,7 +382,9 @@ static bool Report(const char* what, std::span<const Walk> walks, bool (*isFault
     for (const Walk& walk : walks)
         if (isFaulty(walk))
         {
-            auto& [times, first] = faults[walk.firstError[0] ? walk.firstError : walk.fault[0] ? walk.fault : walk.place];
+            auto& [times, first] = faults[walk.firstError[0] ? walk.firstError
+                                          : walk.fault[0]    ? walk.fault
+                                                             : walk.place];
             first = times++ ? first : &walk;
             count++;
         }
