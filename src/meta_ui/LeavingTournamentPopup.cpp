@@ -4,28 +4,22 @@
 
 static const PopupTemplate tournament(PopupType::LeavingTournament, &LeavingTournamentPopup::MakeTemplate);
 static const PopupTemplate battle(PopupType::LeavingBattle, &LeavingTournamentPopup::MakeBattleTemplate);
-static const PopupTemplate game(PopupType::LeavingGame, &LeavingTournamentPopup::MakeGameTemplate);
 
 SceneObject* LeavingTournamentPopup::MakeTemplate()
 {
-    return Make("ui.popup.tournament.leave.header", "ui.popup.tournament.leave.now", "popup/challenge");
+    return Make("ui.popup.tournament.leave.header", "ui.popup.tournament.leave.now");
 }
 
 SceneObject* LeavingTournamentPopup::MakeBattleTemplate()
 {
-    return Make("ui.popup.battle.leave.header", "ui.popup.battle.leave.text", "popup/challenge");
+    return Make("ui.popup.battle.leave.header", "ui.popup.battle.leave.text");
 }
 
-SceneObject* LeavingTournamentPopup::MakeGameTemplate()
-{
-    return Make("ui.popup.game.leave.header", "ui.popup.game.leave.text", "popup/saved");
-}
-
-SceneObject* LeavingTournamentPopup::Make(const std::string& title, const std::string& text, const std::string& emblem)
+SceneObject* LeavingTournamentPopup::Make(const std::string& title, const std::string& text)
 {
     InterfaceParts ui("LeavingTournamentPopup");
     auto* popup = ui.Add<LeavingTournamentPopup>();
-    InterfaceParts panel = ui.Notice(title, emblem, text);
+    InterfaceParts panel = ui.Notice(title, "popup/challenge", text);
     popup->yesButton = panel.NoticeButton(InterfaceParts::noticeLeft, "ui.button.leave", PartColour::Blue);
     popup->noButton = panel.NoticeButton(InterfaceParts::noticeRight, "ui.button.not_now");
     return ui.Object();

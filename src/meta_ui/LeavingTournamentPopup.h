@@ -4,19 +4,18 @@
 
 class GUIButton;
 
-// Whether to leave what one doesn't leave by mistake: the tournament, a duel whose opponent waits, or the whole game.
+// Whether to leave a match that costs more than itself: the tournament, or a duel whose opponent waits.
 class LeavingTournamentPopup : public GUIPopup
 {
 public:
     static SceneObject* MakeTemplate(); // for the tournament
     static SceneObject* MakeBattleTemplate();
-    static SceneObject* MakeGameTemplate();
 
     void OnEnable() override;
     bool IsLeave() const { return isLeave; }
 
 private:
-    static SceneObject* Make(const std::string& title, const std::string& text, const std::string& emblem);
+    static SceneObject* Make(const std::string& title, const std::string& text);
     void Yes();
     void No();
 

@@ -1,14 +1,12 @@
 #include "platform/SimulatedPlatform.h"
 
+#include "core/CustomPlayerPrefs.h"
 #include "core/Scheduler.h"
 #include "engine/FrameLoop.h"
 #include "engine/Table.h"
-#include "meta_ui/LeavingTournamentPopup.h"
 #include "platform/JSWrapper.h"
 #include "platform/NxWrappers.h"
 #include "platform/RewardVideoPanel.h"
-#include "session/Managers.h"
-#include "ui/GUIPopupManager.h"
 
 bool SimulatedPlatform::IsOnline() { return JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->isOnline; }
 
@@ -42,14 +40,8 @@ void SimulatedPlatform::ExecuteCmd(PlatformCommand command)
 {
     if (command != PlatformCommand::Leave)
         return;
-    if (GUIPopup* popup = Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::LeavingGame))
-        popup->OnPopupHide += {this, &SimulatedPlatform::LeavePopup_OnHide};
-}
-
-void SimulatedPlatform::LeavePopup_OnHide(GUIPopup* popup)
-{
-    if (popup->As<LeavingTournamentPopup>()->IsLeave())
-        FrameLoop::Quit();
+    CustomPlayerPrefs::SaveNow();
+    FrameLoop::Quit();
 }
 
 void SimulatedPlatform::Reply(const std::string& message, const std::string& payload)

@@ -5,7 +5,6 @@
 #include <string>
 #include <string_view>
 
-class GUIPopup;
 class JSWrapper;
 
 ENUM(VideoOutcome, Earned, // to whoever watches it to its end
@@ -43,7 +42,6 @@ public:
     VideoOutcome videoOutcome = VideoOutcome::Earned;
 
 private:
-    void LeavePopup_OnHide(GUIPopup* popup);
     void Reply(const std::string& message, const std::string& payload); // in the next frame
 
     REFLECT(SimulatedPlatform, isOnline, videoOutcome)

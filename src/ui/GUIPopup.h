@@ -16,9 +16,9 @@ ENUM(PopupType, None = 0, Timer = 1, Ammo = 2, Time = 3, Revieve = 4, BuyCharact
      WhatsNew = 33, Subscribe = 34, ChangeLanguage = 35, WarningRestoreProgress = 36, CharacterForAds = 37,
      CharacterForAdsTimer = 38, MiniBank = 39, UpgradeLevel = 42, GemsInvite = 44, SuperGift = 45,
      MisteryBoxReward = 46, MisteryBoxReplay = 47, SecondFatalityChancePopup = 48, FreeChest = 49,
-     LeavingTournamentOnResultPopup = 50, PromoFetcherPopup = 51, LeavingGame = 52, Rate = 10000,
-     VideoNotAvailablePopup = 10001, LoadingVideos = 10002, MatchmakingWaiting = 10003, Invitation = 10004,
-     FailedToJoinRoom = 10005, FailedToFindOpponent = 10006, PrivacyPolicyPopup = 10007, TargetedAdsPopupIntro = 10008,
+     LeavingTournamentOnResultPopup = 50, PromoFetcherPopup = 51, Rate = 10000, VideoNotAvailablePopup = 10001,
+     LoadingVideos = 10002, MatchmakingWaiting = 10003, Invitation = 10004, FailedToJoinRoom = 10005,
+     FailedToFindOpponent = 10006, PrivacyPolicyPopup = 10007, TargetedAdsPopupIntro = 10008,
      TargetedAdsPopupSettings = 10009)
 
 // A panel over the screens that waits for an answer. Its origin is the middle of the view; GUIPopupManager shows it by

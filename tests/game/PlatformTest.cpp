@@ -6,7 +6,6 @@
 #include "platform/JSWrapper.h"
 #include "platform/SimulatedPlatform.h"
 #include "session/Managers.h"
-#include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 
 #include <functional>
@@ -83,22 +82,6 @@ TEST_F(PlatformTest, TheBackKeyClosesAVideoBeforeThePopupThatAskedForIt)
     EXPECT_TRUE(GUIPopupManager::Instance()->ActivePopup());
     pressBack();
     EXPECT_FALSE(GUIPopupManager::Instance()->ActivePopup());
-}
-
-TEST_F(PlatformTest, TheGameIsLeftOnlyOnceTheQuestionIsAnswered)
-{
-    for (const bool isLeft : {false, true})
-    {
-        JSWrapper::inst()->ExecuteCommand(static_cast<int32_t>(PlatformCommand::Leave));
-        Run(0.5f);
-        GUIPopup* question = GUIPopupManager::Instance()->ActivePopup();
-        ASSERT_TRUE(question);
-        const std::vector<GUIButton*> answers = question->Owner()->GetAllInChildren<GUIButton>(false);
-        ASSERT_EQ(answers.size(), 2u);
-        (isLeft ? answers.front() : answers.back())->SimulateClick();
-        Run(0.5f);
-        EXPECT_EQ(FrameLoop::Advance(Clock::fixedStep), !isLeft);
-    }
 }
 
 TEST_F(PlatformTest, ThePlayerClosesOnlySoManyBanners)
