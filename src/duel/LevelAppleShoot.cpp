@@ -255,10 +255,20 @@ void LevelAppleShoot::UpdateCameraPosition()
     MoveCamera(view.point, 1, Curve::EaseInOut());
 }
 
+// Once the camera knows the window's new shape
 void LevelAppleShoot::Screen_OnResized()
 {
-    if (!cameraTargetWeapon)
-        UpdateCameraPosition();
+    Scheduler::Instance()->CallMethodWithDelay(this, [this] { ShowBothAtOnce(); }, 0);
+}
+
+void LevelAppleShoot::ShowBothAtOnce()
+{
+    if (IsWeaponReleased() || !targetCharacter) // the camera follows the throw
+        return;
+    const View view = ViewOfBoth();
+    cameraTarget->SetPosition(view.point);
+    cameraController->SetScaleImmediately(view.scale);
+    cameraController->SetPosition(view.point);
 }
 
 void LevelAppleShoot::UnfollowWeaponWithVelocity(Vector2 velocity, float duration)

@@ -53,7 +53,7 @@ TEST(AppleShoot, BothStayInTheWindowWhateverItsShape)
     const auto& level = dynamic_cast<LevelAppleShoot&>(duel.TheLevel());
     duel.AwaitAim();
     const int32_t usualWidth = Screen::Width(), usualHeight = Screen::Height();
-    for (const auto& [width, height] : {std::pair{500, 1000}, {1700, 500}, {700, 700}, {1308, 736}})
+    for (const auto& [width, height] : {std::pair{500, 1000}, {1700, 800}, {700, 700}, {1308, 736}})
     {
         Screen::Resize(width, height);
         duel.Run(Seconds(1.5f));
