@@ -24,6 +24,7 @@
 #include "progression/StatisticsManager.h"
 #include "render/ColorQuad.h"
 #include "render/EffectsManager.h"
+#include "render/FadeGroup.h"
 #include "render/FlatTextMesh.h"
 #include "render/ResourceManager.h"
 #include "screens/AchievementBanner.h"
@@ -158,6 +159,7 @@ void MenuScreen::Show(WhenDone onFinished, bool immediately, float delay, bool c
 void MenuScreen::OnFrame()
 {
     UpdateSmallOffer();
+    titleFade->SetTweenedColor(Color::White().WithAlpha(1 - achievementBanner->ShownShare()));
     if (isBannerShowed || !TapToStartScreen::Tapped())
         return;
     isBannerShowed = true;

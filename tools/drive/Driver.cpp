@@ -124,11 +124,12 @@ static bool IsCalled(const Transform* object, std::string_view path)
 {
     while (object)
     {
-        const size_t slash = path.rfind('/');
-        if (path.substr(slash + 1) != object->Object()->Name())
-            return false;
-        if (slash == path.npos)
+        const std::string& name = object->Object()->Name();
+        if (path == name) // which may hold a slash, as a picture's has
             return true;
+        const size_t slash = path.rfind('/');
+        if (slash == path.npos || path.substr(slash + 1) != name)
+            return false;
         path = path.substr(0, slash);
         object = object->Parent();
     }
