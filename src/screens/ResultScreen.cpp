@@ -45,7 +45,7 @@ static ProposalManager* Proposals() { return Managers::Instance()->CachedProposa
 static TutorialManager* Tutorial() { return Managers::Instance()->CachedTutorialManager(); }
 static GameType Mode() { return Managers::Instance()->CachedGameManager()->CurrentGameType(); }
 static bool IsTournament() { return Mode() == GameType::Tournament; }
-static bool IsHunt() { return Mode() == GameType::BirdsHunt || Mode() == GameType::AppleShoot; }
+static bool IsHunt() { return IsHunt(Mode()); }
 
 static void SetActive(const std::vector<Ref<SceneObject>>& objects, bool isActive)
 {
