@@ -34,8 +34,8 @@
 #include "session/ObjectsSpawner.h"
 #include "session/StartGame.h"
 #include "sound/AudioManager.h"
-#include "sound/SoundObject.h"
 #include "sound/SoundsManager.h"
+#include "sound/Themes.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
@@ -46,21 +46,12 @@ static StatisticsManager* Statistics() { return Managers::Instance()->CachedStat
 
 // ---- Life ----
 
-// Both themes play on while another screen is over the menu; one of them is heard.
 void MenuScreen::PlayTheme(bool isCovered)
 {
-    for (const auto& [key, volume] : {std::pair{"theme_menu_screen", isCovered ? 0.0f : 1.0f},
-                                      {"theme_menu_screen_radio", isCovered ? 1.0f : 0.0f}})
-    {
-        const auto playing = SoundsManager::Instance()->GetPlayingAudioObjects(key, true);
-        for (SoundObject* theme : playing)
-            theme->SetVolume(volume);
-        if (playing.empty())
-            AudioManager::PlayAudioWithKey(key, [volume = volume](SoundObject* theme) {
-                if (theme)
-                    theme->SetVolume(volume);
-            });
-    }
+    if (isCovered)
+        Themes::Switch("theme_menu_screen_radio", "theme_menu_screen");
+    else
+        Themes::Switch("theme_menu_screen", "theme_menu_screen_radio");
 }
 
 void MenuScreen::OnCreate()

@@ -30,8 +30,7 @@
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
-#include "sound/SoundObject.h"
-#include "sound/SoundsManager.h"
+#include "sound/Themes.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIRibbon.h"
 #include "ui/GUIScreenManager.h"
@@ -46,7 +45,7 @@ static ProposalManager* Proposals() { return Managers::Instance()->CachedProposa
 static TutorialManager* Tutorial() { return Managers::Instance()->CachedTutorialManager(); }
 static GameType Mode() { return Managers::Instance()->CachedGameManager()->CurrentGameType(); }
 static bool IsTournament() { return Mode() == GameType::Tournament; }
-static bool IsHunt() { return Mode() == GameType::BirdsHunt || Mode() == GameType::AppleShoot; }
+static bool IsHunt() { return IsHunt(Mode()); }
 
 static void SetActive(const std::vector<Ref<SceneObject>>& objects, bool isActive)
 {
@@ -118,11 +117,7 @@ void ResultScreen::Show(WhenDone onFinished, bool immediately, float delay, bool
     constexpr float crowdTime = 5, crowdFade = 2, flagUnrolls = 0.4f; // seconds
     Scheduler::Instance()->CallMethodWithDelay(
         this, [] { AudioManager::StopAudioWithKey("crowd_loop", crowdFade); }, crowdTime);
-    const SoundsManager* sounds = SoundsManager::Instance();
-    for (SoundObject* theme : sounds->GetPlayingAudioObjects("theme_result_screen", true))
-        theme->SetVolume(1);
-    for (SoundObject* theme : sounds->GetPlayingAudioObjects("theme_main", true))
-        theme->SetVolume(0);
+    Themes::Switch("theme_result_screen", "theme_main");
 
     ShowWinner();
     SetFlags();

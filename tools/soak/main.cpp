@@ -8,6 +8,7 @@
 #include "ProcessPool.h"
 #include "Scenes.h"
 #include "Walk.h"
+#include "Ways.h"
 
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
@@ -32,7 +33,7 @@
 // apples and birds of N players of each skill; "soak rounds N" those of N newcomers and learners, many more in the same
 // time ("soak rounds N 2" others); "soak scenes N" the finishing scenes of all weapons, N of them at most; "soak walk
 // N" lets N players touch whatever there is, 1,000 times each; "soak rewalk N" repeats one of those in a process that a
-// debugger can hold.
+// debugger can hold; "soak ways N" goes the ways to all screens and popups with N seeds.
 
 constexpr int longestMatch = 600; // seconds of the game
 constexpr unsigned longestComputing = 300; // seconds of the clock on the wall; then the process is ended
@@ -176,14 +177,15 @@ int main(int argumentCount, char** arguments)
         {"rounds", [](int players) { return PlayRounds(players, 1); }},
         {"scenes", &CheckScenes},
         {"walk", &CheckWalks},
-        {"rewalk", &RepeatWalk}};
+        {"rewalk", &RepeatWalk},
+        {"ways", &CheckWays}};
     const auto asked = std::find_if(std::begin(questions), std::end(questions),
                                     [&](const auto& known) { return known.first == question; });
     if (count < 1 || (argumentCount == 3 && asked == std::end(questions)))
     {
-        std::fputs(
-            "usage: soak [weapons | players | ladders | careers | hunts | rounds | scenes | walk | rewalk] NUMBER\n",
-            stderr);
+        std::fputs("usage: soak [weapons | players | ladders | careers | hunts | rounds | scenes | walk | rewalk | "
+                   "ways] NUMBER\n",
+                   stderr);
         return 2;
     }
     if (argumentCount == 3)
