@@ -35,9 +35,9 @@ struct TextLook
     bool isPlain = false; // running text, without the fat outline
 };
 
-// Builds screens and popups as one reads their pictures: from the back to the front, each part at its place as
-// docs/places.json lists it. Whatever is added later lies in front. What a part holds is added to what the call
-// returned, at places on the screen all the same:
+// Builds screens and popups as one reads their pictures: from the back to the front, each part at its place on the
+// screen. Whatever is added later lies in front. What a part holds is added to what the call returned, at places on the
+// screen all the same:
 //
 //     InterfaceParts ui("RatePopup");
 //     auto* popup = ui.Add<RatePopup>();
