@@ -23,6 +23,7 @@
 #include "ui/TweenColor.h"
 #include "ui/TweenPosition.h"
 #include "ui/TweenScale.h"
+#include "ui/UprightPanel.h"
 
 #include <algorithm>
 #include <cassert>
@@ -248,7 +249,9 @@ InterfaceParts InterfaceParts::Panel(const ScreenPlace& place, std::string_view 
 
 InterfaceParts InterfaceParts::PopupPanel(const ScreenPlace& place, const std::string& title, PartColour colour)
 {
+    constexpr float besideTitle = 205; // units of the panel's width: the ribbon's ends, and a close button
     constexpr float raysInset = 8; // the rays keep within the round corners
+    const bool hasTwoShapes = place.tall.width > 0;
     auto* popup = parent->Get<GUIPopup>();
     assert(popup);
     Shade(Color::FromHex(0x1a0f2b).WithAlpha(0.66f));
@@ -266,26 +269,57 @@ InterfaceParts InterfaceParts::PopupPanel(const ScreenPlace& place, const std::s
     growing->animationCurve = Curve::Bezier(0.2f, 1.4f, 0.4f, 1);
     growing->duration = 0.35f;
     popup->AddTween(growing);
-    NewFrame(panel, "ui/panel", place.Size());
+    FlatSlicedSprite* frame = NewFrame(panel, "ui/panel", place.Size());
 
     InterfaceParts inner(*this, panel, place);
     InterfaceParts rays = InterfaceParts(*this, NewChild("Rays", panel), place).Still();
-    rays.parent->Add<FlatUIMask>()->size = place.Size() - Vector2{raysInset, raysInset} * 2;
-    rays.Rays(place.wide.Centre(), place.wide.width * 0.6f, Color::FromHex(0x6a54a8).WithAlpha(0.6f));
+    auto* inside = rays.parent->Add<FlatUIMask>();
+    inside->size = place.Size() - Vector2{raysInset, raysInset} * 2;
+    rays.Rays(place.wide.Centre(), std::max(place.wide.width, place.tall.height) * 0.6f,
+              Color::FromHex(0x6a54a8).WithAlpha(0.6f));
+    if (hasTwoShapes)
+    {
+        panel->Parent()->Object()->Get<ScreenAnchor>()->keepsSize = true;
+        auto* shape = panel->Add<UprightPanel>();
+        shape->place = place;
+        shape->frame = frame;
+        shape->frameReach = frame->Dimensions() - place.Size();
+        shape->inside = inside;
+        shape->inset = raysInset;
+    }
 
-    inner.Unroll(inner.Ribbon(title, colour), 0.1f);
+    const Rect &wide = place.wide, &tall = place.tall;
+    InterfaceParts top = inner.Area(ScreenPlace::Point(wide.Centre().x, wide.y).Tall(tall.Centre().x, tall.y, 0, 0));
+    GUIRibbon* ribbon = top.Ribbon(title, colour);
+    FlatTextMeshData words = ribbon->label->Data();
+    words.maxTextLength = ((hasTwoShapes ? std::min(wide.width, tall.width) : wide.width) - besideTitle) * unit;
+    ribbon->label->SetData(words);
+    inner.Unroll(ribbon, 0.1f);
     return inner;
 }
 
-InterfaceParts InterfaceParts::Notice(const std::string& title, std::string_view emblem, const std::string& text,
-                                      PartColour colour)
+InterfaceParts InterfaceParts::Area(const ScreenPlace& place, std::string_view name)
 {
-    InterfaceParts panel = PopupPanel({316, 128, 504, 382}, title, colour);
-    constexpr Vector2 middle{568, 240};
+    SceneObject* holder = NewObject(name, place, Entrance::None);
+    if (auto* shape = parent->Get<UprightPanel>())
+        shape->parts.push_back({holder, place});
+    return {*this, holder, place};
+}
+
+InterfaceParts InterfaceParts::Notice(const std::string& title, std::string_view emblem, const std::string& text,
+                                      PartColour colour, bool hasButtons)
+{
+    const float top = hasButtons ? 128 : 184, height = hasButtons ? 382 : 270;
+    InterfaceParts panel = PopupPanel({316, top, 504, height}, title, colour);
+    const Vector2 middle{568, top + 109};
     panel.Halo(middle, 68);
     if (!emblem.empty())
-        panel.Picture(middle, emblem, 0.9f);
-    panel.Text({568, 333}, 21, text, {.width = 450, .isPlain = true});
+    {
+        FlatSprite* picture = panel.Picture(middle, emblem, 0.9f);
+        if (!hasButtons)
+            picture->Owner()->Add<IdleMotion>()->swelling = 0.08f; // something goes on
+    }
+    panel.Text({568, top + 211}, 22, text, {.width = 450, .isPlain = true});
     return panel;
 }
 
@@ -395,10 +429,13 @@ GUIButton* InterfaceParts::BackButton()
 GUIButton* InterfaceParts::CloseButton()
 {
     constexpr float size = 57, left = 9, below = 5; // its middle, from the corner
-    const float right = area.MaxX() / unit, top = area.y / unit;
-    GUIButton* button = Still().Button( // at once usable
-        {right - left - size / 2, top + below - size / 2, size, size},
-        {.colour = PartColour::Red, .icon = "ui/symbol-close"});
+    const auto* shape = parent->Get<UprightPanel>();
+    const Rect tall = shape ? shape->place.tall : Rect{};
+    const float x = area.MaxX() / unit - left - size / 2, y = area.y / unit + below - size / 2;
+    const ScreenPlace corner =
+        ScreenPlace(x, y, size, size).Tall(tall.MaxX() - left - size / 2, tall.y + below - size / 2, size, size);
+    GUIButton* button = Area(corner).Still().Button( // at once usable
+        corner, {.colour = PartColour::Red, .icon = "ui/symbol-close"});
     button->soundType = UISoundType::CancelButton;
     button->Owner()->SetName("Close");
     return button;

@@ -73,12 +73,16 @@ public:
     // don't reach what lies behind.
     InterfaceParts Panel(const ScreenPlace& place, std::string_view look = "panel");
     // A popup's whole frame: the shade over what lies below, which takes its touches, and a panel with turning rays and
-    // a title. Add the popup's class first.
+    // a title. Add the popup's class first. With a place for upright views it has another shape there, and its areas
+    // move.
     InterfaceParts PopupPanel(const ScreenPlace& place, const std::string& title,
                               PartColour colour = PartColour::Amber);
-    // The small popup of all notices and questions: an emblem, a few words, and room for one button or two.
+    // What stays together on such a panel; its own parts come in one by one.
+    InterfaceParts Area(const ScreenPlace& place, std::string_view name = "Area");
+    // The small popup of all notices and questions: an emblem, a few words, and room for one button or two. Without
+    // any it is lower.
     InterfaceParts Notice(const std::string& title, std::string_view emblem, const std::string& text,
-                          PartColour colour = PartColour::Amber);
+                          PartColour colour = PartColour::Amber, bool hasButtons = true);
     static constexpr ScreenPlace noticeLeft{346, 411, 215, 69}, noticeRight{575, 411, 215, 69},
         noticeMiddle{446, 411, 243, 69};
     GUIButton* NoticeButton(const ScreenPlace& place, const std::string& text, PartColour colour = PartColour::Green,

@@ -39,10 +39,12 @@ static Rect InTallView(const Rect& wide)
     return {(tallView.x - size.x) / 2, wide.Centre().y / wideView.y * tallView.y - size.y / 2, size.x, size.y};
 }
 
+bool ScreenAnchor::IsViewUpright() { return Screen::Width() < Screen::Height(); }
+
 void ScreenAnchor::Arrange()
 {
     const Vector2 pixels = InterfaceParts::ScreenSize();
-    const bool isTall = pixels.x < pixels.y;
+    const bool isTall = IsViewUpright();
     const Vector2 design = isTall ? tallView : wideView;
     const float fit = std::min(pixels.x / design.x, pixels.y / design.y); // interface pixels in a unit
     const Vector2 view = pixels / fit;
@@ -63,7 +65,7 @@ void ScreenAnchor::Arrange()
         scale *= std::max(covered.x / at.width, covered.y / at.height);
         GetTransform()->SetLocalRotation(Quaternion::AboutZ(isTurned ? 90 : 0));
     }
-    else if (at.width > 0 && at.height > 0)
+    else if (!keepsSize && at.width > 0 && at.height > 0)
         scale *= std::min(at.width / place.wide.width, at.height / place.wide.height);
 
     const Vector2 origin = isFromMiddle ? view / 2 : Vector2{0, view.y};

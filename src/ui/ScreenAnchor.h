@@ -47,9 +47,11 @@ class ScreenAnchor : public Component
 public:
     void OnEnable() override;
     void OnDisable() override;
+    static bool IsViewUpright();
 
     // Template values
     ScreenPlace place;
+    bool keepsSize = false; // in an upright view it has another shape, and isn't scaled to it
     bool isFromMiddle = false; // the screen's origin is the middle of the view, and not its lower left corner
     bool coversView = false; // a background: grown until it fills the view
     bool isTurnedUpright = false; // it lies on its side in an upright view, its left part below
@@ -57,5 +59,5 @@ public:
 private:
     void Arrange();
 
-    REFLECT(ScreenAnchor, place, isFromMiddle, coversView, isTurnedUpright)
+    REFLECT(ScreenAnchor, place, keepsSize, isFromMiddle, coversView, isTurnedUpright)
 };
