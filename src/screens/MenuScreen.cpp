@@ -81,12 +81,11 @@ void MenuScreen::OnCreate()
 
 void MenuScreen::OnEnable()
 {
-    StatisticsManager::OnCoinsChanged += {this, &MenuScreen::StatisticsManager_OnCoinsChanged};
-    StatisticsManager::OnGemsChanged += {this, &MenuScreen::StatisticsManager_OnGemsChanged};
-    ICloudManager::OnProgressDownloaded += {this, &MenuScreen::ICloudManager_OnProgressDownloaded};
-    MenuScreenScrollView::OnSetPhase += {this, &MenuScreen::SetPhase};
-    ListenToOffers(true);
-
+    ListenWhileEnabled(StatisticsManager::OnCoinsChanged, &MenuScreen::StatisticsManager_OnCoinsChanged);
+    ListenWhileEnabled(StatisticsManager::OnGemsChanged, &MenuScreen::StatisticsManager_OnGemsChanged);
+    ListenWhileEnabled(ICloudManager::OnProgressDownloaded, &MenuScreen::ICloudManager_OnProgressDownloaded);
+    ListenWhileEnabled(MenuScreenScrollView::OnSetPhase, &MenuScreen::SetPhase);
+    ListenToOffers();
     ListenWhileEnabled(LocalisationManager::OnLanguageChanged, &MenuScreen::CheckAvailableLevels); // counts in words
     ListenWhileEnabled(CustomGUI::OnDebugGUI, &MenuScreen::CustomGUI_OnDebugGUI);
 
@@ -103,12 +102,6 @@ void MenuScreen::OnEnable()
 
 void MenuScreen::OnDisable()
 {
-    StatisticsManager::OnCoinsChanged -= {this, &MenuScreen::StatisticsManager_OnCoinsChanged};
-    StatisticsManager::OnGemsChanged -= {this, &MenuScreen::StatisticsManager_OnGemsChanged};
-    ICloudManager::OnProgressDownloaded -= {this, &MenuScreen::ICloudManager_OnProgressDownloaded};
-    MenuScreenScrollView::OnSetPhase -= {this, &MenuScreen::SetPhase};
-    ListenToOffers(false);
-
     if (JSWrapper* store = JSWrapper::InstanceIfExist())
         store->HideBannerCall();
     if (SoundsManager::InstanceIfExist())

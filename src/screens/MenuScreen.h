@@ -98,7 +98,7 @@ private:
 
     void UpdateSmallOffer();
     void SmallOffer_OnClick();
-    void ListenToOffers(bool isListening);
+    void ListenToOffers();
     void Proposal_OnProposalClick(GUIProposalMenu* sender);
     void GiftManager_OnGiftAvailable();
     void GiftManager_OnSpecialGiftCharacterOpen(ShopItemCharacter*);
