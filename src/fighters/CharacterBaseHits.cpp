@@ -1,5 +1,7 @@
 #include "core/AssetLink.h"
+#include "core/Scheduler.h"
 #include "duel/Level.h"
+#include "engine/Clock.h"
 #include "engine/Particles.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
@@ -54,7 +56,7 @@ void CharacterBase::ApplyDamage(CollisionInfo& info)
         level->DamageWasApplied(this);
 }
 
-// Eye and ear are told where it struck, and how hard.
+// Eye and ear are told where it struck, and how hard: for a moment everything stands still.
 void CharacterBase::ShowBlow(const CollisionInfo& info) const
 {
     struct Look
@@ -84,6 +86,10 @@ void CharacterBase::ShowBlow(const CollisionInfo& info) const
     const float size = Lerp(0.7f, 1.5f, force);
     for (ParticleSystem* part : effect->GetAllInChildren<ParticleSystem>())
         part->size = {part->size.min * size, part->size.max * size};
+
+    constexpr float flash = 0.04f; // seconds until it is at its brightest
+    const float stop = Lerp(0.04f, 0.1f, force);
+    Scheduler::Instance()->CallMethodWithDelay(level, [stop] { Clock::Hold(stop); }, flash);
 }
 
 void CharacterBase::PlayPainSound() const
