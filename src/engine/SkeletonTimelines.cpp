@@ -71,7 +71,8 @@ void SkeletonTimelines::Apply(Skeleton& skeleton, float time, float weight, cons
         case Property::Rotation:
             bone.rotation = bone.data->rotation + x;
             if (weight < 1)
-                bone.rotation = before.rotation + WayToTurn(before.rotation, bone.rotation, bone.data->rotation) * weight;
+                bone.rotation =
+                    before.rotation + WayToTurn(before.rotation, bone.rotation, bone.data->rotation) * weight;
             break;
         case Property::Translation:
             bone.x = Lerp(before.x, bone.data->x + x, weight);
