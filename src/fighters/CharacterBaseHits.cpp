@@ -6,6 +6,7 @@
 #include "engine/Random.h"
 #include "engine/Scene.h"
 #include "engine/Template.h"
+#include "engine/Window.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "render/MaskManager.h"
@@ -87,6 +88,8 @@ void CharacterBase::ShowBlow(const CollisionInfo& info) const
     for (ParticleSystem* part : effect->GetAllInChildren<ParticleSystem>())
         part->size = {part->size.min * size, part->size.max * size};
 
+    if (!Window::IsOpen())
+        return; // nobody looks on, and the match needn't wait
     constexpr float flash = 0.04f; // seconds until it is at its brightest
     const float stop = Lerp(0.04f, 0.1f, force);
     Scheduler::Instance()->CallMethodWithDelay(level, [stop] { Clock::Hold(stop); }, flash);
