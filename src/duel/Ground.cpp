@@ -1,6 +1,7 @@
 #include "duel/Ground.h"
 
 #include "engine/SceneObject.h"
+#include "engine/SceneryCollider.h"
 #include "engine/Sprite.h"
 
 constexpr int32_t drawingOrder = 40; // over the soil
@@ -65,10 +66,10 @@ void Ground::AddColliders()
     const Surface& surface = SurfaceOf(type);
     const auto add = [&](Surface::Section section, float from, float to) {
         const float left = size.x * from, right = size.x * to, middle = size.x / 2;
-        Owner()->Add<ConvexCollider>()->SetPoints({{left - middle, -depth},
-                                                   {right - middle, -depth},
-                                                   {right - middle, surface.HeightIn(section, right, size)},
-                                                   {left - middle, surface.HeightIn(section, left, size)}});
+        Owner()->Add<SceneryCollider>()->SetPoints({{left - middle, -depth},
+                                                    {right - middle, -depth},
+                                                    {right - middle, surface.HeightIn(section, right, size)},
+                                                    {left - middle, surface.HeightIn(section, left, size)}});
     };
     add(Surface::Left, 0, surface.slopeBegin);
     if (surface.isSloped)

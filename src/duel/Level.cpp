@@ -20,9 +20,7 @@
 #include "session/GameManager.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
-#include "sound/AudioManager.h"
-#include "sound/SoundObject.h"
-#include "sound/SoundsManager.h"
+#include "sound/Themes.h"
 #include "ui/GUIOrientationManger.h"
 #include "ui/GUIScreenManager.h"
 #include "weapons/WeaponGeneral.h"
@@ -131,8 +129,7 @@ void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
     if (const Character* player = LocalPlayerCharacter())
         managers->CachedStatisticsManager()->SetLastCharacterNameType(player->CharacterNameType());
 
-    SetVolumeForSound("theme_main", 1);
-    SetVolumeForSound("theme_result_screen", 0);
+    Themes::Switch("theme_main", "theme_result_screen");
     isCoinsEnoughForPurchase = managers->CachedShopManager()->IsCoinsEnoughForPurchase(0);
     gameScreen = managers->CachedGUIScreenManager()->GameScreen();
     isNeedFollowVivezeOrWeapon = true;
@@ -282,17 +279,7 @@ void Level::ShakeCamera(const CameraShake& shake)
         cameraController->ApplyShakeWithDuration(shake);
 }
 
-void Level::SetVolumeForSound(std::string_view key, float volume)
-{
-    const std::vector<SoundObject*> playing = SoundsManager::Instance()->GetPlayingAudioObjects(key, true);
-    for (SoundObject* sound : playing)
-        sound->SetVolume(volume);
-    if (playing.empty())
-        AudioManager::PlayAudioWithKey(key, [volume](SoundObject* sound) {
-            if (sound)
-                sound->SetVolume(volume);
-        });
-}
+void Level::SetVolumeForSound(std::string_view key, float volume) { Themes::SetVolume(key, volume); }
 
 ::CharacterNameType Level::GetCharacterNameTypeForWeapon(WeaponType type) { return Character::OwnerOf(type); }
 

@@ -148,14 +148,6 @@ void PhysicsWorld::CollectOwnTouches()
         reach = std::max(reach, (moved->body->GetWorldCenter() - moved->startCentre).LengthSquared());
     reach = std::sqrt(reach) + touchDistance;
 
-    for (Fixtures* fixtures : colliders)
-    {
-        const bool hasMoved = fixtures->carrier->isMovedByCode && fixtures->carrier->hasMoved;
-        fixtures->isSeeker = (fixtures->collider->isTrigger || hasMoved || fixtures->isFresh) &&
-                             !fixtures->pieces.empty() && fixtures->collider->isSolid;
-        fixtures->isFresh = false;
-        fixtures->lastListener = nullptr;
-    }
     // Few hear of contacts, so they look for those that have moved.
     for (Fixtures* listener : colliders)
     {
@@ -164,11 +156,13 @@ void PhysicsWorld::CollectOwnTouches()
         b2AABB box = SweptBox(*listener);
         box.lowerBound -= b2Vec2(reach, reach);
         box.upperBound += b2Vec2(reach, reach);
+        const bool isSeeker = IsSeeker(*listener);
+        const uint32_t search = ++searchNumber;
         ForEachIn(box, [&](b2Fixture* piece) {
             Fixtures& found = Of(piece);
-            const bool isDone = found.lastListener == listener || (IsHeard(found) && found.index <= listener->index);
-            found.lastListener = listener;
-            if (!isDone && (listener->isSeeker || found.isSeeker))
+            const bool isDone = found.lastSearch == search || (IsHeard(found) && found.index <= listener->index);
+            found.lastSearch = search;
+            if (!isDone && (isSeeker || IsSeeker(found)))
                 TestOwnTouch(*listener, found);
             return true;
         });
@@ -178,9 +172,18 @@ void PhysicsWorld::CollectOwnTouches()
     for (const ColliderTouch& touch : previousTouches)
     {
         Fixtures &first = *touch.first.collider->fixtures, &second = *touch.second.collider->fixtures;
-        if (!first.isSeeker && !second.isSeeker)
+        if (!IsSeeker(first) && !IsSeeker(second))
             TestOwnTouch(first, second);
     }
+    ++stepNumber;
+}
+
+// Whether it may have come upon something in this step.
+bool PhysicsWorld::IsSeeker(const Fixtures& fixtures) const
+{
+    const bool hasMoved = fixtures.carrier->isMovedByCode && fixtures.carrier->hasMoved;
+    return (fixtures.collider->isTrigger || hasMoved || fixtures.freshStep == stepNumber) && !fixtures.pieces.empty() &&
+           fixtures.collider->isSolid;
 }
 
 void PhysicsWorld::TestOwnTouch(const Fixtures& a, const Fixtures& b)

@@ -2,6 +2,7 @@
 
 #include "engine/Clock.h"
 #include "engine/Log.h"
+#include "engine/SceneryCollider.h"
 #include "engine/StepBlend.h"
 
 #include <cstddef>
@@ -95,6 +96,8 @@ void PhysicsWorld::Reset()
         Remove(*bodies.back());
     while (!colliders.empty())
         Remove(*colliders.back()->collider);
+    while (!settledColliders.empty())
+        Remove(*settledColliders.back()->collider);
     touches.clear();
     events.clear();
 
@@ -106,6 +109,8 @@ void PhysicsWorld::Reset()
     world->SetContactListener(this);
     const b2BodyDef still;
     ground = world->CreateBody(&still);
+    scenery.body = ground;
+    scenery.isMovedByCode = true;
 }
 
 void PhysicsWorld::Step()
@@ -169,7 +174,7 @@ void PhysicsWorld::ReadTransforms()
         if (!solverBody->IsUpToDate())
             ReadTransform(*solverBody);
 
-    for (size_t i = 0; i < colliders.size(); ++i)
+    for (size_t i = 0; i < colliders.size();)
     {
         Fixtures& fixtures = *colliders[i];
         const Transform* transform = fixtures.collider->GetTransform();
@@ -184,6 +189,11 @@ void PhysicsWorld::ReadTransforms()
         if (fixtures.isShapeStale || fixtures.carrier->transform != transform ||
             fixtures.seenReshapes != fixtures.carrier->reshapeCount)
             BuildShapes(fixtures);
+
+        if (fixtures.carrier == &scenery && !IsHeard(fixtures))
+            SetSettled(fixtures, true); // the list's last one takes its place
+        else
+            ++i;
     }
 
     haveShapesChanged = false;
@@ -263,6 +273,11 @@ void PhysicsWorld::FindCarrier(Fixtures& fixtures)
         fixtures.carrier = fixtures.rigidBody->state;
         return;
     }
+    if (!fixtures.rigidBody && fixtures.collider->As<SceneryCollider>())
+    {
+        fixtures.carrier = &scenery;
+        return;
+    }
     fixtures.ownCarrier = std::make_unique<SolverBody>();
     AddSolverBody(*fixtures.ownCarrier, transform, fixtures.rigidBody ? b2_kinematicBody : b2_staticBody);
     fixtures.carrier = fixtures.ownCarrier.get();
@@ -282,7 +297,7 @@ void PhysicsWorld::BuildShapes(Fixtures& fixtures)
     fixtures.pieces.clear();
     fixtures.place = place;
     fixtures.isShapeStale = false;
-    fixtures.isFresh = true;
+    fixtures.freshStep = stepNumber;
 
     b2FixtureDef definition;
     definition.userData.pointer = reinterpret_cast<uintptr_t>(&fixtures);
@@ -310,12 +325,22 @@ void PhysicsWorld::DestroyShapes(Fixtures& fixtures)
     {
         for (b2Fixture* piece : fixtures.pieces)
             fixtures.carrier->body->DestroyFixture(piece);
-        fixtures.rigidBody->state->isMassStale = true;
+        if (fixtures.rigidBody)
+            fixtures.rigidBody->state->isMassStale = true;
     }
     fixtures.pieces.clear();
     fixtures.carrier = nullptr;
     fixtures.isShapeStale = true;
     haveShapesChanged = true;
+}
+
+void PhysicsWorld::SetSettled(Fixtures& fixtures, bool value)
+{
+    if (fixtures.isSettled == value)
+        return;
+    fixtures.isSettled = value;
+    RemoveAtIndex(value ? colliders : settledColliders, &fixtures);
+    AddAtIndex(value ? settledColliders : colliders, &fixtures);
 }
 
 // Components come and go
@@ -332,6 +357,7 @@ void PhysicsWorld::Remove(Collider& collider)
     if (!collider.fixtures)
         return;
     DestroyShapes(*collider.fixtures);
+    SetSettled(*collider.fixtures, false);
     RemoveAtIndex(colliders, collider.fixtures);
     delete std::exchange(collider.fixtures, nullptr);
     Forget(collider);
@@ -375,6 +401,7 @@ void PhysicsWorld::ShapeChanged(Collider& collider)
     if (!collider.fixtures)
         return;
     collider.fixtures->isShapeStale = true;
+    SetSettled(*collider.fixtures, false);
     haveShapesChanged = true;
 }
 
@@ -390,7 +417,7 @@ void PhysicsWorld::Refilter(Collider& collider)
 {
     if (!collider.fixtures)
         return;
-    collider.fixtures->isFresh = true;
+    collider.fixtures->freshStep = stepNumber;
     for (b2Fixture* piece : collider.fixtures->pieces)
         piece->Refilter();
 }
@@ -485,9 +512,11 @@ void PhysicsWorld::BeginMoves()
             continue;
         }
 
+        // Most of these bodies only carry colliders that follow their own transforms. Such a body has nothing to push.
+        const bool isAlone = !body.GetFixtureList() && !body.GetJointList();
         const b2Vec2 way = moved.target - moved.startCentre;
         const float turn = moved.targetAngle - moved.startAngle;
-        if (moved.isNew || way.Length() > jumpDistance || std::abs(turn) > jumpAngle)
+        if (isAlone || moved.isNew || way.Length() > jumpDistance || std::abs(turn) > jumpAngle)
         {
             moved.startCentre = moved.target;
             moved.startAngle = moved.targetAngle;

@@ -87,7 +87,8 @@ struct Collider::Fixtures
     explicit Fixtures(Collider* collider) : collider(collider), layer(collider->Owner()->Layer()) {}
 
     Collider* collider;
-    size_t index = 0; // in the world's list
+    size_t index = 0; // in the world's list that it is in
+    bool isSettled = false; // scenery, built: nobody looks at its place again
     RigidBody* rigidBody = nullptr;
     SolverBody* carrier = nullptr; // empty until the next refresh
     std::unique_ptr<SolverBody> ownCarrier; // of a collider that the solver doesn't move
@@ -97,11 +98,10 @@ struct Collider::Fixtures
     uint32_t seenReshapes = 0;
     int32_t layer;
     bool isShapeStale = true;
-    bool isFresh = true; // may overlap something without having moved
 
-    // In the search for contacts that the solver doesn't know.
-    bool isSeeker = false; // may have come upon something in this step
-    const Fixtures* lastListener = nullptr; // that found it
+    // For the search for contacts that the solver doesn't know.
+    uint32_t freshStep = 0; // in which it may overlap something without having moved
+    uint32_t lastSearch = 0; // that found it
 };
 
 struct RigidBody::State : SolverBody
@@ -244,6 +244,7 @@ private:
     void ReadTransform(SolverBody& moved);
     void FindCarrier(Fixtures& fixtures);
     void BuildShapes(Fixtures& fixtures);
+    void SetSettled(Fixtures& fixtures, bool value);
     void DestroyShapes(Fixtures& fixtures);
     void AddSolverBody(SolverBody& added, Transform* transform, b2BodyType type);
     void RemoveSolverBody(SolverBody& removed);
@@ -274,6 +275,7 @@ private:
     void BeginContact(b2Contact* contact) override;
     void CollectSolvedTouches();
     void CollectOwnTouches();
+    bool IsSeeker(const Fixtures& fixtures) const;
     void TestOwnTouch(const Fixtures& a, const Fixtures& b);
     void AddTouch(const ColliderTouch& touch);
     void CompareTouches();
@@ -283,15 +285,17 @@ private:
 
     std::unique_ptr<b2World> world;
     b2Body* ground = nullptr; // holds joints to the world
+    SolverBody scenery;       // the ground as a carrier
 
     // In the order of being enabled, but for gaps filled from the end.
     std::vector<SolverBody*> solverBodies;
-    std::vector<Fixtures*> colliders;
+    std::vector<Fixtures*> colliders, settledColliders;
     std::vector<RigidBody*> bodies;
     std::vector<SolverBody*> writtenBodies; // kept for its memory
     std::vector<HingeJoint*> hinges;
     std::vector<SpringJoint*> springs;
     bool hasMissingJoints = false;
+    uint32_t stepNumber = 1, searchNumber = 0;
     bool haveShapesChanged = false; // since the last refresh: masses may be others
 
     std::vector<ColliderTouch> touches, previousTouches; // sorted by Key

@@ -9,8 +9,6 @@ static const NamedComponent<FatalityAcid> named;
 
 void FatalityAcid::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityElement::StartFatality(infoCollision);
     const Animation* melting = CachedManager()->AnimationAcid();
     StartAnimation(melting);

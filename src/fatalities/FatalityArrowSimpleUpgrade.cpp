@@ -21,8 +21,6 @@ void FatalityArrowSimpleUpgrade::ReadRow(TableRow& row)
 
 void FatalityArrowSimpleUpgrade::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityBase::StartFatality(infoCollision);
     GoLimp();
     ShowBrutalityEffect(brutalityEffectDelay);

@@ -33,8 +33,6 @@ FatalityMask* FatalityBase::CachedMask()
 
 void FatalityBase::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     isActive = true;
     currentTime = time;
 

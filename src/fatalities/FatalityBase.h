@@ -50,6 +50,7 @@ public:
     void OnDestroy() override;
     virtual void InitFatality(FatalityManager* manager);
     virtual void StartFatality(const CollisionInfo& infoCollision);
+    virtual void StruckAgain(const CollisionInfo&) {} // while it runs, by the weapon that started it
     virtual void UpdateFatality(float deltaTime);
     virtual void StopFatality();
     virtual void ExplodeCharacter(bool isNeedBloodEffects);

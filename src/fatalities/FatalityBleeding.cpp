@@ -35,7 +35,7 @@ bool FatalityBleeding::IsWounded(const BoneFollower* bone)
 void FatalityBleeding::StartFatality(const CollisionInfo& infoCollision)
 {
     const BoneFollower* struck = CachedManager()->GetUtilityBone(infoCollision.otherCollider.Get());
-    if (isActive || !IsWounded(struck))
+    if (!IsWounded(struck))
         return;
     FatalityBase::StartFatality(infoCollision);
     GoLimp();

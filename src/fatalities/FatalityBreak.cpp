@@ -10,8 +10,6 @@ static const NamedComponent<FatalityBreak> named;
 
 void FatalityBreak::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityBase::StartFatality(infoCollision);
     GoLimp();
     BreakPartOnStart(infoCollision);

@@ -21,8 +21,6 @@ void FatalityBroom::ReadRow(TableRow& row)
 
 void FatalityBroom::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityBase::StartFatality(infoCollision);
     GoLimp();
     Scheduler::Instance()->CallMethodWithDelay(this, [this] { ShowSkull(); }, fatalityAnimationDelay);

@@ -19,7 +19,7 @@ void FatalityBroskYarlWeapon::ReadRow(TableRow& row)
 
 void FatalityBroskYarlWeapon::StartFatality(const CollisionInfo&)
 {
-    if (isActive || !likeAnimation)
+    if (!likeAnimation)
         return;
     isActive = true;
     view = SceneStage::Show(Victim(), stage);

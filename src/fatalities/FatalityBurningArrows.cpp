@@ -15,8 +15,6 @@ void FatalityBurningArrows::ReadRow(TableRow& row)
 
 void FatalityBurningArrows::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalitySatelite::StartFatality(infoCollision);
     RainArrows();
 }

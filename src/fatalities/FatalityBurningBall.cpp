@@ -22,8 +22,6 @@ void FatalityBurningBall::BreakPart(Collider* partCollider, BoneFollower* utilit
 
 void FatalityBurningBall::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityBreak::StartFatality(infoCollision);
     FatalityBreak::BreakPart(Head());
     if (startFatalityUtilityBone.Get() == Head())

@@ -19,8 +19,6 @@ void FatalityCandyTrident::ReadRow(TableRow& row)
 
 void FatalityCandyTrident::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityTrident::StartFatality(infoCollision);
     Scheduler::Instance()->CallMethodWithDelay(this, [this] { ShowGeysers(); }, geyserDealy);
     ShowBrutalityEffect(brutalityEffectDelay);

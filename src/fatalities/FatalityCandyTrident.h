@@ -11,6 +11,7 @@ class FatalityCandyTrident : public FatalityTrident
 public:
     void ReadRow(TableRow& row) override;
     void StartFatality(const CollisionInfo& infoCollision) override;
+    void StruckAgain(const CollisionInfo&) override {} // one shark will do
     void StopFatality() override;
     void PlayFatalityStartSound() override;
     Routine AnimationFinished(float delay) override;

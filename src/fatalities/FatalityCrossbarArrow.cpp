@@ -10,8 +10,6 @@ static const NamedComponent<FatalityCrossbarArrow> named;
 
 void FatalityCrossbarArrow::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityBase::StartFatality(infoCollision);
     Victim()->SetAnimation(0, "finish_him", true);
     beastHunter = Shooter();

@@ -26,8 +26,6 @@ Vector3 FatalityCrowbar::PortalPosition()
 void FatalityCrowbar::StartFatality(const CollisionInfo& infoCollision)
 {
     constexpr float noiseDuration = 2; // seconds
-    if (isActive)
-        return;
     FatalityBase::StartFatality(infoCollision);
     StartAnimation(CachedManager()->AnimationSkullcrabDeath());
     holeEffect =

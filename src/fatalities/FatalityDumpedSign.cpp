@@ -12,8 +12,6 @@ void FatalityDumpedSign::ReadRow(TableRow& row)
 
 void FatalityDumpedSign::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalitySatelite::StartFatality(infoCollision);
     if (fatalityBricksPrefab)
         FatalityBricks::Start(fatalityBricksPrefab, this);

@@ -9,8 +9,6 @@ static const NamedComponent<FatalityElectricity> named;
 
 void FatalityElectricity::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityElement::StartFatality(infoCollision);
     const Animation* shock = CachedManager()->AnimationShock();
     StartAnimation(shock);

@@ -4,8 +4,6 @@ static const NamedComponent<FatalityExplode> named;
 
 void FatalityExplode::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityBase::StartFatality(infoCollision);
     BlowUp();
     if (isExplodeCollidedObject)

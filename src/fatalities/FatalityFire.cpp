@@ -17,8 +17,6 @@ void FatalityFire::ReadRow(TableRow& row)
 
 void FatalityFire::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityElement::StartFatality(infoCollision);
     const Animation* burning = CachedManager()->AnimationFire();
     StartAnimation(burning);

@@ -18,8 +18,6 @@ void FatalityFlag::ReadRow(TableRow& row)
 
 void FatalityFlag::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityBase::StartFatality(infoCollision);
     if (!prefabSatelite)
         return;

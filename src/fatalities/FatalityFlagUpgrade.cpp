@@ -14,8 +14,6 @@ static const NamedComponent<FatalityFlagUpgrade> named;
 
 void FatalityFlagUpgrade::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalitySatelite::StartFatality(infoCollision);
     ShowBrutalityEffect(brutalityEffectDelay);
     shooter = Shooter();

@@ -14,8 +14,6 @@ static const NamedComponent<FatalityFoldingChair> named;
 
 void FatalityFoldingChair::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityBase::StartFatality(infoCollision);
     GoLimp();
     drummel = Shooter();

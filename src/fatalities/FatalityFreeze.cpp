@@ -9,8 +9,6 @@ static const NamedComponent<FatalityFreeze> named;
 
 void FatalityFreeze::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityElement::StartFatality(infoCollision);
     StartAnimation(CachedManager()->AnimationFreeze());
     PlayShiver();

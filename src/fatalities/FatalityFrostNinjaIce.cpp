@@ -10,8 +10,6 @@ static const NamedComponent<FatalityFrostNinjaIce> named;
 
 void FatalityFrostNinjaIce::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalitySatelite::StartFatality(infoCollision);
     GrowIce(CachedManager()->AnimationFreeze());
     StartAnimation(CachedManager()->AnimationFreeze());

@@ -22,8 +22,6 @@ void FatalityHatchetBrutality::OnEnable() { ListenWhileEnabled(Axe::OnFloor, &Fa
 
 void FatalityHatchetBrutality::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityBreak::StartFatality(infoCollision);
     cuttingTime = endFatalityDelay;
     Scheduler::Instance()->CallMethodWithDelay(

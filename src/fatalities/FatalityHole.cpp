@@ -14,8 +14,6 @@ static const NamedComponent<FatalityHole> named;
 void FatalityHole::StartFatality(const CollisionInfo& infoCollision)
 {
     constexpr float haste = 0.2f; // seconds
-    if (isActive)
-        return;
     FatalityBase::StartFatality(infoCollision);
     const Animation* leaving = CachedManager()->AnimationHole();
     StartAnimation(leaving);

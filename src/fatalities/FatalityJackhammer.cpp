@@ -20,8 +20,6 @@ void FatalityJackhammer::ReadRow(TableRow& row)
 
 void FatalityJackhammer::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityBase::StartFatality(infoCollision);
     Victim()->SetAnimation(0, "finish_him", true);
     StartDrill();

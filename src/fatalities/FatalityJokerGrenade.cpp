@@ -13,8 +13,6 @@ static const NamedComponent<FatalityJokerGrenade> named;
 
 void FatalityJokerGrenade::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityBase::StartFatality(infoCollision);
     auto* weapon = infoCollision.collider ? infoCollision.collider->Owner()->GetInParents<WeaponGeneral>() : nullptr;
     const bool isEdible = weapon && weapon->WeaponType() == WeaponType::JokerGrenade;

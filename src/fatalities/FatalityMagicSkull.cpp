@@ -13,8 +13,6 @@ static const NamedComponent<FatalityMagicSkull> named;
 
 void FatalityMagicSkull::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityBase::StartFatality(infoCollision);
     WearCleanSkeleton();
     StealSoul(infoCollision);

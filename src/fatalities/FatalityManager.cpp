@@ -59,7 +59,7 @@ void FatalityManager::StartFatality(const CollisionInfo& info)
     if (activeFatality)
     {
         if (activeFatality->TypeWeapon() == info.fatality)
-            activeFatality->StartFatality(info);
+            activeFatality->StruckAgain(info);
         return;
     }
     constexpr float cameraBlendDuration = 3; // seconds

@@ -28,14 +28,13 @@ void FatalityMedallion::ReadRow(TableRow& row)
 
 void FatalityMedallion::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (!isActive)
-    {
-        FatalitySatelite::StartFatality(infoCollision);
-        TakeMedallionAway(infoCollision);
-        LineUpDancers();
-    }
+    FatalitySatelite::StartFatality(infoCollision);
+    TakeMedallionAway(infoCollision);
+    LineUpDancers();
     Victim()->SetAnimation(0, "finish_him", true);
 }
+
+void FatalityMedallion::StruckAgain(const CollisionInfo&) { Victim()->SetAnimation(0, "finish_him", true); }
 
 void FatalityMedallion::TakeMedallionAway(const CollisionInfo& blow)
 {

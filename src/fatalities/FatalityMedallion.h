@@ -13,6 +13,7 @@ public:
 
     void ReadRow(TableRow& row) override;
     void StartFatality(const CollisionInfo& infoCollision) override;
+    void StruckAgain(const CollisionInfo& infoCollision) override;
     void StopFatality() override;
     void ExplodeCharacter(bool isNeedBloodEffects) override;
 

@@ -13,8 +13,6 @@ static const NamedComponent<FatalityMjolnirUpgrade> named;
 
 void FatalityMjolnirUpgrade::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     GoLimp();
     FatalityBase::StartFatality(infoCollision);
     currentTime += delayBeforeStart;

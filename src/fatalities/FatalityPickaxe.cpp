@@ -18,8 +18,6 @@ void FatalityPickaxe::ReadRow(TableRow& row)
 
 void FatalityPickaxe::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalitySatelite::StartFatality(infoCollision);
     fatalityDynamits = static_cast<FatalityTNTs*>(FatalityBricks::Start(fatalityDynamitsPrefab, this));
 }

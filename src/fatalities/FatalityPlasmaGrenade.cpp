@@ -11,8 +11,6 @@ static const NamedComponent<FatalityPlasmaGrenade> named;
 
 void FatalityPlasmaGrenade::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityBase::StartFatality(infoCollision);
     SkeletonAnimation* skeleton = CachedManager()->CharacterAnimation();
     skeleton->State().SetAnimation(0, CachedManager()->AnimationGuillotinePose(), true)->mixDuration = 0;

@@ -13,8 +13,6 @@ static const NamedComponent<FatalityPulse> named;
 
 void FatalityPulse::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityBase::StartFatality(infoCollision);
     GoLimp();
     const auto pulses = [this](FatalityParts part) {

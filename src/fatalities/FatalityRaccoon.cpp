@@ -18,7 +18,7 @@ void FatalityRaccoon::OnEnable()
 void FatalityRaccoon::StartFatality(const CollisionInfo& infoCollision)
 {
     auto* weapon = infoCollision.collider ? infoCollision.collider->Owner()->GetInParents<Raccoon>() : nullptr;
-    if (isActive || !weapon)
+    if (!weapon)
         return;
     FatalityBase::StartFatality(infoCollision);
     GoLimp();

@@ -26,8 +26,6 @@ void FatalitySatelite::ReadRow(TableRow& row)
 
 void FatalitySatelite::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityBase::StartFatality(infoCollision);
     if (isApplyCharacterRagdollNeeded)
         GoLimp();

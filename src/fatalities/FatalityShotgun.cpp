@@ -24,8 +24,6 @@ void FatalityShotgun::ReadRow(TableRow& row)
 
 void FatalityShotgun::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityBase::StartFatality(infoCollision);
     GoLimp();
     isRight = Victim()->GetTransform()->Position().x < 0;

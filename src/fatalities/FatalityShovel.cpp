@@ -14,8 +14,6 @@ void FatalityShovel::ReadRow(TableRow& row)
 
 void FatalityShovel::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     cachedMask = masks;
     FatalityBreak::StartFatality(infoCollision);
     if (startFatalityUtilityBone.Get() == Head())

@@ -14,8 +14,6 @@ static const NamedComponent<FatalitySkateboard> named;
 
 void FatalitySkateboard::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityBase::StartFatality(infoCollision);
     skater = Shooter();
     Victim()->SetAnimation(0, "finish_him", true);

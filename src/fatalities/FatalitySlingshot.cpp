@@ -16,8 +16,6 @@ void FatalitySlingshot::ReadRow(TableRow& row)
 
 void FatalitySlingshot::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityBase::StartFatality(infoCollision);
     Victim()->SetAnimation(0, "finish_him", true);
     DropLocker(lockerAppearDelay);

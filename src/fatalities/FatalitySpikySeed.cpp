@@ -19,7 +19,7 @@ void FatalitySpikySeed::ReadRow(TableRow& row)
 
 void FatalitySpikySeed::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive || !spikyTreeAnimation)
+    if (!spikyTreeAnimation)
         return;
     FatalityBase::StartFatality(infoCollision);
     Scheduler::Instance()->CallMethodWithDelay(this, [this] { GrowTree(); }, treeAppearDelay);

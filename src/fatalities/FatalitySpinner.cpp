@@ -17,8 +17,6 @@ static const NamedComponent<FatalitySpinner> named;
 void FatalitySpinner::StartFatality(const CollisionInfo& infoCollision)
 {
     constexpr float rumble = 3; // units
-    if (isActive)
-        return;
     FatalityBase::StartFatality(infoCollision);
     centre = PlaceForBlade(infoCollision.position);
     side = Victim()->GetTransform()->Position().x < centre.x ? -1.0f : 1.0f;

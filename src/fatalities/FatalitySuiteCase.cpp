@@ -21,7 +21,13 @@ void FatalitySuiteCase::ReadRow(TableRow& row)
 void FatalitySuiteCase::StartFatality(const CollisionInfo& infoCollision)
 {
     FatalityDumpedSign::StartFatality(infoCollision);
-    if (!money.IsRunning()) // notes that fly out of the weapon strike, too
+    money = RainMoney();
+}
+
+// Notes that fly out of the weapon strike, too.
+void FatalitySuiteCase::StruckAgain(const CollisionInfo&)
+{
+    if (!money.IsRunning())
         money = RainMoney();
 }
 

@@ -10,6 +10,7 @@ public:
 
     void ReadRow(TableRow& row) override;
     void StartFatality(const CollisionInfo& infoCollision) override;
+    void StruckAgain(const CollisionInfo& infoCollision) override;
     void UpdateFatality(float deltaTime) override;
     void ExplodeCharacter(bool isNeedBloodEffects) override;
 

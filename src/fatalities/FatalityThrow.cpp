@@ -13,16 +13,6 @@ static const NamedComponent<FatalityThrow> named;
 
 void FatalityThrow::StartFatality(const CollisionInfo& infoCollision)
 {
-    SkeletonRagdoll* ragdoll = CachedManager()->CharacterRagdoll();
-    if (isActive)
-    {
-        if (ragdoll->IsActive())
-            for (RigidBody* part : ragdoll->GetRigidbodyArray())
-                if (const std::vector<Collider*> outline = part->Colliders();
-                    !outline.empty() && outline.front() == infoCollision.otherCollider)
-                    TearOff(part);
-        return;
-    }
     FatalityBase::StartFatality(infoCollision);
     GoLimp();
     ShowStars();
@@ -30,6 +20,17 @@ void FatalityThrow::StartFatality(const CollisionInfo& infoCollision)
         return;
     TearOff(Victim()->RagdollRigidbody(startFatalityUtilityBone->BoneName()));
     Victim()->SetCollidersEnabled(false, true); // later blows meet the ragdoll
+}
+
+void FatalityThrow::StruckAgain(const CollisionInfo& infoCollision)
+{
+    const SkeletonRagdoll* ragdoll = CachedManager()->CharacterRagdoll();
+    if (!ragdoll->IsActive())
+        return;
+    for (RigidBody* part : ragdoll->GetRigidbodyArray())
+        if (const std::vector<Collider*> outline = part->Colliders();
+            !outline.empty() && outline.front() == infoCollision.otherCollider)
+            TearOff(part);
 }
 
 void FatalityThrow::TearOff(RigidBody* part)

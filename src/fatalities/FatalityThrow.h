@@ -7,6 +7,7 @@ class FatalityThrow : public FatalityBase
 {
 public:
     void StartFatality(const CollisionInfo& infoCollision) override;
+    void StruckAgain(const CollisionInfo& infoCollision) override;
     void StopFatality() override;
 
 private:

@@ -13,8 +13,6 @@ static const NamedComponent<FatalityTomahawk> named;
 
 void FatalityTomahawk::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalitySatelite::StartFatality(infoCollision);
     StartAnimation(CachedManager()->AnimationGuillotine());
     PlayShiver();

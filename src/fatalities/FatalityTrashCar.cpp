@@ -19,8 +19,6 @@ void FatalityTrashCar::ReadRow(TableRow& row)
 
 void FatalityTrashCar::StartFatality(const CollisionInfo& infoCollision)
 {
-    if (isActive)
-        return;
     FatalityBase::StartFatality(infoCollision);
     GoLimp();
     isRight = Victim()->GetTransform()->Position().x < 0;

@@ -12,8 +12,10 @@ static const NamedComponent<FatalityTrident> named;
 void FatalityTrident::StartFatality(const CollisionInfo& infoCollision)
 {
     FatalityBase::StartFatality(infoCollision);
-    AnimationFinished(explodeDelay); // each blow brings a fountain
+    AnimationFinished(explodeDelay);
 }
+
+void FatalityTrident::StruckAgain(const CollisionInfo&) { AnimationFinished(explodeDelay); } // one more fountain
 
 Routine FatalityTrident::AnimationFinished(float delay)
 {

@@ -8,6 +8,7 @@ class FatalityTrident : public FatalityBase
 {
 public:
     void StartFatality(const CollisionInfo& infoCollision) override;
+    void StruckAgain(const CollisionInfo& infoCollision) override;
     virtual Routine AnimationFinished(float delay);
 
 protected:

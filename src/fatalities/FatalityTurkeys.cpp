@@ -28,8 +28,6 @@ void FatalityTurkeys::OnEnable()
 void FatalityTurkeys::StartFatality(const CollisionInfo& infoCollision)
 {
     constexpr float farewell = 3; // seconds before the end
-    if (isActive)
-        return;
     FatalityBase::StartFatality(infoCollision);
     GoLimp();
     CreateTurkeys();

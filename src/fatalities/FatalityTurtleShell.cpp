@@ -26,8 +26,6 @@ bool FatalityTurtleShell::IsLegStruck()
 void FatalityTurtleShell::StartFatality(const CollisionInfo& infoCollision)
 {
     constexpr float liftSpeed = 2000, throwSpeed = 3000; // units/s
-    if (isActive)
-        return;
     cachedMask = masks;
     FatalityBreak::StartFatality(infoCollision);
 

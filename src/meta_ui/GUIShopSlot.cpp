@@ -3,6 +3,8 @@
 #include "core/LocalisationManager.h"
 #include "engine/Clock.h"
 #include "meta_ui/GUIBalance.h"
+#include "meta_ui/GemsInvitePopup.h"
+#include "online/SubscribeManager.h"
 #include "progression/GiftManager.h"
 #include "progression/ShopItemGems.h"
 #include "progression/StatisticsManager.h"
@@ -73,6 +75,7 @@ void GUIShopSlot::OnEnable()
     ListenWhileEnabled(buyButton->OnClick, &GUIShopSlot::BuyButton_OnClick);
     ListenWhileEnabled(timer.OnTimerChanged, &GUIShopSlot::ShowTimeLeft);
     ListenWhileEnabled(GiftManager::OnGiftGemsOpen, &GUIShopSlot::Refresh);
+    ListenWhileEnabled(SubscribeManager::OnSubscribeForGems, &GUIShopSlot::Refresh);
     if (cachedShopItem)
         Refresh();
 }
@@ -135,10 +138,11 @@ void GUIShopSlot::ShowTimeLeft(int32_t seconds)
 
 void GUIShopSlot::BuyButton_OnClick()
 {
-    if (PresentWay() == Way::Video)
+    const Way way = PresentWay();
+    if (way == Way::Video)
         cachedShopItem->TryBuy();
-    else
-        Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::GemsInvite);
+    else if (auto* offer = Managers::Instance()->CachedGUIPopupManager()->Show<GemsInvitePopup>(PopupType::GemsInvite))
+        offer->Init(way == Way::Following, RewardValue());
 }
 
 void GUIShopSlot::ShopItem_OnItemPurchased(ShopItem*)

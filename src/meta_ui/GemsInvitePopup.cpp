@@ -39,6 +39,8 @@ void GemsInvitePopup::Init(bool isSubscription, int32_t rewardValue)
 {
     isSubscriptionPopup = isSubscription;
     rewardValueLabel->SetText(std::to_string(rewardValue));
+    sendButton->SetText(isSubscription ? "ui.button.follow" : "ui.button.invite");
+    sendButton->SetIcon(isSubscription ? "ui/symbol-heart" : "ui/symbol-invite");
     ShowCount();
 }
 

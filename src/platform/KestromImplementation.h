@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <map>
+#include <nlohmann/json_fwd.hpp>
 #include <string>
 
 // A telemetry service, as the publisher's games see it. What one doesn't care for does nothing and answers with the

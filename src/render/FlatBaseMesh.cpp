@@ -179,8 +179,10 @@ static float BesideWhole(float position) { return position - std::floor(position
 
 void FlatBaseMesh::UpdateRoundShift()
 {
+    if (globalDisableRoundShift || isRoundShiftDisabled)
+        return;
     Transform* place = CachedTransform();
-    if (globalDisableRoundShift || isRoundShiftDisabled || !place->HasChanged())
+    if (!place->HasChanged())
         return;
     place->ClearChanged();
 

@@ -39,7 +39,7 @@
 static ObjectsSpawner* Spawner() { return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner(); }
 
 static GameType Mode() { return Managers::Instance()->CachedGameManager()->CurrentGameType(); }
-static bool IsHunt() { return Mode() == GameType::BirdsHunt || Mode() == GameType::AppleShoot; }
+static bool IsHunt() { return IsHunt(Mode()); }
 
 static const ScreenTemplate added(GUIScreenType::Game, &GameScreen::MakeTemplate);
 
@@ -240,8 +240,13 @@ void GameScreen::Level_OnPlayerChanged(int32_t player)
 void GameScreen::ShowFinishHim(bool isMan)
 {
     constexpr float shownTime = 1.8f; // seconds
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
+    const bool isPlayerDazed = level && IsAgainstComputer(level->GameType()) && level->CharacterFirst()->IsFinishHim();
     turnBanner->Hide();
-    banner->Show(isMan ? "ui.game.finish_him" : "ui.game.finish_her", PartColour::Amber, shownTime);
+    if (isPlayerDazed)
+        banner->Show("ui.game.finish_player", PartColour::Violet, shownTime);
+    else
+        banner->Show(isMan ? "ui.game.finish_him" : "ui.game.finish_her", PartColour::Amber, shownTime);
     AudioManager::PlayAudioWithKey(isMan ? "finish_him" : "finish_her");
     AudioManager::PlayAudioWithKey("finish_him_appear");
 }

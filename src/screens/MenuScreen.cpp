@@ -24,6 +24,7 @@
 #include "progression/StatisticsManager.h"
 #include "render/ColorQuad.h"
 #include "render/EffectsManager.h"
+#include "render/FadeGroup.h"
 #include "render/FlatTextMesh.h"
 #include "render/ResourceManager.h"
 #include "screens/AchievementBanner.h"
@@ -34,8 +35,8 @@
 #include "session/ObjectsSpawner.h"
 #include "session/StartGame.h"
 #include "sound/AudioManager.h"
-#include "sound/SoundObject.h"
 #include "sound/SoundsManager.h"
+#include "sound/Themes.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
@@ -46,21 +47,12 @@ static StatisticsManager* Statistics() { return Managers::Instance()->CachedStat
 
 // ---- Life ----
 
-// Both themes play on while another screen is over the menu; one of them is heard.
 void MenuScreen::PlayTheme(bool isCovered)
 {
-    for (const auto& [key, volume] : {std::pair{"theme_menu_screen", isCovered ? 0.0f : 1.0f},
-                                      {"theme_menu_screen_radio", isCovered ? 1.0f : 0.0f}})
-    {
-        const auto playing = SoundsManager::Instance()->GetPlayingAudioObjects(key, true);
-        for (SoundObject* theme : playing)
-            theme->SetVolume(volume);
-        if (playing.empty())
-            AudioManager::PlayAudioWithKey(key, [volume = volume](SoundObject* theme) {
-                if (theme)
-                    theme->SetVolume(volume);
-            });
-    }
+    if (isCovered)
+        Themes::Switch("theme_menu_screen_radio", "theme_menu_screen");
+    else
+        Themes::Switch("theme_menu_screen", "theme_menu_screen_radio");
 }
 
 void MenuScreen::OnCreate()
@@ -89,12 +81,11 @@ void MenuScreen::OnCreate()
 
 void MenuScreen::OnEnable()
 {
-    StatisticsManager::OnCoinsChanged += {this, &MenuScreen::StatisticsManager_OnCoinsChanged};
-    StatisticsManager::OnGemsChanged += {this, &MenuScreen::StatisticsManager_OnGemsChanged};
-    ICloudManager::OnProgressDownloaded += {this, &MenuScreen::ICloudManager_OnProgressDownloaded};
-    MenuScreenScrollView::OnSetPhase += {this, &MenuScreen::SetPhase};
-    ListenToOffers(true);
-
+    ListenWhileEnabled(StatisticsManager::OnCoinsChanged, &MenuScreen::StatisticsManager_OnCoinsChanged);
+    ListenWhileEnabled(StatisticsManager::OnGemsChanged, &MenuScreen::StatisticsManager_OnGemsChanged);
+    ListenWhileEnabled(ICloudManager::OnProgressDownloaded, &MenuScreen::ICloudManager_OnProgressDownloaded);
+    ListenWhileEnabled(MenuScreenScrollView::OnSetPhase, &MenuScreen::SetPhase);
+    ListenToOffers();
     ListenWhileEnabled(LocalisationManager::OnLanguageChanged, &MenuScreen::CheckAvailableLevels); // counts in words
     ListenWhileEnabled(CustomGUI::OnDebugGUI, &MenuScreen::CustomGUI_OnDebugGUI);
 
@@ -111,12 +102,6 @@ void MenuScreen::OnEnable()
 
 void MenuScreen::OnDisable()
 {
-    StatisticsManager::OnCoinsChanged -= {this, &MenuScreen::StatisticsManager_OnCoinsChanged};
-    StatisticsManager::OnGemsChanged -= {this, &MenuScreen::StatisticsManager_OnGemsChanged};
-    ICloudManager::OnProgressDownloaded -= {this, &MenuScreen::ICloudManager_OnProgressDownloaded};
-    MenuScreenScrollView::OnSetPhase -= {this, &MenuScreen::SetPhase};
-    ListenToOffers(false);
-
     if (JSWrapper* store = JSWrapper::InstanceIfExist())
         store->HideBannerCall();
     if (SoundsManager::InstanceIfExist())
@@ -158,6 +143,7 @@ void MenuScreen::Show(WhenDone onFinished, bool immediately, float delay, bool c
 void MenuScreen::OnFrame()
 {
     UpdateSmallOffer();
+    titleFade->SetTweenedColor(Color::White().WithAlpha(1 - achievementBanner->ShownShare()));
     if (isBannerShowed || !TapToStartScreen::Tapped())
         return;
     isBannerShowed = true;

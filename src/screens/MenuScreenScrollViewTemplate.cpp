@@ -51,6 +51,7 @@ void MenuScreenScrollView::AddBuyPanels(InterfaceParts& page)
     upgradeButton = page.Button(left, {.colour = PartColour::Amber, .icon = "ui/star"});
     buyCharacterOnCoinsButton =
         page.Button(whole, {.text = "0", .colour = PartColour::Amber, .icon = "ui/coin", .textSize = priceSize});
+    buyCharacterOnCoinsButton->Owner()->SetName("Buy");
     rouletteButton = page.Button(whole, {.text = "ui.main.shop.roulette",
                                          .colour = PartColour::Violet,
                                          .icon = "treasure/chest",

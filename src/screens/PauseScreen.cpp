@@ -1,7 +1,6 @@
 #include "screens/PauseScreen.h"
 
 #include "core/LocalisationManager.h"
-#include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "meta_ui/LeavingTournamentPopup.h"
 #include "platform/AdvertisingManager.h"
@@ -13,6 +12,7 @@
 #include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "sound/SoundsManager.h"
+#include "sound/Themes.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIRibbon.h"
 #include "ui/GUIScreenManager.h"
@@ -38,13 +38,14 @@ SceneObject* PauseScreen::MakeTemplate()
     return ui.Object();
 }
 
-static void SetThemeVolumes(float result, float main)
+static void PlayTheme(bool isPaused)
 {
-    if (Level* level = Managers::Instance()->CachedLevelsManager()->CurrentLevel())
-    {
-        level->SetVolumeForSound("theme_result_screen", result);
-        level->SetVolumeForSound("theme_main", main);
-    }
+    if (!Managers::Instance()->CachedLevelsManager()->CurrentLevel())
+        return;
+    if (isPaused)
+        Themes::Switch("theme_result_screen", "theme_main");
+    else
+        Themes::Switch("theme_main", "theme_result_screen");
 }
 
 void PauseScreen::OnEnable()
@@ -60,7 +61,7 @@ void PauseScreen::OnEnable()
     AudioManager::PlayAudioWithKey("pause_menu_appear");
     inGameCategoryVolume = SoundsManager::Instance()->GetCategoryVolume("InGame");
     SoundsManager::Instance()->SetCategoryVolume("InGame", 0);
-    SetThemeVolumes(1, 0);
+    PlayTheme(true);
     buttonMenu->SetIsAvailable(Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded());
 }
 
@@ -70,7 +71,7 @@ void PauseScreen::OnDisable()
     if (!sounds)
         return;
     sounds->SetCategoryVolume("InGame", inGameCategoryVolume);
-    SetThemeVolumes(0, 1);
+    PlayTheme(false);
 }
 
 void PauseScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
@@ -148,7 +149,7 @@ void PauseScreen::AudioManager_OnSoundChanged(bool isEnabled) { AudioSwitches::S
 void PauseScreen::MusicButton_OnClick()
 {
     AudioSwitches::SwitchMusic();
-    SetThemeVolumes(1, 0); // none has begun while it was off
+    PlayTheme(true); // none has begun while it was off
 }
 
 void PauseScreen::SoundButton_OnClick()

@@ -218,6 +218,7 @@ bool TutorialManager::IsPointing() const
 void TutorialManager::CreatePointers(int32_t index, const ShopItemCharacter& character, MenuScreenScrollView* carousel)
 {
     constexpr float besideMark = 1.4f; // of the mark's distance from the middle of the head
+    constexpr Vector2 onStar{}, besidePrice{174, 0}; // pixels from the middle of the button
     if (!IsPointing())
         return;
     StopBuyCharacterOnCoinsTutorial();
@@ -225,6 +226,7 @@ void TutorialManager::CreatePointers(int32_t index, const ShopItemCharacter& cha
     ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
     const GUICharacter* figure = spawner->GetGUICharacter(character.BaseNameType());
     const GUIButton* button = isGemsTutorial ? carousel->UpgradeButton() : carousel->BuyCharacterOnCoinsButton();
+    const Vector2 placeOnButton = isGemsTutorial ? onStar : besidePrice;
     for (const Ref<ShopIcon>& icon : figure->ShopIcons())
     {
         if (!icon)
@@ -232,7 +234,7 @@ void TutorialManager::CreatePointers(int32_t index, const ShopItemCharacter& cha
         const Vector2 place = icon->CheckTransform()->LocalPosition().XY() * besideMark;
         tutorialCharacterIcon.emplace_back(AddPointer(icon->CheckTransform()->Parent()->Object(), place));
         if (tutorialCoinsButton.empty())
-            tutorialCoinsButton.emplace_back(AddPointer(button->Owner(), place));
+            tutorialCoinsButton.emplace_back(AddPointer(button->Owner(), placeOnButton));
     }
     if (tutorialCharacterIcon.empty())
         return;

@@ -27,6 +27,7 @@ void LoadingWithProgress::OnCreate()
 {
     auto* camera = SceneObject::Create("LaunchCamera", GetTransform())->Add<Camera>();
     camera->layers = static_cast<int32_t>(Layer::MaskOf(Layer::UI));
+    camera->depth = 99; // over the match's, which is there before anything that it could show
     JSWrapper::inst()->TrackEvent("enter_game_loading");
 }
 
@@ -65,11 +66,20 @@ Routine LoadingWithProgress::FadeProgressBar(float current, float target)
 
 void ExtLaunchScene::Open() { Instantiate(LoadingWithProgress::MakeTemplate())->Add<ExtLaunchScene>(); }
 
-// The picture stays for the frame in which the game comes up behind it.
 void ExtLaunchScene::OnFirstFrame()
 {
     Owner()->Get<LoadingWithProgress>()->Startup([self = Ref(this)] {
         StartGame();
-        self->Owner()->Destroy();
+        self->StayUntilFirstScreen();
     });
+}
+
+// The game comes up behind the picture, which may take a slow machine a second.
+Routine ExtLaunchScene::StayUntilFirstScreen()
+{
+    co_await Until{[] {
+        const GUIScreenManager* screens = GUIScreenManager::InstanceIfExist();
+        return screens && screens->CurrentActiveScreen();
+    }};
+    Owner()->Destroy();
 }

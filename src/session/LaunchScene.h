@@ -35,5 +35,7 @@ public:
     void OnFirstFrame() override;
 
 private:
+    Routine StayUntilFirstScreen();
+
     REFLECT(ExtLaunchScene)
 };

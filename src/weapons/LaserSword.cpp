@@ -82,11 +82,8 @@ void LaserSword::SetCollidersEnabled(bool isEnabled)
 {
     const bool isFinishing = IsTargetFinishHim();
     WeaponGeneral::SetCollidersEnabled(isEnabled || isFinishing);
-    if (!isFinishing)
-        return;
-    for (Collider* collider : Colliders())
-        if (collider && collider != bladeTrigger)
-            collider->Owner()->SetLayer(Layer::IgnoreCharacterCollisions);
+    if (isFinishing)
+        LeaveLastBlowTo(bladeTrigger);
 }
 
 void LaserSword::OnTriggerEnter(Collider* other)

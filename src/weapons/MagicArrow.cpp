@@ -26,13 +26,8 @@ void MagicArrow::OnDisable()
 
 void MagicArrow::OnTapActivation()
 {
-    const auto distanceTo = [this](const Character* character) {
-        return character ? (character->BodyTransform()->Position() - GetTransform()->Position()).Length()
-                         : std::numeric_limits<float>::infinity();
-    };
-    Character *first = level->CharacterFirst(), *second = level->CharacterSecond();
-    nearestCharacter = distanceTo(first) < distanceTo(second) ? first : second;
-    const bool isReached = distanceTo(nearestCharacter) <= activationRadius;
+    nearestCharacter = NearestCharacter();
+    const bool isReached = DistanceTo(nearestCharacter) <= activationRadius;
 
     AudioManager::PlayAudioWithKey("alien_probe_idle");
     AudioManager::PlayAudioWithKey("magic_arrow_activation_1");

@@ -93,13 +93,7 @@ void Spinner::HangInTheAir()
 
 void Spinner::CatchNearestCharacter()
 {
-    const auto distanceTo = [this](const Character* character) {
-        return character ? (character->BodyTransform()->Position() - GetTransform()->Position()).Length()
-                         : std::numeric_limits<float>::infinity();
-    };
-    Character *first = level->CharacterFirst(), *second = level->CharacterSecond();
-    Character* nearest = distanceTo(first) < distanceTo(second) ? first : second;
-    if (distanceTo(nearest) <= activationRadius)
+    if (Character* nearest = NearestCharacter(); DistanceTo(nearest) <= activationRadius)
     {
         affectedCharacter = nearest;
         if (nearest->IsFinishHim())
@@ -165,7 +159,7 @@ void Spinner::UpdateActivation(float deltaTime)
 {
     if (affectedCharacter)
     {
-        const float distance = (affectedCharacter->BodyTransform()->Position() - GetTransform()->Position()).Length();
+        const float distance = DistanceTo(affectedCharacter);
         currentDelayBetweenDamage += deltaTime;
         if (distance <= damageRadius && currentDelayBetweenDamage >= delayBetweenDamage)
         {

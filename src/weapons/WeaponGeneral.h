@@ -163,6 +163,9 @@ protected:
     ICollidable* CollideForgettingTap(CollisionInfo& info); // the first hit takes its tap away
     void BecomeTrigger(); // from now on it passes through what it meets
     bool IsTargetFinishHim() const;
+    void LeaveLastBlowTo(Collider* blade); // which cuts through him; the other parts only meet the ground
+    Character* NearestCharacter() const;
+    float DistanceTo(const Character* character) const; // from its body; infinite if there is none
     CollisionInfo HitThroughTrigger(Collider* own, Collider* other) const;
     void Finish(CharacterBase* character, const CollisionInfo& info); // starts the scene of who is finished
     virtual void UpdateNonPhysicalWeapon(float deltaTime);

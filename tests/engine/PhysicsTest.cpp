@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
+#include "engine/SceneryCollider.h"
 #include "engine/Template.h"
 
 #include <gtest/gtest.h>
@@ -442,6 +443,39 @@ TEST_F(PhysicsTest, MovedSceneryCarriesAndHits)
     platform->SetPosition({0, -1000}); // gone at once
     Run(0.5f);
     EXPECT_LT(box->Position().y, 60);
+}
+
+// Physics forgets such a piece once it has seen it, so what happens to it later must still arrive.
+TEST_F(PhysicsTest, GroundHoldsUntilItIsSwitchedOffOrGone)
+{
+    struct
+    {
+        const char* how;
+        std::function<void(SceneObject&)> open;
+    } cases[] = {{"nothing", [](SceneObject&) {}},
+                 {"not solid", [](SceneObject& piece) { piece.Get<Collider>()->SetSolid(false); }},
+                 {"inactive", [](SceneObject& piece) { piece.SetActive(false); }},
+                 {"destroyed", [](SceneObject& piece) { piece.Destroy(); }},
+                 {"another shape", [](SceneObject& piece) {
+                      piece.Get<SceneryCollider>()->SetPoints({{-10, -20}, {10, -20}, {10, -10}, {-10, -10}});
+                  }}};
+    float x = 0;
+    for (const auto& [how, open] : cases)
+    {
+        x += 1000;
+        SceneObject* piece = MakeObject({}, Layer::Ground);
+        piece->Add<SceneryCollider>()->SetPoints({{-100, -20}, {100, -20}, {100, 0}, {-100, 0}});
+        piece->SetPosition({x, 0}); // in the same frame, as whoever builds a floor does
+        SceneObject* box = MakeBox({x + 50, 22}, {40, 40}, Layer::Weapon);
+        box->Add<RigidBody>();
+        Run(0.3f);
+        ASSERT_NEAR(box->Position().y, 20, 2) << how;
+
+        open(*piece);
+        box->Get<RigidBody>()->WakeUp();
+        Run(1);
+        EXPECT_EQ(box->Position().y < -100, how != std::string("nothing")) << how;
+    }
 }
 
 TEST_F(PhysicsTest, ScaledParentsScaleTheirColliders)

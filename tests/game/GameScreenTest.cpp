@@ -16,10 +16,7 @@ class GameScreenTest : public GameTest
 protected:
     void SetUp() override
     {
-        ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3}));
-        Run(0.1f);
-        StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Shark);
-        AwaitScreen();
+        ASSERT_NO_FATAL_FAILURE(StartInMatch());
         screen = GUIScreenManager::Instance()->GameScreen();
     }
     static Bounds BoundsOf(const SceneObject* part)

@@ -6,6 +6,7 @@
 #include "engine/Screen.h"
 #include "screens/TutorialManager.h"
 #include "session/StartGame.h"
+#include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
 
 #include <gtest/gtest.h>
@@ -21,6 +22,13 @@ protected:
         ASSERT_TRUE(FrameLoop::Start(settings));
         StartGame();
     }
+    // The same, already in EnterMatch's match.
+    static void StartInMatch()
+    {
+        ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3}));
+        Run(0.1f);
+        EnterMatch();
+    }
     void TearDown() override
     {
         FrameLoop::Stop();
@@ -33,6 +41,22 @@ protected:
         for (int frame = 0; frame < 1000 && GUIScreenManager::Instance()->IsSwitching(); frame++)
             FrameLoop::Advance(Clock::fixedStep);
         ASSERT_FALSE(GUIScreenManager::Instance()->IsSwitching());
+    }
+
+    // The one against the computer that most tests play.
+    static void EnterMatch()
+    {
+        StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Shark);
+        AwaitScreen();
+    }
+
+    // One that is shown, by its caption.
+    static GUIButton* ButtonIn(const SceneObject* whole, std::string_view caption)
+    {
+        for (GUIButton* button : whole->GetAllInChildren<GUIButton>())
+            if (button->Owner()->Name() == caption)
+                return button;
+        return nullptr;
     }
 
     static void Run(float seconds)

@@ -32,10 +32,7 @@ class MatchOffers : public GameTest, public testing::WithParamInterface<Answer>
 protected:
     void SetUp() override
     {
-        ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3}));
-        Run(0.1f);
-        StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Shark);
-        AwaitScreen();
+        ASSERT_NO_FATAL_FAILURE(StartInMatch());
         Run(3); // until the first turn
         JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->videoOutcome = GetParam().outcome;
         level = LevelsManager::Instance()->CurrentLevel();

@@ -26,13 +26,9 @@ protected:
 
     static void Press(SceneObject* whole, std::string_view caption)
     {
-        for (GUIButton* button : whole->GetAllInChildren<GUIButton>(false))
-            if (button->Owner()->Name() == caption)
-            {
-                button->SimulateClick();
-                return;
-            }
-        ADD_FAILURE() << "there is no button " << caption;
+        GUIButton* button = ButtonIn(whole, caption);
+        ASSERT_TRUE(button) << caption;
+        button->SimulateClick();
     }
     static GUIPopup* ActivePopup() { return GUIPopupManager::Instance()->ActivePopup(); }
     static ShopItemCharacter* Item(CharacterNameType name)
@@ -92,8 +88,7 @@ TEST_F(ShopTest, TwoTouchesBuyOneUpgrade)
     Run(1);
     Press(popup->Owner(), "0");
     Run(0.1f);
-    for (GUIButton* button : popup->Owner()->GetAllInChildren<GUIButton>(false))
-        EXPECT_NE(button->Owner()->Name(), "0") << "it can be bought again";
+    EXPECT_FALSE(ButtonIn(popup->Owner(), "0")) << "it can be bought again";
     EXPECT_EQ(Statistics()->Gems(), 2 * price);
     EXPECT_EQ(item->UpgradeLevel(), 1);
 }

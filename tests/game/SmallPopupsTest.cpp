@@ -3,7 +3,6 @@
 #include "meta_ui/FennelhopButton.h"
 #include "progression/StatisticsManager.h"
 #include "screens/GameScreen.h"
-#include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 
 #include <set>
@@ -16,13 +15,6 @@ protected:
         ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3}));
         Run(0.1f);
         AwaitScreen();
-    }
-    static GUIButton* ButtonIn(const SceneObject* whole, std::string_view caption)
-    {
-        for (GUIButton* button : whole->GetAllInChildren<GUIButton>(false))
-            if (button->Owner()->Name() == caption)
-                return button;
-        return nullptr;
     }
 };
 
@@ -51,8 +43,7 @@ TEST_F(SmallPopups, TheOtherGameIsShownUntilItWasLookedAt)
 {
     for (const bool isFollowed : {false, false, true, true})
     {
-        StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Shark);
-        AwaitScreen();
+        EnterMatch();
         Run(3);
         GameScreen* match = GUIScreenManager::Instance()->GameScreen();
         const bool wasFollowed = StatisticsManager::Instance()->IsFennelhopButtonClicked();

@@ -9,11 +9,11 @@ struct Result
     int status;
 };
 
-// Whole duels against the computer, played through touches by the program beside the tests.
-static Result PlayDuels(int count)
+// By the program beside the tests, which plays through touches: so many duels, or what else it is asked for.
+static Result Soak(const std::string& question)
 {
     const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "soak";
-    FILE* output = popen((program.string() + " " + std::to_string(count)).c_str(), "r");
+    FILE* output = popen((program.string() + " " + question).c_str(), "r");
     Result result{};
     for (int letter; (letter = std::fgetc(output)) != EOF;)
         result.report += static_cast<char>(letter);
@@ -23,15 +23,21 @@ static Result PlayDuels(int count)
 
 TEST(SoakTest, DuelsEndWithoutAFault)
 {
-    const Result result = PlayDuels(60);
+    const Result result = Soak("60");
     EXPECT_EQ(result.status, 0) << result.report;
 }
 
 TEST(SoakTest, TheSameSeedAndTouchesGiveTheSameMatchInEveryProcess)
 {
     const auto hash = [] {
-        const std::string report = PlayDuels(3).report;
+        const std::string report = Soak("3").report;
         return report.substr(report.find("\nhash"));
     };
     EXPECT_EQ(hash(), hash());
+}
+
+TEST(SoakTest, TouchesLeadToEveryScreenAndPopup)
+{
+    const Result result = Soak("ways 1");
+    EXPECT_EQ(result.status, 0) << result.report;
 }

@@ -279,10 +279,7 @@ class DuelMusic : public GameTest
 // The pause may leave while the game is in the background and its sounds stand still.
 TEST_F(DuelMusic, PlaysOnceHoweverTheMatchIsInterrupted)
 {
-    ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3}));
-    Run(0.1f);
-    StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Shark);
-    AwaitScreen();
+    ASSERT_NO_FATAL_FAILURE(StartInMatch());
     const auto goBack = [] { GUIScreenManager::Instance()->CurrentActiveScreen()->BackButtonPressed(); };
     goBack();
     AwaitScreen();
@@ -307,9 +304,9 @@ TEST_F(DuelMusic, IsHeardAsSoonAsItIsSwitchedOn)
         screens->HideCurrentAndShow(screen);
         AwaitScreen();
         ASSERT_FALSE(SoundsManager::Instance()->IsPlaying(theme));
-        for (GUIButton* button : screens->CurrentActiveScreen()->Owner()->GetAllInChildren<GUIButton>())
-            if (button->Owner()->Name() == "ui.audio.music")
-                button->OnClick();
+        const GUIButton* button = ButtonIn(screens->CurrentActiveScreen()->Owner(), "ui.audio.music");
+        ASSERT_TRUE(button);
+        button->OnClick();
         Run(0.5f);
         const auto playing = SoundsManager::Instance()->GetPlayingAudioObjects(theme, false);
         ASSERT_EQ(playing.size(), 1u);
@@ -318,7 +315,6 @@ TEST_F(DuelMusic, IsHeardAsSoonAsItIsSwitchedOn)
     switchOn(GUIScreenType::Settings, "theme_menu_screen_radio");
 
     AudioManager::Instance()->SetIsMusicEnabled(false);
-    StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Shark);
-    AwaitScreen();
+    EnterMatch();
     switchOn(GUIScreenType::Pause, "theme_result_screen");
 }

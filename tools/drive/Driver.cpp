@@ -119,18 +119,20 @@ void Driver::LiftFinger()
     AdvanceFrame();
 }
 
-// Whether the path's names are those of the object and its next parents.
-static bool IsCalled(const Transform* object, std::string_view path)
+// Names may hold slashes themselves.
+bool Driver::IsCalled(const SceneObject& called, std::string_view path)
 {
-    while (object)
+    for (const Transform* object = &called; object; object = object->Parent())
     {
-        const size_t slash = path.rfind('/');
-        if (path.substr(slash + 1) != object->Object()->Name())
+        const std::string& name = object->Object()->Name();
+        if (!path.ends_with(name))
             return false;
-        if (slash == path.npos)
+        path.remove_suffix(name.size());
+        if (path.empty())
             return true;
-        path = path.substr(0, slash);
-        object = object->Parent();
+        if (path.back() != '/')
+            return false;
+        path.remove_suffix(1);
     }
     return false;
 }
@@ -168,7 +170,7 @@ void Driver::PressButton(std::string_view name)
 {
     const std::vector<Collider*> colliders = Scene::FindAll<Collider>();
     const auto button = std::find_if(colliders.begin(), colliders.end(), [&](const Collider* collider) {
-        return collider->IsActiveAndEnabled() && IsCalled(collider->Owner(), name);
+        return collider->IsActiveAndEnabled() && IsCalled(*collider->Owner(), name);
     });
     if (button == colliders.end())
         throw DriverError("there is no button " + std::string(name) + " to press");

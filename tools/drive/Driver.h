@@ -38,7 +38,8 @@ public:
     static void LiftFinger();
 
     static bool Tap(const Collider& item); // in its middle, through the camera that shows it; false if none does
-    // An object of that name (or "Parent/Name") with a collider.
+    static bool IsCalled(const SceneObject& object, std::string_view path); // "Name" or "Parent/Name"
+    // An object called so, with a collider.
     static void PressButton(std::string_view name);
     static void PressButton(const SceneObject& button);
     static Vector2 ScreenPointOf(const Collider& collider); // its middle, as Input counts

@@ -98,6 +98,14 @@ nlohmann::json DriverCommands::State()
     return state;
 }
 
+std::optional<nlohmann::json> DriverCommands::StateOf(std::string_view name)
+{
+    for (const auto& [member, value] : StateParts())
+        if (member == name)
+            return value();
+    return {};
+}
+
 uint64_t DriverCommands::Hash()
 {
     MatchHash hash;

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <nlohmann/json.hpp>
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -78,6 +79,7 @@ public:
 
     static const std::vector<DriverCommand>& All(); // by name
     static nlohmann::json State();
+    static std::optional<nlohmann::json> StateOf(std::string_view name); // one member
     static uint64_t Hash();
 
     // Does one line; an empty answer for an empty one or a remark (#).

@@ -87,7 +87,29 @@ static std::string Play(DriverArguments& arguments)
            std::to_string(std::lround(Clock::UnscaledTime() - start)) + " s";
 }
 
+// Throws straight up: all the time, or once the opponent sways and waits for the last blow.
+static std::string Spare(DriverArguments& arguments)
+{
+    constexpr float upwards = 90, gently = 0.3f; // degrees, share of full power
+    const std::string whom = arguments.Text("WHOM");
+    if (whom != "everybody" && whom != "beaten")
+        throw DriverError("WHOM must be everybody or beaten, not " + whom);
+    arguments.Expect("within");
+    const double end = Clock::UnscaledTime() + arguments.Number("SECONDS");
+    DuelPlayer player(Random::Game.State());
+    while (DuelPlayer::AwaitTurn(static_cast<float>(end - Clock::UnscaledTime())))
+        if (whom == "everybody" || CurrentLevel()->InactiveViveze()->IsFinishHim())
+            DuelPlayer::Throw(upwards, gently);
+        else
+            player.TakeTurn();
+    if (!DuelPlayer::IsMatchOver())
+        throw DriverError("the match goes on");
+    return "the winner is " + WinnersNumber().dump();
+}
+
 static const DriverCommands::Adder commands[] = {
+    DriverCommands::Adder({"spare", "everybody|beaten within SECONDS",
+                           "plays until the match ends, but misses all the time or at the last blow", Spare}),
     DriverCommands::Adder({"duel", "FIGHTER OPPONENT [computer|human|tournament|apples|birds|preview] [location NAME]",
                            "starts a duel of the fighters with these numbers", StartDuelBetween}),
     DriverCommands::Adder(

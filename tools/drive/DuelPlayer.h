@@ -39,6 +39,7 @@ public:
 
     // Until the result shows; false if it hasn't within so many seconds.
     bool Play(float longest);
+    void TakeTurn(); // once a throw is awaited
 
     // Lets the game run until a throw is asked for; false if the match ends before, or the time.
     static bool AwaitTurn(float longest);
@@ -53,7 +54,6 @@ public:
     static void Release();
 
 private:
-    void TakeTurn();
     void ThrowAtOpponent();
     void ShootAtBird(const LevelBirdsHunt& level);
     void FollowFlight();

@@ -1,4 +1,6 @@
+#include "Driver.h"
 #include "DriverCommands.h"
+#include "WayFinder.h"
 
 #include "duel/LevelsManager.h"
 #include "engine/FrameLoop.h"
@@ -81,6 +83,49 @@ static std::string SaveParts(DriverArguments& arguments)
 }
 
 static const DriverCommands::Adder parts({"parts", "FILE", "saves a picture of what screens are built of", SaveParts});
+
+// ---- Ways ----
+
+static std::string NameItems(DriverArguments&)
+{
+    std::string names;
+    for (const FlatUIItem* item : WayFinder::Items())
+    {
+        const Transform* parent = item->Owner()->Parent();
+        names += (names.empty() ? "" : ", ") + (parent ? parent->Object()->Name() + "/" : "") + item->Owner()->Name();
+    }
+    return names.empty() ? "nothing" : names;
+}
+
+static std::string Tap(DriverArguments& arguments)
+{
+    WayFinder::AwaitAndTouch(arguments.Text("NAME"));
+    return "tapped";
+}
+
+// As one who looks through a list for it.
+static std::string Seek(DriverArguments& arguments)
+{
+    constexpr int longest = 200; // touches
+    const std::string name = arguments.Text("NAME");
+    arguments.Expect("by");
+    const std::string next = arguments.Text("NEXT");
+    for (int touch = 0; touch < longest; touch++)
+    {
+        constexpr float scrolling = 0.4f; // seconds
+        if (WayFinder::Find(name))
+            return "found";
+        WayFinder::AwaitAndTouch(next);
+        Driver::Run(scrolling);
+    }
+    throw DriverError("there is no " + name + " behind " + next);
+}
+
+static const DriverCommands::Adder ways[] = {
+    DriverCommands::Adder({"seek", "NAME by NEXT", "touches one button until a finger can touch the other", Seek}),
+    DriverCommands::Adder({"within-reach", "", "says what a finger can touch now", NameItems}),
+    DriverCommands::Adder({"tap", "NAME", "waits until a finger can touch the button of that name, and does", Tap}),
+};
 
 // ---- Tournaments ----
 

@@ -5,9 +5,9 @@
 #include <cstdio>
 #include <cstdlib>
 #include <new>
+#include <sched.h>
 #include <sys/mman.h>
 #include <sys/wait.h>
-#include <thread>
 #include <unistd.h>
 
 void* SharedBytes(size_t size)
@@ -21,6 +21,13 @@ void* SharedBytes(size_t size)
     return memory;
 }
 
+// Those that this program may use, which are fewer under taskset or in a container.
+static int CoreCount()
+{
+    cpu_set_t cores;
+    return sched_getaffinity(0, sizeof cores, &cores) == 0 ? CPU_COUNT(&cores) : 1;
+}
+
 void OnAllCores(int count, const std::function<void(int number)>& work)
 {
     auto& next = *new (SharedBytes(sizeof(std::atomic<int>))) std::atomic<int>;
@@ -31,7 +38,7 @@ void OnAllCores(int count, const std::function<void(int number)>& work)
             work(number);
         std::_Exit(0);
     };
-    for (int left = std::min(count, static_cast<int>(std::thread::hardware_concurrency())); left > 0; left--)
+    for (int left = std::min(count, CoreCount()); left > 0; left--)
         startProcess();
     for (int status; wait(&status) > 0;)
         if (status != 0)

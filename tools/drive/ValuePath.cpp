@@ -1,5 +1,7 @@
 #include "ValuePath.h"
 
+#include "DriverCommands.h"
+
 #include "engine/Component.h"
 #include "engine/SceneObject.h"
 
@@ -135,7 +137,7 @@ std::optional<nlohmann::json> FindValue(const std::string& wholePath)
     std::string path = wholePath;
     SceneObject* object = SceneObject::Find(TakePart(path));
     if (!object)
-        return {};
+        return DriverCommands::StateOf(wholePath);
 
     const std::string part = TakePart(path);
     if (part == "isActive")

@@ -1,23 +1,58 @@
 #include "WayFinder.h"
 
 #include "Driver.h"
+#include "DriverCommands.h"
 
 #include "engine/Clock.h"
 #include "engine/Physics.h"
+#include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "render/FlatUIManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
 
-static bool IsWithinReach(const GUIButton* button)
+#include <algorithm>
+
+static bool IsWithinReach(const FlatUIItem* item)
 {
-    const auto* collider = button->Owner()->Get<Collider>();
-    if (!collider || !button->IsAvailable() || !button->IsActiveAndEnabled())
+    const auto* collider = item->Owner()->Get<Collider>();
+    const auto* button = dynamic_cast<const GUIButton*>(item);
+    if (!collider || !item->IsActiveAndEnabled() || (button && !button->IsAvailable()))
         return false;
     const Rect window{0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
     const Vector2 point = Driver::ScreenPointOf(*collider);
-    return window.Contains(point) && FlatUIManager::Instance()->ItemAt(point) == button;
+    return window.Contains(point) && FlatUIManager::Instance()->ItemAt(point) == item;
+}
+
+std::vector<const FlatUIItem*> WayFinder::Items()
+{
+    std::vector<const FlatUIItem*> items;
+    if (FlatUIManager::Instance()->IsEnabledInputTouches())
+        for (const FlatUIItem* item : Scene::FindAll<FlatUIItem>())
+            if (IsWithinReach(item))
+                items.push_back(item);
+    return items;
+}
+
+const FlatUIItem* WayFinder::Find(std::string_view name)
+{
+    const std::vector<const FlatUIItem*> items = Items();
+    const auto found = std::find_if(items.begin(), items.end(),
+                                    [name](const FlatUIItem* item) { return Driver::IsCalled(*item->Owner(), name); });
+    return found == items.end() ? nullptr : *found;
+}
+
+void WayFinder::AwaitAndTouch(std::string_view name)
+{
+    constexpr double patience = 15; // seconds
+    for (const double end = Clock::UnscaledTime() + patience; Clock::UnscaledTime() < end; Driver::AdvanceFrame())
+        if (const FlatUIItem* item = Find(name))
+        {
+            Driver::PressButton(*item->Owner());
+            return;
+        }
+    throw DriverError("no finger can reach " + std::string(name));
 }
 
 std::vector<const GUIButton*> WayFinder::ButtonsOn(const Component* shown)

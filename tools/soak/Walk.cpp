@@ -4,7 +4,10 @@
 #include "DriverCommands.h"
 #include "DuelPlayer.h"
 #include "ProcessPool.h"
+#include "WayFinder.h"
+#include "Ways.h"
 
+#include "core/LocalisationManager.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
@@ -15,13 +18,19 @@
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "fighters/Character.h"
+#include "platform/JSWrapper.h"
+#include "platform/RewardVideoPanel.h"
+#include "platform/SimulatedPlatform.h"
 #include "progression/GiftManager.h"
+#include "progression/PlayerClock.h"
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
 #include "render/FlatUIItem.h"
+#include "render/FlatUIManager.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
+#include "ui/TransitionPlane.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -39,7 +48,7 @@ struct Walk
     bool isOver; // otherwise its process has died
     int32_t lastTouch; // its number
     char place[60]; // where that was
-    bool isStuck;
+    char fault[60]; // that nobody can go on from, or that a player would see
     int32_t errorLines, errorTouch;
     char firstError[200];
     char reached[1000]; // names, each followed by a space
@@ -83,6 +92,30 @@ static void Drag(Random& chance)
     Driver::LiftFinger();
 }
 
+static Vector2 AnyPixel(Random& chance)
+{
+    return {chance.Range(0.0f, static_cast<float>(Screen::Width())),
+            chance.Range(0.0f, static_cast<float>(Screen::Height()))};
+}
+
+// They come down together and go up one after the other, perhaps on another screen.
+static void TouchWithTwoFingers(Random& chance)
+{
+    constexpr int32_t first = 11, second = 12; // no mouse is one of them
+    Vector2 points[] = {AnyPixel(chance), AnyPixel(chance)};
+    const std::vector<const FlatUIItem*> items = WayFinder::Items();
+    if (!items.empty())
+        for (Vector2& point : points)
+            point = Driver::ScreenPointOf(*chance.Pick(items)->Owner()->Get<Collider>());
+    Input::AddTouch(first, TouchPhase::Began, points[0]);
+    Input::AddTouch(second, TouchPhase::Began, points[1]);
+    Driver::Run(chance.Range(0.02f, 0.3f));
+    Input::AddTouch(first, TouchPhase::Ended, points[0]);
+    Driver::Run(chance.Range(0.0f, 1.0f));
+    Input::AddTouch(second, chance.Chance(0.8f) ? TouchPhase::Ended : TouchPhase::Canceled, AnyPixel(chance));
+    Driver::AdvanceFrame();
+}
+
 static void ChangeWindow(Random& chance)
 {
     constexpr std::pair<int32_t, int32_t> sizes[] = {{1308, 736}, {736, 1308}, {960, 540}, {2400, 1080}};
@@ -101,6 +134,29 @@ static void LetFateAct(Random& chance)
                 fighter->ForceHealth(1);
 }
 
+// The game is left for another program, and perhaps it is another day when the player comes back.
+static void LeaveForAWhile(Random& chance)
+{
+    Scene::CallApplicationPause(true);
+    if (chance.Chance(0.5f))
+        Driver::AdvanceFrame();
+    if (chance.Chance(0.5f))
+        Clock::SetNow((Clock::NowUtc() / PlayerClock::day + 1) * PlayerClock::day + PlayerClock::minute);
+    Scene::CallApplicationPause(false);
+}
+
+static void ChangeLanguage(Random& chance)
+{
+    constexpr const char* codes[] = {"en", "ru", "zh"};
+    DriverCommands::Run(std::string("language ") + codes[chance.Int(0, 3)]);
+}
+
+static void ChangeStore(Random& chance)
+{
+    constexpr const char* moods[] = {"online", "offline", "Earned", "Earned", "AtOnce", "Refused", "Unanswered"};
+    DriverCommands::Run(std::string("store ") + moods[chance.Int(0, std::size(moods))]);
+}
+
 static bool IsInMatch()
 {
     return LevelsManager::Instance()->CurrentLevel() && !GUIPopupManager::Instance()->ActivePopup() &&
@@ -115,30 +171,83 @@ static void DoAnything(Random& chance)
         Driver::Run(chance.Range(0.0f, 4.0f));
         return;
     }
-    const int what = chance.Int(0, 100);
-    if (what < 60)
-        TouchAnything(chance);
-    else if (what < 70)
+    struct Habit
     {
-        Driver::PutFinger(AnyPoint(chance));
-        Driver::LiftFinger();
-    }
-    else if (what < 88)
-        Drag(chance);
-    else if (what < 95)
-        DriverCommands::Run("back");
-    else if (what < 97)
-        Input::AddWheel(chance.Range(-3.0f, 3.0f));
-    else if (what < 98)
-        ChangeWindow(chance);
-    else if (what < 99)
-        LetFateAct(chance);
-    else
-    {
-        Scene::CallApplicationPause(true);
-        Scene::CallApplicationPause(false);
-    }
+        int32_t weight;
+        void (*act)(Random&);
+    };
+    constexpr Habit habits[] = {{60, &TouchAnything},
+                                {9,
+                                 [](Random& random) {
+                                     Driver::PutFinger(AnyPoint(random));
+                                     Driver::LiftFinger();
+                                 }},
+                                {12, &Drag},
+                                {7, [](Random&) { DriverCommands::Run("back"); }},
+                                {4, &TouchWithTwoFingers},
+                                {2, [](Random& random) { Input::AddWheel(random.Range(-3.0f, 3.0f)); }},
+                                {3, &ChangeWindow},
+                                {1, &LetFateAct},
+                                {2, &LeaveForAWhile},
+                                {1, &ChangeLanguage},
+                                {1, &ChangeStore}};
+    constexpr int32_t all = std::accumulate(std::begin(habits), std::end(habits), 0,
+                                            [](int32_t sum, const Habit& habit) { return sum + habit.weight; });
+    int32_t left = chance.Int(0, all);
+    for (const auto& [weight, act] : habits)
+        if ((left -= weight) < 0)
+        {
+            act(chance);
+            break;
+        }
     Driver::Run(chance.Range(0.0f, 0.8f));
+}
+
+// ---- What holds at rest ----
+
+static bool IsPartOf(const FlatUIItem* item, const Component* whole)
+{
+    const std::vector<FlatUIItem*> parts = whole->Owner()->GetAllInChildren<FlatUIItem>();
+    return std::find(parts.begin(), parts.end(), item) != parts.end();
+}
+
+// What is wrong unless something still moves; none if the player can go on.
+static const char* FaultAtRest()
+{
+    const GUIScreenManager* screens = GUIScreenManager::Instance();
+    const std::vector<const FlatUIItem*> items = WayFinder::Items();
+    const GUIPopup* popup = GUIPopupManager::Instance()->ActivePopup();
+    if (screens->IsSwitching())
+        return "the next screen doesn't come";
+    if (!FlatUIManager::Instance()->IsEnabledInputTouches())
+        return "touches are locked out";
+    for (const TransitionPlane* curtain : Scene::FindAll<TransitionPlane>())
+        if (!curtain->IsGone())
+            return "the curtain hangs";
+    if (Scene::FindAll<GUIScreen>().size() > 1)
+        return "two screens at once";
+    if (items.empty())
+        return "nothing can be touched";
+    if (!Scene::FindAll<RewardVideoPanel>().empty())
+        return "the video doesn't end";
+    if (popup && std::none_of(items.begin(), items.end(), [=](const auto* item) { return IsPartOf(item, popup); }))
+        return "a popup is out of reach";
+    if (!popup && Clock::TimeScale() == 0 && screens->ActiveScreen() != GUIScreenType::Pause &&
+        !WayFinder::Find("GotIt"))
+        return "time stands still";
+    return nullptr;
+}
+
+static const char* FaultAfterWaiting()
+{
+    constexpr float patience = 40, step = 0.5f; // seconds; a finishing scene takes its time
+    const char* fault = FaultAtRest();
+    for (float waited = 0; fault && waited < patience; waited += step)
+    {
+        Driver::Run(step);
+        fault = FaultAtRest();
+    }
+    return fault;
 }
 
 // ---- The way ----
@@ -164,7 +273,9 @@ static void Begin(int number)
 {
     constexpr int beginningCount = std::size(beginnings);
     const int life = number + number / beginningCount; // each beginning meets all of them
-    DriverCommands::Run("start seed " + std::to_string(number + 1) + (life % 4 == 0 ? " new" : ""));
+    constexpr const char* speeds[] = {"", " fps 60", " fps 23"};
+    DriverCommands::Run("start seed " + std::to_string(number + 1) + (life % 4 == 0 ? " new" : "") +
+                        speeds[number % std::size(speeds)]);
     StatisticsManager::Instance()->SetCoins(life % 3 * 5000); // poor and rich
     StatisticsManager::Instance()->SetGems(life % 3 * 100);
     StatisticsManager::Instance()->SetMathesCount(life % 5 * 10);
@@ -183,6 +294,7 @@ static void Begin(int number)
 static void Go(int number, Walk& walk)
 {
     constexpr int patience = 200; // touches on the same screen or popup that must lead on
+    constexpr float restChance = 0.03f; // after a touch
     Log::SetListener([&walk](LogLevel level, std::string_view line) {
         if (level != LogLevel::Error || walk.errorLines++ > 0)
             return;
@@ -215,9 +327,13 @@ static void Go(int number, Walk& walk)
             reached.insert(place);
         }
         // A match goes on as long as its players miss.
-        walk.isStuck = walk.isStuck || (touch - since > patience && place != "Game");
-        if (walk.isStuck)
-            break;
+        const char* fault = touch - since > patience && place != "Game" ? "no touch leads on" : nullptr;
+        if (!fault && chance.Chance(restChance))
+            fault = FaultAfterWaiting();
+        if (!fault)
+            continue;
+        std::string_view(fault).copy(walk.fault, sizeof walk.fault - 1);
+        break;
     }
     std::string names;
     for (const std::string& place : reached)
@@ -230,7 +346,7 @@ static void Go(int number, Walk& walk)
 static void GoWatched(int number, Walk& walk)
 {
     constexpr unsigned longestComputing = 600; // seconds of the clock on the wall
-    constexpr int warmUp = 2; // walks until a process has seen all that it keeps
+    constexpr int warmUp = 8; // walks until a process has met nearly all that it keeps
     static int walked = 0;
     static int64_t memory = 0;
     Log::SetQuiet(true);
@@ -254,10 +370,10 @@ static void GoWatched(int number, Walk& walk)
 bool RepeatWalk(int number)
 {
     Walk walk{};
-    Go(number, walk);
-    std::printf("%d touches, the last on %s, %d error lines: %s\n", walk.lastTouch + 1, walk.place, walk.errorLines,
-                walk.firstError);
-    return !walk.isStuck && !walk.errorLines;
+    Go(number - 1, walk);
+    std::printf("%d touches, the last on %s; %s; %d error lines: %s\n", walk.lastTouch + 1, walk.place, walk.fault,
+                walk.errorLines, walk.firstError);
+    return !walk.fault[0] && !walk.errorLines;
 }
 
 // ---- What came of it ----
@@ -269,13 +385,16 @@ static bool Report(const char* what, std::span<const Walk> walks, bool (*isFault
     for (const Walk& walk : walks)
         if (isFaulty(walk))
         {
-            auto& [times, first] = faults[walk.firstError[0] ? walk.firstError : walk.place];
+            auto& [times, first] = faults[walk.firstError[0] ? walk.firstError
+                                          : walk.fault[0]    ? walk.fault
+                                                             : walk.place];
             first = times++ ? first : &walk;
             count++;
         }
     std::printf("%-32s%d\n", what, count);
     for (const auto& [name, fault] : faults)
-        std::printf("    %d x %s (walk %ld, touch %d, on %s)\n", fault.first, name.c_str(), fault.second - walks.data(),
+        std::printf("    %d x %s (walk %ld, touch %d, on %s)\n", fault.first, name.c_str(),
+                    fault.second - walks.data() + 1,
                     fault.second->errorLines ? fault.second->errorTouch : fault.second->lastTouch, fault.second->place);
     return count == 0;
 }
@@ -287,11 +406,11 @@ bool CheckWalks(int count)
 
     const bool isGood[] = {
         Report("crashed or hung", walks, [](const Walk& walk) { return !walk.isOver; }),
-        Report("without a way on", walks, [](const Walk& walk) { return walk.isStuck; }),
+        Report("without a way on", walks, [](const Walk& walk) { return walk.fault[0] != 0; }),
         Report("walks with error lines", walks, [](const Walk& walk) { return walk.errorLines > 0; }),
     };
     std::map<std::string, int> reached;
-    std::vector<int64_t> growths; // much of it is data of fighters who are met for the first time
+    std::vector<int64_t> growths; // some of it is data of fighters who are met for the first time
     for (const Walk& walk : walks)
     {
         for (std::string_view names = walk.reached; !names.empty(); names.remove_prefix(names.find(' ') + 1))
@@ -312,7 +431,8 @@ bool CheckWalks(int count)
         if (!reached.contains(std::string(EnumName(type))))
             std::printf(" %s", std::string(EnumName(type)).c_str());
     for (const PopupType type : PopupTemplate::Keys())
-        if (const std::string name = "popup-" + std::string(EnumName(type)); !reached.contains(name))
+        if (const std::string name = "popup-" + std::string(EnumName(type));
+            !reached.contains(name) && !ReasonWhyClosed(type))
             std::printf(" %s", name.c_str());
     std::printf("\n");
     return std::all_of(std::begin(isGood), std::end(isGood), [](bool good) { return good; });

@@ -1,0 +1,23 @@
+#include "sound/Themes.h"
+
+#include "sound/AudioManager.h"
+#include "sound/SoundObject.h"
+#include "sound/SoundsManager.h"
+
+void Themes::Switch(std::string_view heard, std::string_view silent)
+{
+    SetVolume(heard, 1);
+    SetVolume(silent, 0);
+}
+
+void Themes::SetVolume(std::string_view key, float volume)
+{
+    const std::vector<SoundObject*> playing = SoundsManager::Instance()->GetPlayingAudioObjects(key, true);
+    for (SoundObject* theme : playing)
+        theme->SetVolume(volume);
+    if (playing.empty())
+        AudioManager::PlayAudioWithKey(key, [volume](SoundObject* theme) {
+            if (theme)
+                theme->SetVolume(volume);
+        });
+}

@@ -1,0 +1,197 @@
+#include "Ways.h"
+
+#include "Driver.h"
+#include "DriverCommands.h"
+#include "ProcessPool.h"
+
+#include "engine/Log.h"
+#include "ui/GUIPopupManager.h"
+#include "ui/GUIScreenManager.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <map>
+#include <set>
+#include <unistd.h>
+
+// ---- The ways ----
+
+// Stored values may make a player older; the rest is touched, thrown and waited for. The names are those of buttons.
+using Steps = std::vector<std::string>;
+
+static Steps operator+(Steps steps, const Steps& more)
+{
+    steps.insert(steps.end(), more.begin(), more.end());
+    return steps;
+}
+
+static const Steps visitMenu{"tap Settings", "tap Back", "run 1"}; // which looks for offers whenever it is shown
+static const Steps haveAllModes = Steps{"pref matches_count 40", "pref unlocked_game_types -1"} + visitMenu;
+static const Steps beUsedToIt{"pref matches_count 12"};
+static const Steps fight{"tap ui.button.play", "wait screen = Game within 20", "run 1"};
+static const Steps openChest{"tap treasure/chest", "wait screen = Roulette within 10", "wait screen = Main within 60"};
+static const Steps takeGift{"tap treasure/gift", "tap ui.button.claim", "run 5", "tap Back",
+                            "wait screen = Main within 10"};
+static const Steps watchThree{"tap ui.button.watch", "run 7", "tap ui.button.watch", "run 7",
+                              "tap ui.button.watch", "run 7"};
+
+static Steps Choose(const std::string& mode) { return Steps{"tap " + mode} + fight; }
+static Steps SeekFighter(const std::string& button)
+{
+    return {"tap VSComputer", "run 1", "seek " + button + " by ui/symbol-next", "tap " + button, "run 1"};
+}
+
+static const Steps ways[] = {
+    {"tap Settings", "tap ButtonLanguageCell", "run 1", "tap Close", "tap ButtonCustomerSupportCell", "run 1"},
+    {"tap Achievements", "run 1", "tap Back", "tap ui/coin", "run 1"},
+    {"pref free_gems_received 0", "tap ui/gem", "tap ui.button.watch", "run 1"},
+    {"store offline", "tap VSComputer", "run 1"},
+    SeekFighter("Buy"),
+    SeekFighter("ui/star"),
+    SeekFighter("ui.main.shop.invite"),
+    SeekFighter("ui.main.shop.videos") + watchThree + Steps{"tap ui.button.watch", "run 2"},
+    Steps{"date 2027-01-01"} + SeekFighter("ui.main.shop.videos") + watchThree + Steps{"date 2027-01-02"} + watchThree +
+        Steps{"date 2027-01-03"} + watchThree + Steps{"date 2027-01-04", "tap ui.button.watch", "run 9"},
+    haveAllModes + SeekFighter("ui.main.shop.roulette"),
+
+    // A chest, then the gift that comes with it, then somebody to be tried, who can be kept after a victory
+    beUsedToIt + visitMenu + openChest + takeGift +
+        Steps{"tap ui.popup.menu.trycharacter.proposal.button.free", "wait popup = TryCharacter within 30",
+              "tap ui.button.play", "run 1", "tap VSComputer"} +
+        fight + Steps{"play within 600", "run 4"},
+    beUsedToIt + visitMenu + openChest + takeGift + Steps{"tap Close", "tap treasure/gift-blue", "run 1"},
+
+    Steps{"pref opened_chets 5"} + Choose("VSComputer") +
+        Steps{"tap Pause", "run 1", "tap ui.pause.continue", "play within 600", "run 4", "tap Next",
+              "wait popup = GiftPopup within 10"},
+    beUsedToIt + Choose("VSComputer") + Steps{"spare everybody within 600"},
+    beUsedToIt + Choose("VSComputer") + Steps{"spare beaten within 600"},
+    beUsedToIt + Choose("VSComputer") +
+        Steps{"aim 45 60", "run 9", "press MisteryBox/Shape", "tap ui.button.claim", "run 1"},
+    haveAllModes + Choose("BirdsHunt") + Steps{"tap Pause", "tap ui.pause.continue", "run 100"},
+    haveAllModes + Choose("AppleShoot") + Steps{"aim 90 20", "aim 90 20", "aim 90 20", "run 5"},
+
+    haveAllModes + Steps{"tap Tournament", "tap Easy"} + fight + Steps{"tap Pause", "tap ui.pause.menu", "run 1"},
+    haveAllModes + Steps{"tap Tournament", "tap Easy"} + fight +
+        Steps{"play within 600", "tap ui.button.leave", "run 1", "tap Close", "tap ui.result.tournament.save", "run 7",
+              "tap ui.button.leave", "tap ui.popup.gift.button", "tap Tournament", "run 1"},
+};
+
+// ---- Where none leads ----
+
+struct Closed
+{
+    const char* reason;
+    std::vector<PopupType> popups;
+};
+
+using enum PopupType;
+static const Closed closed[] = {
+    {"nobody plays online",
+     {LeavingBattle, NoInternetOpponent, WaitForOpponentChoosing, MultiplayerBuildVersion, MatchmakingWaiting,
+      Invitation, FailedToJoinRoom, FailedToFindOpponent}},
+    {"no progress is kept online",
+     {RestoreProgress, NoProgress, ICloudLoader, ICloudLogin, GameCenterLogin, StoreWarning, WarningRestoreProgress}},
+    {"nothing is sold for money", {Pack, Upgrade, VipPack, ChampionPack}},
+    {"the store says itself that it has no video", {NoVideo, VideoNotAvailablePopup, LoadingVideos}},
+    {"no advertisements are aimed at anybody", {PrivacyPolicyPopup, TargetedAdsPopupIntro, TargetedAdsPopupSettings}},
+    {"there is no page to follow or to rate", {Subscribe, PromoFetcherPopup, Rate}},
+};
+
+const char* ReasonWhyClosed(PopupType type)
+{
+    for (const auto& [reason, popups] : closed)
+        if (std::find(popups.begin(), popups.end(), type) != popups.end())
+            return reason;
+    return nullptr;
+}
+
+// ---- Going them ----
+
+struct Way
+{
+    bool isOver; // otherwise its process has died
+    char failure[200];
+    char reached[1000]; // names, each followed by a space
+};
+
+static void Note(Way& way, std::string_view failure)
+{
+    if (!way.failure[0])
+        failure.copy(way.failure, sizeof way.failure - 1);
+}
+
+static void Go(int number, Way& way)
+{
+    constexpr unsigned longestComputing = 120; // seconds of the clock on the wall
+    constexpr auto count = static_cast<int>(std::size(ways));
+    alarm(longestComputing);
+    Log::SetQuiet(true);
+    Log::SetListener([&way](LogLevel level, std::string_view line) {
+        if (level == LogLevel::Error)
+            Note(way, line);
+    });
+
+    std::set<std::string_view> reached;
+    const auto look = [&reached] {
+        reached.insert(EnumName(GUIScreenManager::Instance()->ActiveScreen()));
+        if (const GUIPopup* popup = GUIPopupManager::Instance()->ActivePopup())
+            reached.insert(EnumName(popup->TypePopup()));
+    };
+    std::string step = "start seed " + std::to_string(number / count + 1);
+    try
+    {
+        DriverCommands::Run(step);
+        Driver::SetFrameListener(look);
+        for (const std::string& next : ways[number % count])
+            DriverCommands::Run(step = next);
+    }
+    catch (const DriverError& error)
+    {
+        Note(way, step + ": " + error.what());
+    }
+    Driver::SetFrameListener(nullptr);
+    Driver::Stop();
+    std::string names;
+    for (const std::string_view name : reached)
+        names += std::string(name) + " ";
+    names.copy(way.reached, sizeof way.reached - 1);
+    way.isOver = true;
+}
+
+bool CheckWays(int rounds)
+{
+    constexpr auto count = static_cast<int>(std::size(ways));
+    const std::span<Way> runs = SharedMemory<Way>(static_cast<size_t>(rounds * count));
+    OnAllCores(rounds * count, [runs](int number) { Go(number, runs[static_cast<size_t>(number)]); });
+
+    int faults = 0;
+    std::set<std::string> reached;
+    for (const Way& way : runs)
+    {
+        for (std::string_view names = way.reached; !names.empty(); names.remove_prefix(names.find(' ') + 1))
+            reached.emplace(names.substr(0, names.find(' ')));
+        if (way.isOver && !way.failure[0])
+            continue;
+        faults++;
+        const auto number = &way - runs.data();
+        std::printf("seed %ld: %s\n", number / count + 1, way.isOver ? way.failure : "crashed or hung");
+        for (const std::string& step : ways[number % count])
+            std::printf("    %s\n", step.c_str());
+    }
+
+    std::printf("%zu screens and popups reached\n", reached.size() - reached.count("None"));
+    for (const GUIScreenType type : ScreenTemplate::Keys())
+        if (!reached.contains(std::string(EnumName(type))))
+            faults++, std::printf("no way leads to the screen %s\n", std::string(EnumName(type)).c_str());
+    for (const PopupType type : PopupTemplate::Keys())
+    {
+        const std::string name(EnumName(type));
+        const char* reason = ReasonWhyClosed(type);
+        if (!reached.contains(name))
+            faults += !reason, std::printf("%s: %s\n", name.c_str(), reason ? reason : "NO WAY LEADS THERE");
+        else if (reason)
+            faults++, std::printf("%s was reached, although %s\n", name.c_str(), reason);
+    }
+    return faults == 0;
+}
