@@ -8,6 +8,7 @@
 #include "engine/Clock.h"
 #include "engine/Screen.h"
 #include "engine/Template.h"
+#include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "screens/DraggerGizmos.h"
 #include "screens/GameScreen.h"
@@ -80,6 +81,15 @@ void ArrowDragger::CustomUpdate(float deltaTime)
 
 // Touches
 
+// It may hold the weapon, which would break off what it does there.
+static bool IsFinishingScene(const Level& level)
+{
+    const auto isDying = [](const Character* fighter) {
+        return fighter && fighter->FatalityManager() && fighter->FatalityManager()->ActiveFatality();
+    };
+    return isDying(level.CharacterFirst()) || isDying(level.CharacterSecond());
+}
+
 void ArrowDragger::OnTouchBegan(TouchInfo* touch)
 {
     PaintAim(Color::White(), DraggerGizmos::textColor);
@@ -94,7 +104,7 @@ void ArrowDragger::OnTouchBegan(TouchInfo* touch)
 
     if (isDraggingEnabled)
         BeginDragging(*touch);
-    else if (weapon->IsActive())
+    else if (weapon->IsActive() && !IsFinishingScene(*level))
         weapon->Activate(WeaponActivationType::Tap, nullptr);
 }
 

@@ -38,7 +38,6 @@ public:
 
     Referable* Owner() const { return owner.Get(); }
     bool IsAlive() const { return owner.Get() != nullptr; }
-    bool BelongsTo(const Referable* object) const { return identity == object; }
 
     void operator()(Args... args) const
     {

@@ -169,7 +169,6 @@ public:
     void SetConstraints(int32_t bits);
 
     void AddForce(Vector3 force, ForceMode mode = ForceMode::Force); // forces last one step
-    void AddForceAt(Vector3 force, Vector3 point, ForceMode mode = ForceMode::Force);
     void AddRelativeForce(Vector3 force, ForceMode mode = ForceMode::Force);
     void AddTorque(Vector3 torque, ForceMode mode = ForceMode::Force);
 

@@ -164,16 +164,6 @@ void RigidBody::AddForce(Vector3 force, ForceMode mode)
     }
 }
 
-void RigidBody::AddForceAt(Vector3 force, Vector3 point, ForceMode mode)
-{
-    AddForce(force, mode);
-    const Vector3 arm = point - WorldCentreOfMass();
-    const bool isPerMass = mode == ForceMode::VelocityChange || mode == ForceMode::Acceleration;
-    AddTorque(Cross(arm, force) * (isPerMass ? mass : 1), mode == ForceMode::VelocityChange ? ForceMode::Impulse
-                                                          : mode == ForceMode::Acceleration ? ForceMode::Force
-                                                                                            : mode);
-}
-
 void RigidBody::AddRelativeForce(Vector3 force, ForceMode mode) { AddForce(GetTransform()->Rotation() * force, mode); }
 
 void RigidBody::AddTorque(Vector3 torque, ForceMode mode)

@@ -151,9 +151,9 @@ private:
 
     std::string name, tag;
     Component* firstComponent = nullptr;
-    bool hearsContacts = false; // a component of it does, or did
     Component* lastComponent = nullptr;
     int32_t layer = 0;
+    bool hearsContacts = false; // a component of it does, or did
     bool isActive = true;
     bool isActiveInScene = false;
     bool isTemplate = false;

@@ -90,18 +90,26 @@ void JSWrapper::ShowNextRewardVideo()
     Sdk().ShowRewardVideo();
 }
 
+static void LoadRewardVideoLater(JSWrapper* store)
+{
+    constexpr float reloadDelay = 10;
+    Scheduler::Instance()->CallMethodWithDelay(store, {{store, &JSWrapper::CreateRewardVideos}}, reloadDelay);
+}
+
 Routine JSWrapper::WaitForRewardVideo()
 {
     co_await UnscaledSeconds(rewardVideoTimeout);
     CustomDebug::LogWarning("The platform never said how its reward video ended");
     rewardVideoWait = {}; // this routine ends by itself
-    AnswerRewardVideo(false);
+    // Nor would the videos of the others come now, long after they were asked for.
+    for (Action<bool>& asker : std::exchange(mRewardVideoCallbacks, {}))
+        asker(false);
+    LoadRewardVideoLater(this);
 }
 
 void JSWrapper::AnswerRewardVideo(bool isEarned)
 {
-    constexpr float reloadDelay = 10;
-    Scheduler::Instance()->CallMethodWithDelay(this, {{this, &JSWrapper::CreateRewardVideos}}, reloadDelay);
+    LoadRewardVideoLater(this);
     if (mRewardVideoCallbacks.empty())
         return;
     rewardVideoWait.Stop();

@@ -39,7 +39,7 @@
 static ObjectsSpawner* Spawner() { return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner(); }
 
 static GameType Mode() { return Managers::Instance()->CachedGameManager()->CurrentGameType(); }
-static bool IsHunt() { return Mode() == GameType::BirdsHunt || Mode() == GameType::AppleShoot; }
+static bool IsHunt() { return IsHunt(Mode()); }
 
 static const ScreenTemplate added(GUIScreenType::Game, &GameScreen::MakeTemplate);
 

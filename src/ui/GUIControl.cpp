@@ -246,12 +246,3 @@ void GUIControl::AddTween(Tweener* tween, float showDelay, float hideDelay)
     data.hideDelay = hideDelay;
     tweensData.push_back(data);
 }
-
-void GUIControl::AddControl(GUIControl* control, float showDelay, float hideDelay)
-{
-    ControlData data;
-    data.control = control;
-    data.showDelay = showDelay;
-    data.hideDelay = hideDelay;
-    controlsData.push_back(data);
-}

@@ -72,7 +72,6 @@ public:
 
     // For those who build it
     void AddTween(Tweener* tween, float showDelay = 0, float hideDelay = 0);
-    void AddControl(GUIControl* control, float showDelay = 0, float hideDelay = 0);
     std::vector<TweenData>& TweensData() { return tweensData; }
     std::vector<ControlData>& ControlsData() { return controlsData; }
     bool NotUsedForScreenAnimatingCondition() const { return notUsedForScreenAnimatingCondition; }

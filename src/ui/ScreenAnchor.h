@@ -3,8 +3,8 @@
 #include "engine/Component.h"
 #include "engine/Maths.h"
 
-// Where a part stands on a screen, as docs/places.json lists it: its upper left corner, with y running down, and its
-// size, in units of a view 1136 wide and 639 high. Sideways the part keeps to the nearer edge, or to the middle.
+// Where a part stands on a screen: its upper left corner, with y running down, and its size, in units of a view 1136
+// wide and 639 high. Sideways the part keeps to the nearer edge, or to the middle.
 //     {476, 106, 639, 509}
 //     ScreenPlace(476, 106, 639, 509).Tall(23, 598, 594, 473)
 struct ScreenPlace

@@ -21,7 +21,6 @@ protected:
     virtual void CutThrough(CharacterBase* character, CollisionInfo& info);
     Collider* HeadCollider();
     Collider* HandleCollider(); // none for what strikes as a whole
-    bool IsSettled() const { return isFatalityWeapon; }
 
 private:
     void Settle();

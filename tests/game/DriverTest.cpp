@@ -114,3 +114,12 @@ TEST_F(DriverTest, WhatTheBackgroundKeptOutlivesTheProgramsEnd)
     EXPECT_EQ(next.answers[next.answers.size() - 2], "7");
     EXPECT_EQ(next.answers.back(), "30");
 }
+
+// A touch in flight makes the raccoon rush on; in its finishing scene it has other things to do.
+TEST_F(DriverTest, TouchesDontDisturbAFinishingScene)
+{
+    std::string commands = "start seed 4\nscene Raccoon\n";
+    for (int touch = 0; touch < 10; touch++)
+        commands += "touch 600 300\nrun 0.3\n";
+    EXPECT_EQ(Drive(commands + "wait screen = Result within 20\n").status, 0);
+}

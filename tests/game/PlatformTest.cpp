@@ -43,7 +43,7 @@ TEST_F(PlatformTest, EveryAskerForAVideoHearsOnceHowItEnded)
     } cases[] = {{"watched", true, VideoOutcome::Earned, "++", 12},
                  {"refused", true, VideoOutcome::Refused, "--", 6},
                  {"offline", false, VideoOutcome::Earned, "--", 0},
-                 {"unanswered", true, VideoOutcome::Unanswered, "--", 41}};
+                 {"unanswered", true, VideoOutcome::Unanswered, "--", 21}};
     for (const auto& [name, isOnline, outcome, expected, longest] : cases)
     {
         Store().isOnline = isOnline;

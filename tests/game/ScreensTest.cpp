@@ -1,14 +1,22 @@
 #include "GameTest.h"
+#include "engine/Input.h"
 #include "engine/Scene.h"
+#include "engine/Skeleton.h"
+#include "engine/Template.h"
 #include "online/ICloudLoaderPopup.h"
 #include "online/ICloudManager.h"
 #include "online/StoreWarningPopup.h"
 #include "platform/GDPRManager.h"
+#include "platform/TanglewickNewsfeed.h"
 #include "render/FlatUIManager.h"
+#include "screens/MenuScreen.h"
+#include "screens/TapToStartScreen.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 
 #include <algorithm>
+#include <map>
+#include <set>
 
 // A screen of its own, so that the manager alone is tried.
 class PlainScreen : public GUIScreen
@@ -200,4 +208,63 @@ TEST_F(ScreensTest, TheBetterProgressIsNotLostByOneTouch)
         popups->HideActivePopup(false);
         Run(0.5f);
     }
+}
+
+TEST_F(ScreensTest, TheBackKeyBelongsToWhateverLiesOnTop)
+{
+    const auto pressBack = [] {
+        Input::AddKey(Key::Escape, true);
+        FrameLoop::Advance(Clock::fixedStep);
+        Input::AddKey(Key::Escape, false);
+        Run(0.5f);
+        AwaitScreen();
+    };
+    screens->HideCurrentAndShow(GUIScreenType::Settings);
+    AwaitScreen();
+    popups->ShowPopup(PopupType::Upgrade);
+    TanglewickNewsfeed::Instance()->isNewsfeedShowing = true;
+    SceneObject* loader = Instantiate(TapToStartScreen::MakeTemplate(), screens->GetTransform());
+
+    pressBack();
+    EXPECT_TRUE(popups->ActivePopup()) << "the loader's turn";
+    loader->Destroy();
+    pressBack();
+    EXPECT_TRUE(popups->ActivePopup()) << "the news board's";
+    TanglewickNewsfeed::Instance()->isNewsfeedShowing = false;
+    pressBack();
+    EXPECT_FALSE(popups->ActivePopup());
+    EXPECT_EQ(screens->ActiveScreen(), GUIScreenType::Settings);
+    pressBack();
+    EXPECT_EQ(screens->ActiveScreen(), GUIScreenType::Main);
+}
+
+TEST_F(ScreensTest, AFighterInTheMenuBreathesLooksRoundAndReacts)
+{
+    MenuScreen::OnStartSpecialIdleAnimations(true, false);
+    const auto figures = screens->CurrentActiveScreen()->Owner()->GetAllInChildren<SkeletonAnimation>();
+    const auto fighter = std::find_if(figures.begin(), figures.end(), [](SkeletonAnimation* figure) {
+        return figure->HasSkeleton() && figure->GetSkeleton().FindBone("head");
+    });
+    ASSERT_NE(fighter, figures.end());
+
+    float lowest = 1000, highest = -1000; // units, of the head
+    std::map<std::string, std::set<const Attachment*>> faces; // by slot
+    std::set<std::string> moods;
+    for (float waited = 0; waited < 25; waited += 0.1f)
+    {
+        Run(0.1f);
+        Skeleton& skeleton = (*fighter)->GetSkeleton();
+        const std::string mood = (*fighter)->State().Current(0)->animation->name;
+        moods.insert(mood.substr(0, mood.find('_')));
+        if (!mood.starts_with("idle"))
+            continue;
+        lowest = std::min(lowest, skeleton.FindBone("head")->worldY);
+        highest = std::max(highest, skeleton.FindBone("head")->worldY);
+        for (const Slot& slot : skeleton.Slots())
+            faces[slot.data->name].insert(slot.attachment.get());
+    }
+    EXPECT_GT(highest - lowest, 3) << "breathes";
+    EXPECT_TRUE(std::ranges::any_of(faces, [](const auto& slot) { return slot.second.size() >= 3; }))
+        << "blinks and glances aside";
+    EXPECT_TRUE(moods.contains("anger") || moods.contains("win") || moods.contains("scare"));
 }

@@ -5,6 +5,7 @@
 #include "DuelPlayer.h"
 #include "ProcessPool.h"
 #include "WayFinder.h"
+#include "Ways.h"
 
 #include "core/LocalisationManager.h"
 #include "duel/Level.h"
@@ -272,7 +273,9 @@ static void Begin(int number)
 {
     constexpr int beginningCount = std::size(beginnings);
     const int life = number + number / beginningCount; // each beginning meets all of them
-    DriverCommands::Run("start seed " + std::to_string(number + 1) + (life % 4 == 0 ? " new" : ""));
+    constexpr const char* speeds[] = {"", " fps 60", " fps 23"};
+    DriverCommands::Run("start seed " + std::to_string(number + 1) + (life % 4 == 0 ? " new" : "") +
+                        speeds[number % std::size(speeds)]);
     StatisticsManager::Instance()->SetCoins(life % 3 * 5000); // poor and rich
     StatisticsManager::Instance()->SetGems(life % 3 * 100);
     StatisticsManager::Instance()->SetMathesCount(life % 5 * 10);
@@ -343,7 +346,7 @@ static void Go(int number, Walk& walk)
 static void GoWatched(int number, Walk& walk)
 {
     constexpr unsigned longestComputing = 600; // seconds of the clock on the wall
-    constexpr int warmUp = 2; // walks until a process has seen all that it keeps
+    constexpr int warmUp = 8; // walks until a process has met nearly all that it keeps
     static int walked = 0;
     static int64_t memory = 0;
     Log::SetQuiet(true);
@@ -367,7 +370,7 @@ static void GoWatched(int number, Walk& walk)
 bool RepeatWalk(int number)
 {
     Walk walk{};
-    Go(number, walk);
+    Go(number - 1, walk);
     std::printf("%d touches, the last on %s; %s; %d error lines: %s\n", walk.lastTouch + 1, walk.place, walk.fault,
                 walk.errorLines, walk.firstError);
     return !walk.fault[0] && !walk.errorLines;
@@ -390,7 +393,8 @@ static bool Report(const char* what, std::span<const Walk> walks, bool (*isFault
         }
     std::printf("%-32s%d\n", what, count);
     for (const auto& [name, fault] : faults)
-        std::printf("    %d x %s (walk %ld, touch %d, on %s)\n", fault.first, name.c_str(), fault.second - walks.data(),
+        std::printf("    %d x %s (walk %ld, touch %d, on %s)\n", fault.first, name.c_str(),
+                    fault.second - walks.data() + 1,
                     fault.second->errorLines ? fault.second->errorTouch : fault.second->lastTouch, fault.second->place);
     return count == 0;
 }
@@ -406,7 +410,7 @@ bool CheckWalks(int count)
         Report("walks with error lines", walks, [](const Walk& walk) { return walk.errorLines > 0; }),
     };
     std::map<std::string, int> reached;
-    std::vector<int64_t> growths; // much of it is data of fighters who are met for the first time
+    std::vector<int64_t> growths; // some of it is data of fighters who are met for the first time
     for (const Walk& walk : walks)
     {
         for (std::string_view names = walk.reached; !names.empty(); names.remove_prefix(names.find(' ') + 1))
@@ -427,7 +431,8 @@ bool CheckWalks(int count)
         if (!reached.contains(std::string(EnumName(type))))
             std::printf(" %s", std::string(EnumName(type)).c_str());
     for (const PopupType type : PopupTemplate::Keys())
-        if (const std::string name = "popup-" + std::string(EnumName(type)); !reached.contains(name))
+        if (const std::string name = "popup-" + std::string(EnumName(type));
+            !reached.contains(name) && !ReasonWhyClosed(type))
             std::printf(" %s", name.c_str());
     std::printf("\n");
     return std::all_of(std::begin(isGood), std::end(isGood), [](bool good) { return good; });

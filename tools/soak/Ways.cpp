@@ -98,7 +98,7 @@ static const Closed closed[] = {
     {"there is no page to follow or to rate", {Subscribe, PromoFetcherPopup, Rate}},
 };
 
-static const char* ReasonWhyClosed(PopupType type)
+const char* ReasonWhyClosed(PopupType type)
 {
     for (const auto& [reason, popups] : closed)
         if (std::find(popups.begin(), popups.end(), type) != popups.end())

@@ -1,5 +1,9 @@
 #pragma once
 
+#include "ui/GUIPopup.h"
+
 // Goes to every screen and popup by touches alone, as often as asked, each time with other seeds. False if one can't be
 // reached, or if something goes wrong on the way.
 bool CheckWays(int rounds);
+
+const char* ReasonWhyClosed(PopupType type); // to all players; none if a way leads there
