@@ -63,6 +63,7 @@ void MenuScreenScrollView::OnEnable()
 void MenuScreenScrollView::GoOn()
 {
     CheckBoughtCharacters();
+    isCharacterFirstSelection = true; // nobody stands there yet
     UpdateScrollViewPosition();
 }
 

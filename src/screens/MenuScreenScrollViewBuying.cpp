@@ -159,7 +159,7 @@ void MenuScreenScrollView::BuyCharacterOnCoins_OnClick()
     SelectedFigure()->CheckBought();
     UpdateBuyButtons();
     PlayItemPurchasedEffect(*item);
-    if (!animationAvatar.empty())
+    if (!animationAvatar.empty() && animationAvatar.front().figure) // it comes once the strip rests
         GUIBalance::Spend(false, animationAvatar.front().figure);
     ShownFighter::PlayBoughtSound(this, item->IsPremium());
     ScrollView_OnContentPositionChange();
