@@ -195,10 +195,9 @@ std::vector<Collider*> CharacterBase::AffectedObjects(Vector3 position, float ra
 {
     for (Collider* collider : Owner()->GetAllInChildren<Collider>())
     {
-        if (collider->Owner()->GetInParents<WeaponGeneral>())
-            continue; // stuck in the body
         const Vector3 way = collider->ClosestPointOnBounds(position) - position;
-        if (way.LengthSquared() <= radius * radius)
+        const bool isNear = way.LengthSquared() <= radius * radius;
+        if (isNear && !collider->Owner()->GetInParents<WeaponGeneral>()) // which may be stuck in the body
             return {collider};
     }
     return {};
