@@ -155,6 +155,7 @@ void Floor::BuildPieces(Transform* ground)
     const Vector2 tile = TileSize();
     currentStraightParts = 0;
     floorParts.clear();
+    rightEdges.clear();
     float x = 0;
     for (size_t i = 1; i < generatedFloor.size(); i++)
     {
@@ -259,9 +260,14 @@ static float RightEdge(const Ground& piece) { return piece.GetTransform()->Posit
 
 Ground* Floor::PieceAtX(float x)
 {
-    const auto first = std::partition_point(floorParts.begin(), floorParts.end(),
-                                            [x](const Ref<Ground>& piece) { return RightEdge(*piece) < x; });
-    return first != floorParts.end() && LeftEdge(**first) <= x ? first->Get() : nullptr;
+    if (rightEdges.empty())
+        for (const Ref<Ground>& piece : floorParts)
+            rightEdges.push_back(RightEdge(*piece));
+    const auto edge = std::lower_bound(rightEdges.begin(), rightEdges.end(), x);
+    if (edge == rightEdges.end())
+        return nullptr;
+    Ground* piece = floorParts[static_cast<size_t>(edge - rightEdges.begin())];
+    return LeftEdge(*piece) <= x ? piece : nullptr;
 }
 
 Vector3 Floor::GroundPositionAtX(float x)

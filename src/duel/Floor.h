@@ -64,6 +64,7 @@ private:
     int32_t currentStraightParts = 0; // in a row so far
     FloorPartType previousPart = FloorPartType::None;
     std::vector<Ref<Ground>> floorParts; // from left to right
+    std::vector<float> rightEdges; // theirs, filled on the first question: pieces never move, and many ask in each step
     std::vector<Vector2> generatedFloor;
 
     REFLECT(Floor, partsInfo, floorTextures, randomPossibility, isDefaultFloorFlipped, isFloorFairRandomed)

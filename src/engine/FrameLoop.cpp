@@ -18,8 +18,11 @@
 #include <atomic>
 #include <chrono>
 #include <cmath>
+#include <limits>
 #ifdef __GLIBC__
 #include <malloc.h>
+#include <sys/mman.h>
+#include <unistd.h>
 #endif
 #include <thread>
 
@@ -30,18 +33,33 @@ static std::atomic<bool> isQuitting = false; // also set by signals
 
 static float ShareOfStep() { return static_cast<float>(owedTime / Clock::fixedStep); }
 
-// Pixels of large pictures pass through memory once. The C library would keep their room for the next ones.
-static void ReturnLargeBlocksAtOnce()
+// Pictures lie in the C library's heap, also those that a software renderer makes. The system hands out memory page by
+// page, which takes longer than to fill it; in huge pages it takes next to nothing. Unused ones cost nothing.
+static void KeepPicturesInHugePages()
 {
 #ifdef __GLIBC__
-    constexpr int largeBlock = 8 << 20; // bytes: more than a frame needs
-    mallopt(M_MMAP_THRESHOLD, largeBlock);
+    constexpr int room = 1 << 30, largestPicture = 32 << 20; // bytes
+    constexpr uintptr_t hugePage = 2 << 20;
+    static bool isDone = false;
+    if (std::exchange(isDone, true))
+        return;
+    mallopt(M_MMAP_THRESHOLD, largestPicture);
+    mallopt(M_TRIM_THRESHOLD, std::numeric_limits<int>::max());
+    const auto from = (reinterpret_cast<uintptr_t>(sbrk(0)) + hugePage - 1) & ~(hugePage - 1);
+    mallopt(M_TOP_PAD, room);
+    void* volatile first = malloc(largestPicture / 2); // makes the heap grow
+    free(first);
+    mallopt(M_TOP_PAD, 0);
+    const auto to = reinterpret_cast<uintptr_t>(sbrk(0)) & ~(hugePage - 1);
+    if (from < to)
+        madvise(reinterpret_cast<void*>(from), to - from, MADV_HUGEPAGE);
 #endif
 }
 
 bool FrameLoop::Start(const EngineSettings& settings)
 {
-    ReturnLargeBlocksAtOnce();
+    if (settings.hasWindow)
+        KeepPicturesInHugePages();
     Clock::Reset();
     Input::Reset();
     Random::Game.Seed(settings.seed);

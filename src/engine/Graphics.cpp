@@ -1,6 +1,8 @@
 #include "engine/Graphics.h"
 
 #include "engine/Camera.h"
+#include "engine/Files.h"
+#include "engine/PngRows.h"
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
 #include "engine/StepBlend.h"
@@ -93,58 +95,100 @@ void Graphics::Stop()
 
 // ---- Textures ----
 
-// The order that the renderer reads fastest.
-static std::vector<uint8_t> Ordered(const uint8_t* pixels, int32_t width, int32_t height)
+// In the order that the renderer reads fastest.
+static void CopyOrdered(const uint8_t* pixels, size_t size, uint8_t* target)
 {
-    std::vector<uint8_t> ordered = Image::Room(static_cast<size_t>(width) * static_cast<size_t>(height) * 4);
-    std::copy_n(pixels, ordered.size(), ordered.data());
+    std::copy_n(pixels, size, target);
     if (pixelOrder == GL_BGRA_EXT)
-        for (size_t i = 0; i < ordered.size(); i += 4)
-            std::swap(ordered[i], ordered[i + 2]);
-    return ordered;
+        for (size_t i = 0; i < size; i += 4)
+            std::swap(target[i], target[i + 2]);
 }
 
-static std::vector<uint8_t> Halved(const std::vector<uint8_t>& pixels, int32_t width, int32_t height)
+// An odd row or column is left out, unless it is the only one.
+static void Halve(const std::vector<uint32_t>& pixels, int32_t width, int32_t height, std::vector<uint32_t>& halved)
 {
-    const size_t rowSize = static_cast<size_t>(width) * 4, newWidth = static_cast<size_t>(width / 2),
-                 newHeight = static_cast<size_t>(height / 2);
-    std::vector<uint8_t> halved = Image::Room(newWidth * newHeight * 4);
-    uint8_t* target = halved.data();
-    for (size_t y = 0; y < newHeight; y++)
+    const auto rowSize = static_cast<size_t>(width);
+    const size_t right = width > 1, below = height > 1 ? rowSize : 0, newWidth = std::max<size_t>(1, rowSize / 2);
+    for (size_t y = 0; y < static_cast<size_t>(std::max(1, height / 2)); y++)
     {
-        const uint8_t *upper = &pixels[2 * y * rowSize], *lower = upper + rowSize;
-        for (size_t x = 0; x < newWidth; x++, upper += 8, lower += 8)
-            for (size_t channel = 0; channel < 4; channel++)
-                *target++ = static_cast<uint8_t>(
-                    (upper[channel] + upper[channel + 4] + lower[channel] + lower[channel + 4] + 2) / 4);
-    }
-    return halved;
-}
-
-void Graphics::Upload(Texture& texture, const uint8_t* pixels)
-{
-    uploaded.push_back(&texture);
-    const size_t levelCount = texture.HasMipmaps() ? texture.handles.size() : 1;
-    const GLint filter = texture.filter == Texture::Filter::Nearest ? GL_NEAREST : GL_LINEAR;
-    std::vector<uint8_t> level = Ordered(pixels, texture.width, texture.height);
-    int32_t width = texture.width, height = texture.height;
-    glGenTextures(static_cast<GLsizei>(levelCount), texture.handles.data());
-    for (size_t i = 0; i < levelCount; i++)
-    {
-        glBindTexture(GL_TEXTURE_2D, texture.handles[i]);
-        glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(pixelOrder), width, height, 0, pixelOrder, GL_UNSIGNED_BYTE,
-                     level.data());
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-        if (i + 1 < levelCount && width > 1 && height > 1)
+        const uint32_t* from = &pixels[2 * y * rowSize];
+        uint32_t* target = &halved[y * newWidth];
+        for (size_t x = 0; x < newWidth; x++, from += 2)
         {
-            level = Halved(level, width, height);
-            width /= 2;
-            height /= 2;
+            // Two channels at a time.
+            constexpr uint32_t pair = 0x00ff00ff, half = 0x00020002;
+            const uint32_t a = from[0], b = from[right], c = from[below], d = from[below + right];
+            const uint32_t even = (a & pair) + (b & pair) + (c & pair) + (d & pair) + half;
+            const uint32_t odd = (a >> 8 & pair) + (b >> 8 & pair) + (c >> 8 & pair) + (d >> 8 & pair) + half;
+            target[x] = (even >> 2 & pair) | (odd >> 2 & pair) << 8;
         }
     }
+}
+
+static void MakeRoom(uint32_t handle, int32_t width, int32_t height, GLint filter)
+{
+    glBindTexture(GL_TEXTURE_2D, handle);
+    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(pixelOrder), width, height, 0, pixelOrder, GL_UNSIGNED_BYTE,
+                 nullptr);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+}
+
+// Takes the pixels some rows after the other, so that they are still in the processor's cache when they are halved and
+// handed on. `readRows` fills its room with the next ones; false if it can't.
+template <class ReadRows>
+static bool Fill(std::span<const uint32_t> levels, int32_t width, int32_t height, const ReadRows& readRows)
+{
+    constexpr int32_t rowsAtOnce = 32; // a whole number of them in each level
+    std::vector<uint32_t> rows(static_cast<size_t>(width) * rowsAtOnce), halved(rows.size());
+    for (int32_t y = 0; y < height; y += rowsAtOnce)
+    {
+        int32_t columnCount = width, rowCount = std::min(rowsAtOnce, height - y);
+        if (!readRows(reinterpret_cast<uint8_t*>(rows.data()), y, rowCount))
+            return false;
+        for (size_t i = 0; i < levels.size() && y >> i < std::max(1, height >> i); i++)
+        {
+            if (i > 0)
+            {
+                Halve(rows, columnCount, rowCount, halved);
+                rows.swap(halved);
+                columnCount = std::max(1, columnCount / 2);
+                rowCount = std::max(1, rowCount / 2);
+            }
+            glBindTexture(GL_TEXTURE_2D, levels[i]);
+            glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y >> i, columnCount, rowCount, pixelOrder, GL_UNSIGNED_BYTE,
+                            rows.data());
+        }
+    }
+    return true;
+}
+
+void Graphics::Upload(Texture& texture)
+{
+    uploaded.push_back(&texture);
+    const int32_t width = texture.width, height = texture.height;
+    const std::span<uint32_t> levels(texture.handles.data(), texture.HasMipmaps() ? texture.handles.size() : 1);
+    glGenTextures(static_cast<GLsizei>(levels.size()), levels.data());
+    for (size_t i = 0; i < levels.size(); i++)
+        MakeRoom(levels[i], std::max(1, width >> i), std::max(1, height >> i),
+                 texture.filter == Texture::Filter::Nearest ? GL_NEAREST : GL_LINEAR);
+
+    if (texture.pixels.empty())
+    {
+        PngRows file(Files::ReadText(texture.path).value_or(""), width, height, pixelOrder == GL_BGRA_EXT);
+        const auto readFile = [&](uint8_t* rows, int32_t, int32_t count) { return file.Read(rows, count); };
+        if (Fill(levels, width, height, readFile))
+            return;
+    }
+    const Image image = texture.pixels.empty() ? texture.Read() : Image{}; // of another kind, or damaged
+    const std::vector<uint8_t>& pixels = texture.pixels.empty() ? image.pixels : texture.pixels;
+    Fill(levels, width, height, [&](uint8_t* rows, int32_t y, int32_t count) {
+        const size_t rowSize = static_cast<size_t>(width) * 4;
+        CopyOrdered(&pixels[static_cast<size_t>(y) * rowSize], static_cast<size_t>(count) * rowSize, rows);
+        return true;
+    });
 }
 
 void Graphics::UpdateTexture(Texture& texture, int32_t x, int32_t y, const Image& part)
@@ -156,9 +200,10 @@ void Graphics::UpdateTexture(Texture& texture, int32_t x, int32_t y, const Image
         Forget(texture);
         return;
     }
+    std::vector<uint8_t> ordered(part.pixels.size());
+    CopyOrdered(part.pixels.data(), ordered.size(), ordered.data());
     glBindTexture(GL_TEXTURE_2D, texture.handles[0]);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, pixelOrder, GL_UNSIGNED_BYTE,
-                    Ordered(part.pixels.data(), part.width, part.height).data());
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, pixelOrder, GL_UNSIGNED_BYTE, ordered.data());
 }
 
 void Graphics::Forget(Texture& texture)
@@ -173,7 +218,7 @@ void Graphics::Forget(Texture& texture)
 void Graphics::BindTexture(Texture& texture, int32_t level)
 {
     if (!texture.handles[0])
-        Upload(texture, texture.pixels.empty() ? texture.Read().pixels.data() : texture.pixels.data());
+        Upload(texture);
     glBindTexture(GL_TEXTURE_2D, texture.handles[static_cast<size_t>(level)]);
 }
 

@@ -53,7 +53,7 @@ private:
     static void ForgetPrograms(); // the context has ended
     static void BindTexture(Texture& texture, int32_t level = 0);
 
-    static void Upload(Texture& texture, const uint8_t* pixels);
+    static void Upload(Texture& texture);
     static void UpdateTexture(Texture& texture, int32_t x, int32_t y, const Image& part);
     static void Forget(Texture& texture);
 };

@@ -79,7 +79,7 @@ std::shared_ptr<Texture> Texture::Load(const std::string& path, Filter filter)
         missing.push_back(texture);
     }
     else if (Window::IsOpen()) // a match reads no files; without a window only pictures that are asked for need it
-        Graphics::Upload(*texture, texture->Read().pixels.data());
+        Graphics::Upload(*texture);
     known = texture;
     Keep(texture);
     return texture;

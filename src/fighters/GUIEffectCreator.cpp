@@ -46,6 +46,11 @@ void GUIEffectCreator::AnimationState_OnStart(int32_t track)
                 Switch(position, true);
         return;
     }
+    SwitchOff();
+}
+
+void GUIEffectCreator::SwitchOff()
+{
     for (auto& [position, effect] : effects)
         Switch(position, false);
 }

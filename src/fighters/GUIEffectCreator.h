@@ -13,10 +13,12 @@ class GUIEffectCreator : public Component
 public:
     void OnEnable() override;
     void OnFrame() override;
+    void OnDisable() override { SwitchOff(); }
 
 private:
     void AnimationState_OnStart(int32_t track);
     void AnimationState_OnEvent(int32_t track, const EventData* event);
+    void SwitchOff();
     void Switch(IdleEffectPositionType position, bool isOn);
 
     Ref<SkeletonAnimation> skeletonAnimation;

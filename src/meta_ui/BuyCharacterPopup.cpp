@@ -16,7 +16,7 @@ SceneObject* BuyCharacterPopup::MakeTemplate()
 {
     InterfaceParts ui("BuyCharacterPopup");
     auto* popup = ui.Add<BuyCharacterPopup>();
-    InterfaceParts panel = popup->AddFighter(ui, {186, 115, 764, 452}, {391, 497});
+    InterfaceParts panel = popup->AddFighter(ui, {});
     InterfaceParts question = panel.Panel({563, 252, 344, 63}, "inset");
     question.Text({735, 290}, 22, "ui.popup.buy.character.question", {.width = 320, .isPlain = true});
     popup->question = question.Object();
@@ -28,7 +28,6 @@ SceneObject* BuyCharacterPopup::MakeTemplate()
     popup->orLabel = panel.Text({735, 450}, 19, "ui.label.or", {.isPlain = true});
     popup->videoButton = panel.Button(
         {563, 466, 344, 75}, {.text = "ui.button.watch_video", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
-    popup->closeButton = panel.CloseButton();
     return ui.Object();
 }
 

@@ -24,13 +24,13 @@ SceneObject* CharacterForAdsPopup::MakeTemplate()
 {
     InterfaceParts ui("CharacterForAdsPopup");
     auto* popup = ui.Add<CharacterForAdsPopup>();
-    InterfaceParts panel = popup->AddFighter(ui, {221, 122, 695, 434}, {405, 495});
-    InterfaceParts count = panel.Panel({580, 264, 278, 113}, "inset");
+    InterfaceParts question =
+        popup->AddFighter(ui, {.panel = {221, 122, 695, 434}, .feet = {405, 495}, .askedAt = 719, .lowest = 488});
+    InterfaceParts count = question.Panel({580, 264, 278, 113}, "inset");
     count.Picture({638, 318}, "ui/symbol-video", 1.2f);
     popup->videosCountLabel = count.Text({759, 339}, 57, "", {.width = 180, .color = Color::FromHex(0xffe27a)});
-    popup->showAdsButton = panel.Button(
+    popup->showAdsButton = question.Button(
         {580, 408, 278, 80}, {.text = "ui.button.watch", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
-    popup->closeButton = panel.CloseButton();
     return ui.Object();
 }
 

@@ -9,17 +9,30 @@
 #include "render/FlatTextMesh.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
+#include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
 
 static const PopupTemplate added(PopupType::CharacterForAdsTimer, &CharacterForAdsTimerPopup::MakeTemplate);
+static const PopupSample sample(PopupType::CharacterForAdsTimer, "", [] {
+    constexpr double wait = 2530; // seconds
+    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ShopItemCharacter* character = spawner->GetShopItemCharacter(CharacterNameType::Streamer);
+    character->Videos().Wait(wait);
+    Managers::Instance()
+        ->CachedGUIPopupManager()
+        ->Show<CharacterForAdsTimerPopup>(PopupType::CharacterForAdsTimer)
+        ->SetCharacter(character);
+});
 
 SceneObject* CharacterForAdsTimerPopup::MakeTemplate()
 {
     InterfaceParts ui("CharacterForAdsTimerPopup");
     auto* popup = ui.Add<CharacterForAdsTimerPopup>();
-    InterfaceParts panel =
-        ui.PopupPanel({221, 122, 695, 434}, "ui.popup.character.by.ads.timer.header", PartColour::Violet);
-    popup->dancer = ShownFighter::AddTo(panel, {405, 495}, 1.16f);
+    InterfaceParts whole = ui.PopupPanel(ScreenPlace(221, 122, 695, 434).Tall(40, 148, 560, 840),
+                                         "ui.popup.character.by.ads.timer.header", PartColour::Violet);
+    InterfaceParts stage = whole.Area(ScreenPlace(255, 145, 300, 390).Tall(140, 150, 360, 468));
+    popup->dancer = ShownFighter::AddTo(stage, {405, 495}, 1.16f);
+    InterfaceParts panel = whole.Area(ScreenPlace(547, 182, 344, 300).Tall(113, 622, 413, 360));
     panel.Text({719, 205}, 21, "ui.popup.character.by.ads.timer.text", {.width = 340, .isPlain = true});
     popup->timerLabel = panel.TimeLeft({627, 233, 185, 38});
     InterfaceParts question = panel.Panel({563, 299, 313, 73}, "inset");
@@ -28,7 +41,7 @@ SceneObject* CharacterForAdsTimerPopup::MakeTemplate()
     popup->yesButton = panel.Button({563, 401, 149, 76}, {.text = "ui.button.yes", .colour = PartColour::Green});
     popup->noButton = panel.Button({726, 401, 149, 76}, {.text = "ui.button.no"});
     popup->okButton = panel.Button({556, 401, 327, 76}, {.text = "ui.button.ok", .colour = PartColour::Green});
-    popup->closeButton = panel.CloseButton();
+    popup->closeButton = whole.CloseButton();
     return ui.Object();
 }
 

@@ -10,18 +10,36 @@
 #include "ui/InterfaceEffect.h"
 #include "ui/InterfaceParts.h"
 
-InterfaceParts FighterPopup::AddFighter(InterfaceParts& ui, const ScreenPlace& panelPlace, Vector2 feet)
+InterfaceParts FighterPopup::AddFighter(InterfaceParts& ui, const Layout& layout)
 {
-    InterfaceParts panel = ui.PopupPanel(panelPlace, "");
+    constexpr float questionWidth = 344;
+    const Rect& wide = layout.panel.wide;
+    const Vector2 feet = layout.feet;
+    const float questionTop = wide.y + 60, questionHeight = layout.lowest - questionTop;
+    constexpr float uprightGrowth = 1.2f, uprightStage = 522, uprightEdge = 36;
+    const float uprightHeight = uprightStage + questionHeight * uprightGrowth + uprightEdge,
+                uprightTop = (1136 - uprightHeight) / 2;
+    InterfaceParts panel = ui.PopupPanel(ScreenPlace(layout.panel).Tall(40, uprightTop, 560, uprightHeight), "");
     characterName = panel.Object()->GetInChildren<GUIRibbon>(true);
-    fighter = ShownFighter::AddTo(panel, feet, 1.12f);
-    flag = panel.Picture({panelPlace.wide.x + 80, panelPlace.wide.y + 64}, "ui/badge-usual");
-    const float descriptionTop = panelPlace.wide.y + 92; // the middle of two lines
-    characterDescription = panel.Text({735, descriptionTop}, 22, "", {.width = 344, .isPlain = true});
+
+    InterfaceParts stage =
+        panel.Area(ScreenPlace(feet.x - 150, feet.y - 350, 300, 390).Tall(140, uprightTop + 36, 360, 468));
+    fighter = ShownFighter::AddTo(stage, feet, 1.12f);
+    flag = stage.Picture({wide.x + 80, wide.y + 64}, "ui/badge-usual");
+
+    InterfaceParts question =
+        panel.Area(ScreenPlace(layout.askedAt - questionWidth / 2, questionTop, questionWidth, questionHeight)
+                       .Tall(320 - questionWidth * uprightGrowth / 2, uprightTop + uprightStage,
+                             questionWidth * uprightGrowth, questionHeight * uprightGrowth));
+    const float descriptionTop = wide.y + 92; // the middle of two lines
+    characterDescription =
+        question.Text({layout.askedAt, descriptionTop}, 22, "", {.width = questionWidth, .isPlain = true});
     FlatTextMeshData words = characterDescription->Data();
     words.breakMode = LineBreakMode::LineBreak;
     characterDescription->SetData(words);
-    return panel;
+    if (layout.hasCloseButton)
+        closeButton = panel.CloseButton();
+    return question;
 }
 
 // After the sentence that ends nearest to the middle.

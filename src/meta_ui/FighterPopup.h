@@ -18,8 +18,17 @@ public:
     void OnFirstFrame() override; // without a fighter there is nothing to ask, and it goes
 
 protected:
-    // The panel with its fighter, for whose texts and buttons there is room from x = 563 to 907.
-    InterfaceParts AddFighter(InterfaceParts& ui, const ScreenPlace& panelPlace, Vector2 feet);
+    struct Layout
+    {
+        ScreenPlace panel{186, 115, 764, 452};
+        Vector2 feet{391, 497};
+        float askedAt = 735; // the middle of what stands beside the fighter
+        float lowest = 541;  // its lower end
+        bool hasCloseButton = true;
+    };
+    // The panel with its fighter. What it returns holds the texts and buttons: beside the fighter, 344 wide, and below
+    // it in an upright view.
+    InterfaceParts AddFighter(InterfaceParts& ui, const Layout& layout);
     void ShowFighter(ShopItemCharacter* shown); // may be none
     void Celebrate(); // it is the player's now; then the popup goes
     void ThrowConfetti(EffectType effect);

@@ -7,6 +7,7 @@
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 #include "session/Managers.h"
+#include "ui/GUIPopupManager.h"
 #include "ui/GUIScreen.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceEffect.h"
@@ -43,6 +44,36 @@ void GUIBalance::OnFrame()
     gems.Advance(Clock::UnscaledDeltaTime(), EffectType::GUIAddGems);
 }
 
+void GUIBalance::OnDisable()
+{
+    coins.Lower();
+    gems.Lower();
+}
+
+void GUIBalance::Count::Raise()
+{
+    constexpr int32_t inFront = 9000; // below what flies to it
+    if (!raised.empty() || !GUIPopupManager::Instance()->ActivePopup())
+        return;
+    for (Renderer* renderer : label->GetTransform()->Parent()->Object()->GetAllInChildren<Renderer>(true))
+    {
+        raised.push_back({renderer, renderer->sortingLayer, renderer->sortingOrder});
+        renderer->sortingLayer = SortingLayer::Overlayer;
+        renderer->sortingOrder += inFront;
+    }
+}
+
+void GUIBalance::Count::Lower()
+{
+    for (const auto& [renderer, layer, order] : raised)
+        if (renderer)
+        {
+            renderer->sortingLayer = layer;
+            renderer->sortingOrder = order;
+        }
+    raised.clear();
+}
+
 void GUIBalance::Count::Show(int32_t amount)
 {
     from = to = amount;
@@ -54,14 +85,21 @@ void GUIBalance::Count::ChangeTo(int32_t amount)
     from = to;
     to = amount;
     time = 0;
+    Raise();
 }
 
 void GUIBalance::Count::Advance(float seconds, EffectType sparkle)
 {
-    if (from == to)
-        return;
+    constexpr float toBeRead = 0.6f; // seconds that the new amount stays raised
     const bool isCounting = time > 0;
-    time += seconds;
+    if (from != to || !raised.empty())
+        time += seconds;
+    if (from == to)
+    {
+        if (time >= countingTime + toBeRead)
+            Lower();
+        return;
+    }
     if (time <= 0)
         return;
     if (!isCounting && to > from)

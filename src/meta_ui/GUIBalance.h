@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/Renderer.h"
 #include "render/EffectType.h"
 
 class FlatTextMesh;
@@ -17,6 +18,7 @@ public:
 
     void OnEnable() override;
     void OnFrame() override;
+    void OnDisable() override;
 
     // Money that has just been paid flies from its heap to the balance on the screen, or from there to what was bought.
     static void Collect(bool areGems, const Component* heap);
@@ -35,7 +37,17 @@ private:
         void Show(int32_t amount);
         void ChangeTo(int32_t amount);
         void Advance(float seconds, EffectType sparkle);
+        void Raise(); // above a popup, which would hide what comes of the money
+        void Lower();
         Transform* Icon() const;
+
+        struct Raised
+        {
+            Ref<Renderer> renderer;
+            SortingLayer layer;
+            int32_t order;
+        };
+        std::vector<Raised> raised;
 
         REFLECT(Count, label)
     };

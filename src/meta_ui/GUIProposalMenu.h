@@ -41,7 +41,7 @@ struct OfferLook
 class GUIProposalMenu : public GUIControl
 {
 public:
-    static constexpr ScreenPlace place = ScreenPlace(21, 530, 466, 87).Tall(23, 499, 594, 87);
+    static constexpr ScreenPlace place = ScreenPlace(21, 530, 466, 87).Tall(23, 476, 594, 111);
 
     Event<GUIProposalMenu*> OnProposalClick;
 

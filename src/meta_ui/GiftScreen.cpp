@@ -38,12 +38,13 @@ SceneObject* GiftScreen::MakeTemplate()
     screen->AddReward(ui);
     screen->AddDays(ui);
 
-    const ScreenPlace upper = ScreenPlace(643, 153, 382, 83).Tall(128, 545, 382, 83),
-                      lower = ScreenPlace(643, 262, 382, 83).Tall(128, 641, 382, 83);
+    const ScreenPlace upper = ScreenPlace(643, 153, 382, 83).Tall(128, 545, 382, 83).Holding(0.5f, -1),
+                      lower = ScreenPlace(643, 262, 382, 83).Tall(128, 641, 382, 83).Holding(0.5f, -1);
     screen->simpleClaimButton = ui.Button(upper, {.text = "ui.button.claim", .colour = PartColour::Green});
     screen->claimButton =
         ui.Button(lower, {.text = "ui.button.claim", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
-    InterfaceParts timer = ui.Group(ScreenPlace(643, 180, 382, 130).Tall(128, 570, 382, 130), "Timer");
+    InterfaceParts timer =
+        ui.Group(ScreenPlace(643, 180, 382, 130).Tall(128, 570, 382, 130).Holding(0.5f, -1), "Timer");
     timer.Text({834, 212}, 28, "ui.gift.label.timer", {.width = 370});
     screen->timerLabel = timer.TimeLeft({734, 236, 200, 48});
     screen->timerLayout = timer.Object();

@@ -21,12 +21,11 @@ SceneObject* InvitePopup::MakeTemplate()
 {
     InterfaceParts ui("InvitePopup");
     auto* popup = ui.Add<InvitePopup>();
-    InterfaceParts panel = popup->AddFighter(ui, {186, 115, 764, 452}, {391, 497});
+    InterfaceParts question = popup->AddFighter(ui, {.lowest = 481});
     popup->invitedFriendsCountLabel =
-        panel.Panel({563, 266, 344, 94}, "inset").Text({735, 322}, 24, "", {.width = 320});
-    popup->sendButton = panel.Button(
+        question.Panel({563, 266, 344, 94}, "inset").Text({735, 322}, 24, "", {.width = 320});
+    popup->sendButton = question.Button(
         {563, 396, 344, 85}, {.text = "ui.button.invite", .colour = PartColour::Green, .icon = "ui/symbol-invite"});
-    popup->closeButton = panel.CloseButton();
     return ui.Object();
 }
 

@@ -15,16 +15,19 @@ SceneObject* LeavingTournamentOnResultScreenPopup::MakeTemplate()
 {
     InterfaceParts ui("LeavingTournamentOnResultScreenPopup");
     auto* popup = ui.Add<LeavingTournamentOnResultScreenPopup>();
-    InterfaceParts panel = ui.PopupPanel({221, 123, 695, 426}, "ui.popup.tournament.leave.header", PartColour::Red);
-    panel.Halo({393, 323}, 130);
-    popup->feet = panel.Pedestal({393, 469}, 0.79f);
+    InterfaceParts whole = ui.PopupPanel(ScreenPlace(221, 123, 695, 426).Tall(40, 148, 560, 840),
+                                         "ui.popup.tournament.leave.header", PartColour::Red);
+    InterfaceParts stage = whole.Area(ScreenPlace(243, 145, 300, 390).Tall(125, 120, 390, 507));
+    stage.Halo({393, 323}, 130);
+    popup->feet = stage.Pedestal({393, 469}, 0.79f);
+    InterfaceParts panel = whole.Area(ScreenPlace(542, 200, 344, 300).Tall(113, 612, 413, 360));
     panel.Text({714, 234}, 21, "ui.popup.tournament.leave.text", {.width = 320, .isPlain = true});
     popup->saveForVideoButton = panel.Button({565, 296, 297, 84}, {.text = "ui.popup.tournament.leave.keep",
                                                                    .colour = PartColour::Amber,
                                                                    .icon = "ui/symbol-video",
                                                                    .textSize = 37});
     popup->leaveButton = panel.Button({565, 407, 297, 84}, {.text = "ui.button.leave", .textSize = 37});
-    popup->closeButton = panel.CloseButton();
+    popup->closeButton = whole.CloseButton();
     return ui.Object();
 }
 

@@ -19,7 +19,8 @@ static PopupTemplate Add(const Notice& notice)
                 auto* popup = ui.Add<NoticePopup>();
                 popup->useRealTimer = true;
                 popup->lifeTime = notice.lifeTime;
-                InterfaceParts panel = ui.Notice(notice.title, notice.emblem, notice.text, notice.colour);
+                InterfaceParts panel =
+                    ui.Notice(notice.title, notice.emblem, notice.text, notice.colour, !notice.button.empty());
                 popup->closeButton = notice.button.empty()
                                          ? panel.CloseButton()
                                          : panel.NoticeButton(InterfaceParts::noticeMiddle, notice.button);

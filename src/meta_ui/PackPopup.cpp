@@ -16,6 +16,7 @@
 #include "ui/GUIReward.h"
 #include "ui/GUIRibbon.h"
 #include "ui/InterfaceParts.h"
+#include "ui/UprightPanel.h"
 
 static const PopupTemplate pack(PopupType::Pack, &PackPopup::MakeTemplate);
 static const PopupTemplate upgrade(PopupType::Upgrade, &PackPopup::MakeTemplate);
@@ -35,22 +36,28 @@ static const PopupSample samples[] = {
     {PopupType::VipPack, "", [] { ShowSample(PopupType::VipPack, "upgrade.vip"); }},
     {PopupType::ChampionPack, "", [] { ShowSample(PopupType::ChampionPack, "upgrade.champion"); }}};
 
+constexpr ScreenPlace besideCoins = ScreenPlace(185, 150, 550, 330).Tall(45, 285, 550, 330),
+                      alone = ScreenPlace(293, 150, 550, 330).Tall(25, 350, 589, 353); // the fighters
+
 SceneObject* PackPopup::MakeTemplate()
 {
     InterfaceParts ui("PackPopup");
     auto* popup = ui.Add<PackPopup>();
-    InterfaceParts panel = ui.PopupPanel({160, 106, 816, 474}, "ui.popup.pack.champion.header", PartColour::Red);
+    InterfaceParts panel = ui.PopupPanel(ScreenPlace(160, 106, 816, 474).Tall(21, 176, 597, 784),
+                                         "ui.popup.pack.champion.header", PartColour::Red);
     popup->title = panel.Object()->GetInChildren<GUIRibbon>(true);
-    InterfaceParts stage = panel.Still().Group(ScreenPlace::Point(460, 438), "Fighters");
+    InterfaceParts stage = panel.Still().Area(besideCoins, "Fighters");
     popup->stage = stage.Object();
     ShownFighter* left = ShownFighter::AddTo(stage, {321, 438}, 0.9f);
     ShownFighter* right = ShownFighter::AddTo(stage, {599, 438}, 0.95f);
     popup->fighters = {ShownFighter::AddTo(stage, {460, 452}, 0.98f, PartColour::Amber), left, right};
-    InterfaceParts coins = panel.Group(ScreenPlace::Point(832, 330), "Coins");
+    InterfaceParts coins = panel.Area(ScreenPlace(732, 220, 200, 220).Tall(220, 615, 200, 220), "Coins");
     popup->coins = coins.Reward({832, 330}, 0.9f);
-    popup->timerLabel = panel.TimeLeft({486, 149, 163, 38});
-    popup->buttonBuy = panel.Button(
-        {377, 497, 382, 73}, {.text = "ui.button.watch_video", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
+    constexpr ScreenPlace timer = ScreenPlace(486, 149, 163, 38).Tall(238, 221, 163, 38),
+                          button = ScreenPlace(377, 497, 382, 73).Tall(104, 850, 430, 82);
+    popup->timerLabel = panel.Area(timer).TimeLeft(timer);
+    popup->buttonBuy = panel.Area(button).Button(
+        button, {.text = "ui.button.watch_video", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
     popup->closeButton = panel.CloseButton();
     return ui.Object();
 }
@@ -85,10 +92,8 @@ void PackPopup::Init(ShopItem* pack, double secondsLeft)
         if (i < characters.size())
             fighters[i]->Show(characters[i]->BaseNameType());
     }
-    constexpr float middle = 124; // pixels from their place, when there are no coins beside them
     coins->Owner()->Parent()->Object()->SetActive(coinsReward > 0);
-    if (coinsReward == 0)
-        stage->SetLocalPosition(stage->LocalPosition() + Vector3{middle, 0});
+    stage->GetInParents<UprightPanel>()->SetPlace(stage, coinsReward > 0 ? besideCoins : alone);
     coins->Show(false, StatisticsManager::CreditedCoins(coinsReward, true));
     ListenWhileEnabled(pack->OnItemPurchased, &PackPopup::ShopItem_OnItemPurchased);
 

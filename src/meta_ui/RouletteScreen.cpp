@@ -6,7 +6,6 @@
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "engine/Random.h"
-#include "engine/Template.h"
 #include "fighters/GUICharacter.h"
 #include "meta_ui/GUIBalance.h"
 #include "meta_ui/GUIRouletteSlot.h"
@@ -18,7 +17,6 @@
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
-#include "render/EffectsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatProgressBar.h"
 #include "render/FlatTextMesh.h"
@@ -105,8 +103,7 @@ Routine RouletteScreen::Play()
         claimButton->SetText(LocalisationManager::GetTextWithNumber("ui.button.take", slots.front()->Amount()));
         claimX2Button->Owner()->SetActive(true);
         claimButton->Owner()->SetActive(true);
-        cat->SetActive(true);
-        ThrowCoins();
+        ShowCat();
         co_return; // the player decides
     }
     isSkipped = false;
@@ -190,7 +187,10 @@ void RouletteScreen::ShowPrize()
         fighter->Play("win");
     }
     else
+    {
         heap->SetSprite("treasures", slots.front()->PictureName());
+        heap->GetTransform()->SetLocalPosition(-heap->LocalBounds().centre); // in the middle of the rays
+    }
     ShowAmount(1);
     SlideIn(prize);
 }
@@ -218,24 +218,21 @@ Routine RouletteScreen::SlideIn(Ref<SceneObject> part)
         part->SetLocalPosition({});
 }
 
-// The cat has more of them, until the player has chosen.
-Routine RouletteScreen::ThrowCoins()
+// The cat has more of them.
+void RouletteScreen::ShowCat()
 {
-    constexpr float interval = 1.4f, scale = 0.6f;
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    constexpr float scale = 0.6f;
+    constexpr Vector3 middle{0, 150, 0}; // pixels above its feet
+    cat->SetActive(true);
     cat->SetLocalScale({scale, scale, 1});
-    spawner->GetGUICharacter(CharacterNameType::Catman)
+    Managers::Instance()
+        ->CachedLevelsManager()
+        ->ObjectsSpawner()
+        ->GetGUICharacter(CharacterNameType::Catman)
         ->AddCharacterAnimation(GUICharacter::DefaultAvatar(), cat)
         ->State()
         .SetAnimation(0, "win", true);
-    const SceneObject* coins =
-        Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(EffectType::GUIAchievementSpawnCoins);
-    constexpr Vector3 overHead{0, 320, 0};
-    while (!isClaimed)
-    {
-        Instantiate(coins, cat)->SetLocalPosition(overHead);
-        co_await UnscaledSeconds(interval);
-    }
+    ShowInterfaceEffect(EffectType::GUIRouletteCoinsIdle, cat, unitLabel)->SetLocalPosition(middle);
 }
 
 Routine RouletteScreen::Pop(Ref<Transform> part)

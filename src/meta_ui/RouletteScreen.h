@@ -40,7 +40,7 @@ private:
     Routine Play(); // from the drawn prize to the buttons, or to the menu
     Routine Spin();
     Routine Wait(float seconds); // or until a touch
-    Routine ThrowCoins();
+    void ShowCat();
     Routine SlideIn(Ref<SceneObject> part);
     void TurnWheel(float degrees);
     void ShowPrize();

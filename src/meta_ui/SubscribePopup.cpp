@@ -1,7 +1,9 @@
 #include "meta_ui/SubscribePopup.h"
 
 #include "duel/LevelsManager.h"
+#include "engine/Table.h"
 #include "online/SubscribeManager.h"
+#include "progression/GiftManager.h"
 #include "render/FlatTextMesh.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
@@ -10,6 +12,8 @@
 
 static const PopupTemplate added(PopupType::Subscribe, &SubscribePopup::MakeTemplate);
 static const PopupSample sample(PopupType::Subscribe, "", [] {
+    TableReader::ReadText(R"({"subscribeGiftCharacters": [{"subscribeCharacter": "Neko"}]})",
+                          Reflected(*GiftManager::Instance()), "the sample");
     SubscribeManager::Instance()->SetSubscribeCharacter(nullptr);
     GUIPopupManager::Instance()->ShowPopup(PopupType::Subscribe);
 });
@@ -18,11 +22,10 @@ SceneObject* SubscribePopup::MakeTemplate()
 {
     InterfaceParts ui("SubscribePopup");
     auto* popup = ui.Add<SubscribePopup>();
-    InterfaceParts panel = popup->AddFighter(ui, {186, 115, 764, 452}, {391, 497});
-    panel.Panel({563, 266, 344, 94}, "inset").Text({735, 310}, 22, "ui.popup.menu.subscribe.text", {.width = 320});
-    popup->sendButton = panel.Button(
+    InterfaceParts question = popup->AddFighter(ui, {.lowest = 481});
+    question.Panel({563, 266, 344, 94}, "inset").Text({735, 310}, 22, "ui.popup.menu.subscribe.text", {.width = 320});
+    popup->sendButton = question.Button(
         {563, 396, 344, 85}, {.text = "ui.button.follow", .colour = PartColour::Green, .icon = "ui/symbol-heart"});
-    popup->closeButton = panel.CloseButton();
     return ui.Object();
 }
 

@@ -22,19 +22,25 @@ SceneObject* SuperGiftPopup::MakeTemplate()
     InterfaceParts ui("SuperGiftPopup");
     auto* popup = ui.Add<SuperGiftPopup>();
     TableReader::ReadOwnRecord(Reflected(*popup));
-    InterfaceParts panel = ui.PopupPanel({151, 118, 834, 445}, "ui.popup.super.gift.header", PartColour::Red);
-    panel.Text({568, 187}, 20, "ui.popup.super.gift.description", {.width = 700, .isPlain = true});
-    for (const float left : {195.0f, 452.0f, 709.0f})
-        popup->steps.push_back(popup->MakeStep(panel, left));
+    InterfaceParts panel = ui.PopupPanel(ScreenPlace(151, 118, 834, 445).Tall(31, 138, 577, 860),
+                                         "ui.popup.super.gift.header", PartColour::Red);
+    panel.Area(ScreenPlace::Point(568, 180).Tall(319.5f, 204, 0, 0))
+        .Text({568, 187}, 20, "ui.popup.super.gift.description", {.width = 540, .isPlain = true});
+    constexpr Vector2 uprightCorners[] = {{64, 232}, {331, 232}, {198, 606}};
+    for (float left = 195; const Vector2 corner : uprightCorners)
+    {
+        popup->steps.push_back(popup->MakeStep(panel, left, corner));
+        left += 257;
+    }
     popup->closeButton = panel.CloseButton();
     return ui.Object();
 }
 
-SuperGiftPopup::Step SuperGiftPopup::MakeStep(InterfaceParts& panel, float left)
+SuperGiftPopup::Step SuperGiftPopup::MakeStep(InterfaceParts& panel, float left, Vector2 uprightCorner)
 {
-    const ScreenPlace place(left, 208, 233, 325);
+    const ScreenPlace place = ScreenPlace(left, 208, 233, 325).Tall(uprightCorner.x, uprightCorner.y, 244, 340);
     const float middle = left + place.wide.width / 2;
-    InterfaceParts card = panel.Group(place, "Step");
+    InterfaceParts card = panel.Area(place, "Step").Group(place);
     Step step;
     step.dimCard = card.Stretched(place, "ui/card-dark");
     step.card = card.Stretched(place, "ui/card-light");

@@ -39,7 +39,7 @@ private:
         bool isInCoins;
         int32_t value; // coins are credited twice
     };
-    Step MakeStep(InterfaceParts& panel, float left);
+    Step MakeStep(InterfaceParts& panel, float left, Vector2 uprightCorner);
     Reward RewardOf(size_t step) const;
     void ShowSteps();
     void SetRewardActivity(const Step& step, SuperGiftRewardState state);

@@ -29,10 +29,9 @@ SceneObject* TryCharacterProposalPopup::Make(TryCharacterProposalPopup* popup, I
                                              const std::string& text, const std::string& button, PartColour colour,
                                              std::string_view icon)
 {
-    InterfaceParts panel = popup->AddFighter(ui, {186, 115, 764, 452}, {391, 497});
-    panel.Panel({563, 266, 344, 94}, "inset").Text({735, 319}, 20, text, {.width = 320, .isPlain = true});
-    popup->tryFreeButton = panel.Button({563, 396, 344, 85}, {.text = button, .colour = colour, .icon = icon});
-    popup->closeButton = panel.CloseButton();
+    InterfaceParts question = popup->AddFighter(ui, {.lowest = 481});
+    question.Panel({563, 266, 344, 94}, "inset").Text({735, 319}, 20, text, {.width = 320, .isPlain = true});
+    popup->tryFreeButton = question.Button({563, 396, 344, 85}, {.text = button, .colour = colour, .icon = icon});
     return ui.Object();
 }
 

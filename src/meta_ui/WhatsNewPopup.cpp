@@ -12,18 +12,19 @@ static const PopupTemplate added(PopupType::WhatsNew, &WhatsNewPopup::MakeTempla
 
 SceneObject* WhatsNewPopup::MakeTemplate()
 {
-    constexpr float scale = 0.66f;
+    constexpr float scale = 0.58f;
     InterfaceParts ui("WhatsNewPopup");
     auto* popup = ui.Add<WhatsNewPopup>();
     InterfaceParts panel = ui.PopupPanel({316, 128, 504, 382}, "ui.popup.whatsnew.header", PartColour::Red);
-    panel.Text({568, 240}, 20, "ui.popup.whatsnew.text", {.width = 150, .isPlain = true});
+    panel.Text({568, 210}, 22, "ui.popup.whatsnew.text", {.width = 450, .isPlain = true});
     const auto addPlace = [&panel](float x, float width) -> SceneObject* {
-        SceneObject* place = panel.Group(ScreenPlace::Point(x, 388), "Silhouette").Object();
+        panel.Halo({x, 318}, 84);
+        SceneObject* place = panel.Group(ScreenPlace::Point(x, 394), "Silhouette").Object();
         place->SetLocalScale({width, scale, 1});
         return place;
     };
-    popup->leftPlace = addPlace(418, scale);
-    popup->rightPlace = addPlace(718, -scale);
+    popup->leftPlace = addPlace(470, scale);
+    popup->rightPlace = addPlace(666, -scale);
     popup->buttonRateUs = panel.NoticeButton(InterfaceParts::noticeMiddle, "ui.result.key.button_rate");
     popup->closeButtonAdditional = panel.CloseButton();
     return ui.Object();

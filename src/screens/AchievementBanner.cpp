@@ -10,6 +10,8 @@
 #include "sound/AudioManager.h"
 #include "ui/InterfaceParts.h"
 
+#include <cmath>
+
 constexpr float hiddenAway = 110; // pixels behind the edge
 
 AchievementBanner* AchievementBanner::AddTo(InterfaceParts& ui, const KestromIds::Placement& placement,
@@ -44,6 +46,11 @@ void AchievementBanner::OnEnable()
 void AchievementBanner::OnDisable()
 {
     MicroachievementsManager::OnReachedAchievement -= {this, &AchievementBanner::OnReachedAchievement};
+}
+
+float AchievementBanner::ShownShare() const
+{
+    return card->IsActiveSelf() ? 1 - std::abs(card->LocalPosition().y) / hiddenAway : 0;
 }
 
 void AchievementBanner::SetIsHeldBack(bool value)

@@ -26,6 +26,7 @@ public:
     void OnDisable() override;
 
     void SetPlacement(const KestromIds::Placement& value) { placement = &value; } // for reports
+    float ShownShare() const; // 1 when it is wholly there, for what stands in its place
     void SetIsHeldBack(bool value); // later ones wait, while a chest is being opened, say
 
 private:

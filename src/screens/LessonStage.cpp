@@ -5,20 +5,26 @@
 #include "engine/Scene.h"
 #include "engine/Table.h"
 #include "fighters/GUICharacter.h"
+#include "fighters/GUIEffectCreator.h"
 #include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
 #include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/InterfaceParts.h"
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 // Pixels from the middle of the stage
 constexpr Vector2 shooterPlace{-266, -158}, victimPlace{352, -158};
 constexpr Vector2 pullStart{130, 18}, pullEnd{-31, -52}, tapPlace{-11, -23};
+constexpr Vector2 awayFromTap{20, -20};
 constexpr Vector2 chest{340, -30};
 constexpr float wayHeight = 150; // of the weapon's way over the straight line
 constexpr float fighterScale = 0.87f;
+constexpr int32_t mostPieces = 5;
+constexpr float pieceTime = 0.4f; // seconds from the weapon to the victim
 
 // ---- What is on it ----
 
@@ -43,7 +49,7 @@ LessonStage* LessonStage::AddTo(const InterfaceParts& panel)
         dot->color = Color::FromHex(0xffe27a);
         stage->dots.emplace_back(dot);
     }
-    for (int i = 0; i < 3; i++)
+    for (int i = 0; i < mostPieces; i++)
         stage->pieces.emplace_back(add("ui/aim-dot", {}));
     stage->weapon = add("ui/aim-dot", {});
     stage->effect = add("effect/hit", chest);
@@ -57,17 +63,20 @@ LessonStage* LessonStage::AddTo(const InterfaceParts& panel)
     stage->press = add("ui/press", {});
     stage->tap = add("ui/tap", tapPlace);
     stage->hand = add("ui/hand", {});
+    const Vector2 soil{place.wide.Centre().x, place.wide.MaxY() - 22}; // below the fighters' feet
+    stage->words = ui.Text(soil, 25, "", {.width = place.wide.width - 60});
     return stage;
 }
 
-const Lesson* LessonStage::Find(TutorialType type)
+const Lesson* LessonStage::Find(TutorialType type, WeaponType weapon)
 {
     if (type == TutorialType::None)
         type = TutorialType::Aiming;
-    const std::vector<Lesson>& lessons = Table<Lesson>::Get("lessons.json");
-    const auto found =
-        std::find_if(lessons.begin(), lessons.end(), [type](const Lesson& some) { return some.type == type; });
-    return found == lessons.end() ? nullptr : &*found;
+    const Lesson* found = nullptr;
+    for (const Lesson& lesson : Table<Lesson>::Get("lessons.json"))
+        if (lesson.type == type && (lesson.weapon == weapon || (!found && lesson.weapon == WeaponType::None)))
+            found = &lesson;
+    return found;
 }
 
 void LessonStage::SetFighter(Ref<SkeletonAnimation>& fighter, Transform* feet, CharacterNameType type)
@@ -80,6 +89,8 @@ void LessonStage::SetFighter(Ref<SkeletonAnimation>& fighter, Transform* feet, C
     place->SetLocalScale({fighterScale, fighterScale, 1});
     fighter = spawner->GetGUICharacter(type)->AddCharacterAnimation(GUICharacter::DefaultAvatar(), place);
     fighter->sortingOrder = feet->Object()->Get<FlatSprite>()->sortingOrder;
+    if (auto* glow = fighter->Owner()->Get<GUIEffectCreator>())
+        glow->SetEnabled(false); // it would hide what the lesson shows
 }
 
 void LessonStage::Load(const Lesson& newLesson, const LessonCast& newCast)
@@ -96,9 +107,10 @@ void LessonStage::Load(const Lesson& newLesson, const LessonCast& newCast)
 
     const std::string picture = "weapon/" + std::to_string(static_cast<int32_t>(cast.weapon));
     weapon->SetSprite(InterfaceParts::AtlasOf(picture), picture);
-    const std::string& pieceOrWeapon = lesson.piece.empty() ? picture : lesson.piece;
-    for (FlatSprite* piece : pieces)
-        piece->SetSprite(InterfaceParts::AtlasOf(pieceOrWeapon), pieceOrWeapon);
+    if (!lesson.piece.empty())
+        for (FlatSprite* piece : pieces)
+            piece->SetSprite(InterfaceParts::AtlasOf(lesson.piece), lesson.piece);
+    words->SetText(cast.words);
     effect->SetSprite(InterfaceParts::AtlasOf(lesson.effect), lesson.effect);
     Begin();
 }
@@ -131,6 +143,7 @@ void LessonStage::TakeWeapon()
 {
     weapon->Owner()->SetActive(true);
     weapon->GetTransform()->SetParent(weaponHand, false);
+    weapon->GetTransform()->SetLocalScale(Vector3::One());
     weapon->GetTransform()->SetLocalPosition(cast.grip.Rotated(cast.gripAngle));
     weapon->GetTransform()->SetLocalEuler({0, 0, cast.gripAngle});
 }
@@ -139,6 +152,7 @@ void LessonStage::ReleaseWeapon()
 {
     weapon->GetTransform()->SetParent(GetTransform(), true);
     weaponStart = weapon->GetTransform()->LocalPosition().XY();
+    weaponStartAngle = weapon->GetTransform()->LocalEuler().z;
 }
 
 Vector2 LessonStage::OnItsWay(float share) const
@@ -218,22 +232,28 @@ Routine LessonStage::ShowHowToThrow()
 
 Routine LessonStage::ShowHowToTap()
 {
-    constexpr float overVictim = 0.88f, highOverVictim = 0.78f, halfway = 0.55f;
+    constexpr float overVictim = 0.88f, highOverVictim = 0.7f, halfway = 0.55f;
     const bool isFromAbove = lesson.move == LessonMove::Dive || lesson.move == LessonMove::Hover;
     co_await During(0.3f, Wait);
     Aim();
     co_await During(0.5f, Wait);
-    ShowHand(tapPlace + Vector2{20, -20}, false);
-    co_await Throw(isFromAbove ? overVictim : lesson.move == LessonMove::Rain ? highOverVictim : halfway);
+    ShowHand(tapPlace + awayFromTap, false);
+    co_await Throw(isFromAbove                                                          ? overVictim
+                   : lesson.move == LessonMove::Rain || lesson.move == LessonMove::Halt ? highOverVictim
+                                                                                        : halfway);
+    co_await Tap();
+    co_await ShowPower();
+    co_await Strike();
+}
 
+// Everything else waits for it.
+Routine LessonStage::Tap()
+{
     ShowHand(tapPlace, true);
     tap->Owner()->SetActive(true);
     co_await During(0.25f, Wait);
     tap->Owner()->SetActive(false);
-    ShowHand(tapPlace + Vector2{20, -20}, false);
-
-    co_await ShowPower();
-    co_await Strike();
+    ShowHand(tapPlace + awayFromTap, false);
 }
 
 Routine LessonStage::ShowPower()
@@ -254,6 +274,13 @@ Routine LessonStage::ShowPower()
             effect->Owner()->SetActive(share > 0.3f);
         });
         break;
+    case LessonMove::Halt:
+        co_await During(0.5f, [this, angle = weapon->GetTransform()->LocalEuler().z](float share) {
+            const float size = 1 + 0.4f * share;
+            weapon->GetTransform()->SetLocalEuler({0, 0, angle + DeltaAngle(angle, 0) * std::min(1.0f, 3 * share)});
+            weapon->GetTransform()->SetLocalScale({size, size, 1});
+        });
+        break;
     case LessonMove::Burst:
         co_await During(0.5f, straightOn);
         weapon->Owner()->SetActive(false);
@@ -262,25 +289,44 @@ Routine LessonStage::ShowPower()
     }
 }
 
-// Onto the victim: from where the weapon splits, ahead of it, or down from it.
+// Onto the victim: from where the weapon splits, ahead of it, or down from it, some with each tap.
 Routine LessonStage::Scatter()
 {
-    constexpr float distance = 60; // between two pieces at the end
-    const bool isFalling = lesson.move == LessonMove::Rain;
-    const Vector2 from = weapon->GetTransform()->LocalPosition().XY();
-    const Vector2 onwards = isFalling ? Vector2{120, -20} : (chest - from) * 0.3f; // meanwhile
     weapon->Owner()->SetActive(lesson.move != LessonMove::Split);
-    SetShown(pieces, 1);
-    co_await During(0.4f, [=, this](float share) {
-        weapon->GetTransform()->SetLocalPosition(from + onwards * share);
-        for (size_t i = 0; i < pieces.size(); i++)
-        {
-            const float aside = (static_cast<float>(i) - 1) * distance;
-            const Vector2 target = chest + (isFalling ? Vector2{aside, 0} : Vector2{0, aside});
-            pieces[i]->GetTransform()->SetLocalPosition(Lerp(from, target, share * share));
-            pieces[i]->GetTransform()->SetLocalEuler({0, 0, (target - from).Angle()});
-        }
-    });
+    weaponAtTap = weapon->GetTransform()->LocalPosition().XY();
+    pieceStarts.clear();
+    sinceFirstTap = 0;
+    const auto count = static_cast<size_t>(std::min(lesson.pieces, mostPieces));
+    for (int32_t tapped = 1; tapped <= lesson.taps; tapped++)
+    {
+        if (tapped > 1)
+            co_await Tap();
+        pieceStarts.resize(count * static_cast<size_t>(tapped) / static_cast<size_t>(lesson.taps),
+                           {weapon->GetTransform()->LocalPosition().XY(), sinceFirstTap});
+        for (size_t i = 0; i < pieceStarts.size(); i++)
+            pieces[i]->Owner()->SetActive(true);
+        const float since = sinceFirstTap, duration = tapped == lesson.taps ? pieceTime : pieceTime / 2;
+        co_await During(duration, [=, this](float share) { ShowPieces(since + duration * share); });
+    }
+}
+
+void LessonStage::ShowPieces(float time)
+{
+    constexpr float distance = 44; // pixels between two at the end
+    const bool isFalling = lesson.move == LessonMove::Rain;
+    const Vector2 onwards = isFalling ? Vector2{110, 0} : Vector2{30, -10}; // of the weapon, in a second
+    sinceFirstTap = time;
+    weapon->GetTransform()->SetLocalPosition(weaponAtTap + onwards * time);
+    for (size_t i = 0; i < pieceStarts.size(); i++)
+    {
+        const auto [from, begun] = pieceStarts[i];
+        const float way = std::min(1.0f, (time - begun) / pieceTime);
+        const float aside =
+            (static_cast<float>(i) - static_cast<float>(std::min(lesson.pieces, mostPieces) - 1) / 2) * distance;
+        const Vector2 target = chest + (isFalling ? Vector2{aside, 0} : Vector2{0, aside});
+        pieces[i]->GetTransform()->SetLocalPosition(Lerp(from, target, way * way));
+        pieces[i]->GetTransform()->SetLocalEuler({0, 0, (target - from).Angle()});
+    }
 }
 
 // The weapon is a hole in the air now, and lets nobody go.
@@ -303,31 +349,51 @@ void LessonStage::TurnVictim(float degrees, float lift)
     victim->GetTransform()->SetLocalEuler({0, 180, -degrees});
 }
 
+// Shots and dashes go where the weapon points, so the tap comes when that is at the victim. What dives points down.
+float LessonStage::AngleAtTap(Vector2 place) const
+{
+    constexpr float turns = 1;
+    switch (lesson.move)
+    {
+    case LessonMove::Dash:
+    case LessonMove::Fire: return (chest - place).Angle() - 360 * turns;
+    case LessonMove::Dive: return -90 - 360 * turns;
+    default: return -360 * 1.5f * turns;
+    }
+}
+
 Routine LessonStage::Throw(float share)
 {
-    constexpr float flightTime = 0.8f, turns = 1.5f;
+    constexpr float flightTime = 0.8f;
     shooter->State().SetAnimation(0, cast.isShotWithBow ? "bow_shot" : "grenade_shot", false);
     shooter->State().AddAnimation(0, "idle", true);
     ReleaseWeapon();
-    co_await During(flightTime * share, [=, this](float passed) {
+    for (size_t i = 0; i < dots.size(); i++)
+        dots[i]->GetTransform()->SetLocalPosition(
+            OnItsWay(static_cast<float>(i + 1) / static_cast<float>(dots.size() + 1)));
+    const float startAngle = weaponStartAngle > 0 ? weaponStartAngle - 360 : weaponStartAngle;
+    co_await During(flightTime * share, [=, this, endAngle = AngleAtTap(OnItsWay(share))](float passed) {
         constexpr float justBefore = 0.01f;
         const Vector2 place = OnItsWay(passed * share), direction = place - OnItsWay(passed * share - justBefore);
         weapon->GetTransform()->SetLocalPosition(place);
         weapon->GetTransform()->SetLocalEuler(
-            {0, 0, cast.isShotWithBow ? direction.Angle() : -360 * turns * passed * share});
+            {0, 0, cast.isShotWithBow ? direction.Angle() : Lerp(startAngle, endAngle, passed)});
+        if (lesson.move != LessonMove::Throw)
+            SetShown(dots, passed * share); // behind it
     });
 }
 
 Routine LessonStage::Strike()
 {
-    constexpr float swellTime = 0.2f;
+    constexpr float swellTime = 0.2f, pushTime = 0.4f, push = 16; // degrees
     SetShown(dots, 0);
     victim->State().SetAnimation(0, "lose", false);
     effect->Owner()->SetActive(true);
     co_await During(swellTime, [this](float share) {
-        const float size = 0.6f + 0.4f * share;
+        const float size = 0.6f + 0.6f * share;
         effect->GetTransform()->SetLocalScale({size, size, 1});
     });
-    co_await During(0.4f, Wait);
+    co_await During(pushTime,
+                    [this](float share) { TurnVictim(-push * std::sin(share * std::numbers::pi_v<float>), 0); });
     effect->Owner()->SetActive(false);
 }

@@ -24,6 +24,7 @@
 #include "progression/StatisticsManager.h"
 #include "render/ColorQuad.h"
 #include "render/EffectsManager.h"
+#include "render/FadeGroup.h"
 #include "render/FlatTextMesh.h"
 #include "render/ResourceManager.h"
 #include "screens/AchievementBanner.h"
@@ -80,12 +81,11 @@ void MenuScreen::OnCreate()
 
 void MenuScreen::OnEnable()
 {
-    StatisticsManager::OnCoinsChanged += {this, &MenuScreen::StatisticsManager_OnCoinsChanged};
-    StatisticsManager::OnGemsChanged += {this, &MenuScreen::StatisticsManager_OnGemsChanged};
-    ICloudManager::OnProgressDownloaded += {this, &MenuScreen::ICloudManager_OnProgressDownloaded};
-    MenuScreenScrollView::OnSetPhase += {this, &MenuScreen::SetPhase};
-    ListenToOffers(true);
-
+    ListenWhileEnabled(StatisticsManager::OnCoinsChanged, &MenuScreen::StatisticsManager_OnCoinsChanged);
+    ListenWhileEnabled(StatisticsManager::OnGemsChanged, &MenuScreen::StatisticsManager_OnGemsChanged);
+    ListenWhileEnabled(ICloudManager::OnProgressDownloaded, &MenuScreen::ICloudManager_OnProgressDownloaded);
+    ListenWhileEnabled(MenuScreenScrollView::OnSetPhase, &MenuScreen::SetPhase);
+    ListenToOffers();
     ListenWhileEnabled(LocalisationManager::OnLanguageChanged, &MenuScreen::CheckAvailableLevels); // counts in words
     ListenWhileEnabled(CustomGUI::OnDebugGUI, &MenuScreen::CustomGUI_OnDebugGUI);
 
@@ -102,12 +102,6 @@ void MenuScreen::OnEnable()
 
 void MenuScreen::OnDisable()
 {
-    StatisticsManager::OnCoinsChanged -= {this, &MenuScreen::StatisticsManager_OnCoinsChanged};
-    StatisticsManager::OnGemsChanged -= {this, &MenuScreen::StatisticsManager_OnGemsChanged};
-    ICloudManager::OnProgressDownloaded -= {this, &MenuScreen::ICloudManager_OnProgressDownloaded};
-    MenuScreenScrollView::OnSetPhase -= {this, &MenuScreen::SetPhase};
-    ListenToOffers(false);
-
     if (JSWrapper* store = JSWrapper::InstanceIfExist())
         store->HideBannerCall();
     if (SoundsManager::InstanceIfExist())
@@ -149,6 +143,7 @@ void MenuScreen::Show(WhenDone onFinished, bool immediately, float delay, bool c
 void MenuScreen::OnFrame()
 {
     UpdateSmallOffer();
+    titleFade->SetTweenedColor(Color::White().WithAlpha(1 - achievementBanner->ShownShare()));
     if (isBannerShowed || !TapToStartScreen::Tapped())
         return;
     isBannerShowed = true;

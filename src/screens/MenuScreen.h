@@ -10,6 +10,7 @@
 
 class AchievementBanner;
 class ColorQuad;
+class FadeGroup;
 class FlatTextMesh;
 class FlatUIItem;
 class GUIBalance;
@@ -97,7 +98,7 @@ private:
 
     void UpdateSmallOffer();
     void SmallOffer_OnClick();
-    void ListenToOffers(bool isListening);
+    void ListenToOffers();
     void Proposal_OnProposalClick(GUIProposalMenu* sender);
     void GiftManager_OnGiftAvailable();
     void GiftManager_OnSpecialGiftCharacterOpen(ShopItemCharacter*);
@@ -117,6 +118,7 @@ private:
     Ref<GUIButton> backButton, settingsButton, achievementsButton;
     Ref<GUIBalance> balance;
     Ref<FlatTextMesh> title;
+    Ref<FadeGroup> titleFade;
     Ref<SceneObject> modePage, tournamentPage, offersPage, navigation, firstWinBadge;
     std::vector<Ref<GUIProposalMenu>> proposalsMenu;
     Ref<GUIButton> smallOffer; // the same beside the carousel
@@ -133,6 +135,6 @@ private:
     Routine fading;
 
     REFLECT(MenuScreen, modeButtons, difficultyButtons, backButton, settingsButton, achievementsButton, balance, title,
-            modePage, tournamentPage, offersPage, proposalsMenu, navigation, firstWinBadge, smallOffer, smallOfferTime,
-            characterSelectionRoots, achievementBanner, fade)
+            titleFade, modePage, tournamentPage, offersPage, proposalsMenu, navigation, firstWinBadge, smallOffer,
+            smallOfferTime, characterSelectionRoots, achievementBanner, fade)
 };

@@ -76,21 +76,14 @@ void MenuScreen::SmallOffer_OnClick()
         currentOffer->MainButton_OnClick();
 }
 
-void MenuScreen::ListenToOffers(bool isListening)
+void MenuScreen::ListenToOffers()
 {
-    const auto listen = [=, this](auto& event, auto method) {
-        if (isListening)
-            event += {this, method};
-        else
-            event -= {this, method};
-    };
     for (GUIProposalMenu* cell : proposalsMenu)
-        if (cell) // it isn't the end of everything
-            listen(cell->OnProposalClick, &MenuScreen::Proposal_OnProposalClick);
-    listen(ProposalManager::OnProposalsChanged, &MenuScreen::UpdateProposals);
-    listen(ProposalManager::OnFreeChestTaken, &MenuScreen::HideMenuAndShowRouletteScreen);
-    listen(GiftManager::OnGiftAvailable, &MenuScreen::GiftManager_OnGiftAvailable);
-    listen(GiftManager::OnSpecialGiftCharacterOpen, &MenuScreen::GiftManager_OnSpecialGiftCharacterOpen);
+        ListenWhileEnabled(cell->OnProposalClick, &MenuScreen::Proposal_OnProposalClick);
+    ListenWhileEnabled(ProposalManager::OnProposalsChanged, &MenuScreen::UpdateProposals);
+    ListenWhileEnabled(ProposalManager::OnFreeChestTaken, &MenuScreen::HideMenuAndShowRouletteScreen);
+    ListenWhileEnabled(GiftManager::OnGiftAvailable, &MenuScreen::GiftManager_OnGiftAvailable);
+    ListenWhileEnabled(GiftManager::OnSpecialGiftCharacterOpen, &MenuScreen::GiftManager_OnSpecialGiftCharacterOpen);
 }
 
 void MenuScreen::UpdateProposals()

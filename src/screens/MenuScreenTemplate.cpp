@@ -4,6 +4,7 @@
 #include "platform/KestromIds.h"
 #include "progression/TournamentManager.h"
 #include "render/ColorQuad.h"
+#include "render/FadeGroup.h"
 #include "render/FlatTextMesh.h"
 #include "screens/AchievementBanner.h"
 #include "screens/MenuScreen.h"
@@ -28,6 +29,7 @@ SceneObject* MenuScreen::MakeTemplate()
     menu->navigation = navigation.Object();
     menu->backButton = ui.BackButton();
     menu->title = ui.Title("ui.main.choose.header");
+    menu->titleFade = menu->title->Owner()->Add<FadeGroup>();
     menu->settingsButton = InterfaceParts(navigation)
                                .Button({94, 14, 64, 61}, {.colour = PartColour::Violet, .icon = "ui/symbol-settings"});
     menu->achievementsButton =
@@ -48,7 +50,7 @@ SceneObject* MenuScreen::MakeTemplate()
 
     menu->achievementBanner =
         AchievementBanner::AddTo(ui, KestromIds::Placement::MAIN_MENU, // where nothing can be touched
-                                 ScreenPlace(330, 10, 365, 76).Tall(137, 86, 365, 76).Holding(0.5f, 0));
+                                 ScreenPlace(255, 7, 365, 76).Tall(137, 86, 365, 76).Holding(0.5f, 0));
     menu->fade = ui.Shade(Color::FromHex(0x2b1a3a));
     SceneObject* cover = menu->fade->Owner();
     cover->Add<BoxCollider>()->SetBox({0, 0, -50}, {10000, 10000, 1}); // no touches while the page changes
@@ -123,7 +125,7 @@ void MenuScreen::AddDifficulties(InterfaceParts page)
           Difficulty{TournamentDifficultType::Hard, "mode/hard", "ui.main.tournament_mode.legendary.name",
                      PartColour::Amber, 452}})
     {
-        const ScreenPlace place = ScreenPlace(521, top, 594, 163).Tall(23, top + 520, 594, 163);
+        const ScreenPlace place = ScreenPlace(521, top, 594, 163).Tall(23, top + 501, 594, 163);
         const auto addWords = [&](InterfaceParts button, const Color& color) {
             button.Text({556, top + 82}, 47, name, {.anchor = TextAnchor::MiddleLeft, .width = 330, .color = color});
             return button.Text({556, top + 124}, 21, "",

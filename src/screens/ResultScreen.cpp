@@ -115,13 +115,17 @@ void ResultScreen::Arrange(Vector2 viewSize)
 void ResultScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
     constexpr float crowdTime = 5, crowdFade = 2, flagUnrolls = 0.4f; // seconds
+    constexpr float halfOfCoinsPanel = 70; // pixels
     Scheduler::Instance()->CallMethodWithDelay(
         this, [] { AudioManager::StopAudioWithKey("crowd_loop", crowdFade); }, crowdTime);
     Themes::Switch("theme_result_screen", "theme_main");
 
     ShowWinner();
     SetFlags();
-    SetActive(coinsRewardRootCell, Mode() != GameType::VSHuman);
+    const bool areCoinsWon = Mode() != GameType::VSHuman;
+    SetActive(coinsRewardRootCell, areCoinsWon);
+    for (SceneObject* prize : prizes)
+        prize->SetLocalPosition({0, areCoinsWon ? 0 : halfOfCoinsPanel});
     untilCoins = delay + flagUnrolls;
     if (IsTournament())
         ShowTournament();

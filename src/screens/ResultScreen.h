@@ -71,7 +71,7 @@ private:
         tournamentLoseLayouter;
     std::vector<Ref<GUIButton>> nextButtons, keyButtons, claimRewardButton, nextBattleButton, exitButton,
         saveForVideoButton;
-    std::vector<Ref<SceneObject>> coinsRewardRootCell;
+    std::vector<Ref<SceneObject>> coinsRewardRootCell, prizes;
     std::vector<Ref<FlatTextMesh>> coinsRewardLabel;
     std::vector<Ref<FlatSprite>> cupSprite;
     std::vector<Ref<GUIChest>> chests;
@@ -91,7 +91,7 @@ private:
 
     REFLECT(ResultScreen, arrangements, mainLayouter, tournamentLayouter, tournamentEndLayouter,
             tournamentBattleWinLayouter, tournamentLoseLayouter, nextButtons, keyButtons, claimRewardButton,
-            nextBattleButton, exitButton, saveForVideoButton, coinsRewardRootCell, coinsRewardLabel, cupSprite, chests,
-            flag, stars, avatarCell, achievements, fade, chestAndButtonsDelay, tournamentEndDelay,
+            nextBattleButton, exitButton, saveForVideoButton, coinsRewardRootCell, prizes, coinsRewardLabel, cupSprite,
+            chests, flag, stars, avatarCell, achievements, fade, chestAndButtonsDelay, tournamentEndDelay,
             forcedMenuScreenDelay)
 };

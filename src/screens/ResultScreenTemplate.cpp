@@ -136,10 +136,12 @@ void ResultScreen::AddArrangement(InterfaceParts& ui, ResultScreen* screen, cons
     Ref<SceneObject>& coinsRoot = screen->coinsRewardRootCell.emplace_back();
     screen->coinsRewardLabel.push_back(
         AddCoins(panel, places.coins, places.coin, places.coinsCount, places.coinsWords, coinsRoot));
-    panel.Rays(places.chestFoot - Vector2{0, 70}, 120, Color::White().WithAlpha(0.14f));
-    screen->chests.push_back(GUIChest::AddTo(panel, places.chestFoot, places.chestScale, screen->fade));
+    InterfaceParts prize = panel.Still().Group(places.panel, "Prize");
+    screen->prizes.push_back(prize.Object());
+    prize.Rays(places.chestFoot - Vector2{0, 70}, 120, Color::White().WithAlpha(0.14f));
+    screen->chests.push_back(GUIChest::AddTo(prize, places.chestFoot, places.chestScale, screen->fade));
 
-    GUIButton* key = panel.Still().Button(places.keyButton, {.text = "ui.result.key.button_coins.android",
+    GUIButton* key = prize.Still().Button(places.keyButton, {.text = "ui.result.key.button_coins.android",
                                                              .colour = PartColour::Amber,
                                                              .icon = "ui/symbol-video",
                                                              .textSize = 33});

@@ -12,7 +12,7 @@ static const ScreenTemplate added(GUIScreenType::Shop, &ShopScreen::MakeTemplate
 
 static const std::vector<Ref<ShopItemGems>>& Items() { return Managers::Instance()->CachedShopManager()->BankItems(); }
 
-// Wide windows show the first item and the first coins; upright ones all, in two columns.
+// Wide windows show the first item and the first coins; upright ones all, in two columns if they are many.
 SceneObject* ShopScreen::MakeTemplate()
 {
     InterfaceParts ui("ShopScreen");
@@ -22,17 +22,23 @@ SceneObject* ShopScreen::MakeTemplate()
     ui.Title("ui.shop.header");
     GUIBalance::AddTo(ui);
 
-    constexpr float rowHeight = 352, top = 90, room = 1046;
-    const auto rows = static_cast<float>((Items().size() + 1) / 2);
+    const bool isOneColumn = Items().size() <= 2;
+    const size_t columns = isOneColumn ? 1 : 2;
+    const Vector2 size = isOneColumn ? Vector2{382, 443} : Vector2{290, 336}; // in an upright window
+    const float interval = size.y + 16, top = 130, room = 1006;
+    const auto rows = static_cast<float>((Items().size() + columns - 1) / columns);
     bool isCoinsPlaceTaken = false;
     for (size_t i = 0; i < Items().size(); i++)
     {
         const bool isOnRight = i > 0 && !isCoinsPlaceTaken && Items()[i]->As<ShopItemCoins>();
         isCoinsPlaceTaken |= isOnRight;
-        const float column = i % 2 == 0 ? 23 : 326,
-                    row = top + (room - rows * rowHeight) / 2 + rowHeight * static_cast<float>(i / 2);
+        const float column = isOneColumn  ? 129
+                             : i % 2 == 0 ? 23
+                                          : 326,
+                    row = top + (room - rows * interval) / 2 + interval * static_cast<float>(i / columns);
         GUIShopSlot* slot = GUIShopSlot::AddTo(
-            ui, ScreenPlace(isOnRight ? 591 : 163, 137, 382, 443).Holding(0.5f, 0.5f).Tall(column, row, 290, 336));
+            ui,
+            ScreenPlace(isOnRight ? 591 : 163, 137, 382, 443).Holding(0.5f, 0.5f).Tall(column, row, size.x, size.y));
         slot->isOnlyInTallWindows = i > 0 && !isOnRight;
         screen->slots.push_back(slot);
     }

@@ -9,6 +9,7 @@
 constexpr int32_t seconds = 3;
 
 static const PopupTemplate added(PopupType::Timer, &TimerPopup::MakeTemplate);
+static const PopupSample sample(PopupType::Timer, "", nullptr, SamplePlace::Match);
 
 SceneObject* TimerPopup::MakeTemplate()
 {

@@ -129,13 +129,13 @@ static const Level* CurrentLevel() { return Managers::Instance()->CachedLevelsMa
 
 bool Tutorial::ShowTutorialAnimation(TutorialType type, bool isCloseButtonImmediately)
 {
-    const Lesson* lesson = LessonStage::Find(type);
     const Level* level = CurrentLevel();
+    const WeaponGeneral* weapon = level ? level->CurrentWeapon() : nullptr;
+    const Lesson* lesson = LessonStage::Find(type, weapon ? weapon->WeaponType() : WeaponType::None);
     const Character* shooter = level ? level->ActiveCharacter() : nullptr;
     if (!lesson || !shooter || lessonRoot->IsActiveSelf() || !Owner()->IsActive())
         return false;
 
-    const WeaponGeneral* weapon = level->CurrentWeapon();
     const Character* victim = level->InactiveViveze(); // none on a hunt, where the shooter's double stands in
     LessonCast cast{.shooter = shooter->CharacterNameType(),
                     .victim = (victim ? victim : shooter)->CharacterNameType(),
@@ -147,6 +147,11 @@ bool Tutorial::ShowTutorialAnimation(TutorialType type, bool isCloseButtonImmedi
         cast.gripAngle = weapon->BoneAngle();
         cast.isShotWithBow = weapon->LaunchType() == WeaponLaunchType::Bow;
     }
+    if (lesson->move == LessonMove::Throw)
+        cast.words = "ui.game.tutorial.aiming";
+    else if (const GUICharacter* figure =
+                 Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetGUICharacter(cast.shooter))
+        cast.words = figure->WeaponTextKey("power");
     lessonRoot->SetActive(true);
     stage->Load(*lesson, cast);
     isClosing = false;

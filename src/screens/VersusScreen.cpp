@@ -70,8 +70,8 @@ SceneObject* VersusScreen::MakeTemplate()
 
     InterfaceParts versus =
         ui.Still().Group(ScreenPlace(425, 150, 300, 300).Tall(208, 456, 225, 225).Holding(0.5f, 0.5f), "Versus");
-    versus.Picture({575, 300}, "ui/versus", 1.28f);
-    versus.Text({572, 336}, 110, "ui.versus.label.versus");
+    versus.Picture({575, 300}, "ui/versus", 1.1f);
+    versus.Text({572, 339}, 120, "ui.versus.label.versus");
     auto* falling = versus.Add<TweenScale>();
     falling->useCurve = true;
     falling->animationCurve = Curve({{0, 0, 0, 0}, {0.001f, 2.2f, 0, 0}, {1, 1, -2.4f, 0}});

@@ -35,9 +35,9 @@ struct TextLook
     bool isPlain = false; // running text, without the fat outline
 };
 
-// Builds screens and popups as one reads their pictures: from the back to the front, each part at its place as
-// docs/places.json lists it. Whatever is added later lies in front. What a part holds is added to what the call
-// returned, at places on the screen all the same:
+// Builds screens and popups as one reads their pictures: from the back to the front, each part at its place on the
+// screen. Whatever is added later lies in front. What a part holds is added to what the call returned, at places on the
+// screen all the same:
 //
 //     InterfaceParts ui("RatePopup");
 //     auto* popup = ui.Add<RatePopup>();
@@ -73,12 +73,16 @@ public:
     // don't reach what lies behind.
     InterfaceParts Panel(const ScreenPlace& place, std::string_view look = "panel");
     // A popup's whole frame: the shade over what lies below, which takes its touches, and a panel with turning rays and
-    // a title. Add the popup's class first.
+    // a title. Add the popup's class first. With a place for upright views it has another shape there, and its areas
+    // move.
     InterfaceParts PopupPanel(const ScreenPlace& place, const std::string& title,
                               PartColour colour = PartColour::Amber);
-    // The small popup of all notices and questions: an emblem, a few words, and room for one button or two.
+    // What stays together on such a panel; its own parts come in one by one.
+    InterfaceParts Area(const ScreenPlace& place, std::string_view name = "Area");
+    // The small popup of all notices and questions: an emblem, a few words, and room for one button or two. Without
+    // any it is lower.
     InterfaceParts Notice(const std::string& title, std::string_view emblem, const std::string& text,
-                          PartColour colour = PartColour::Amber);
+                          PartColour colour = PartColour::Amber, bool hasButtons = true);
     static constexpr ScreenPlace noticeLeft{346, 411, 215, 69}, noticeRight{575, 411, 215, 69},
         noticeMiddle{446, 411, 243, 69};
     GUIButton* NoticeButton(const ScreenPlace& place, const std::string& text, PartColour colour = PartColour::Green,
@@ -145,15 +149,28 @@ private:
         Slide, // from its side of the view, or from above; on a popup from a little below
         Pop
     };
+    static SceneObject* NewChild(std::string_view name, SceneObject* parent);
     SceneObject* NewObject(std::string_view name, const ScreenPlace& place, Entrance entrance = Entrance::Slide);
+    SceneObject* NewCover(std::string_view name); // as large as the view, whatever its shape
     void AddEntrance(SceneObject* part, const ScreenPlace& place, Entrance entrance);
     GUIButton* NewButton(std::string_view name, const ScreenPlace& place, PartColour colour,
                          Entrance entrance = Entrance::Pop);
     template <class T>
-    T* NewDrawn(SceneObject* object);
+    T* NewDrawn(SceneObject* object) // in front of all before
+    {
+        T* drawn = object->Add<T>();
+        drawn->sortingLayer = SortingLayer::GUI_elements;
+        drawn->sortingOrder = count->nextOrder++;
+        return drawn;
+    }
+    FlatSprite* NewPicture(std::string_view name, SceneObject* parent, std::string_view region, Vector2 place = {});
+    ColorQuad* NewQuad(SceneObject* object, Vector2 size, const Color& color);
     FlatSlicedSprite* NewFrame(SceneObject* object, std::string_view region, Vector2 size);
     FlatTextMesh* NewText(SceneObject* object, float size, const std::string& textOrKey, const TextLook& look);
     void AddCollider(SceneObject* object, Vector2 size);
+
+    static constexpr float unit = ScreenPlace::pixelsPerUnit;
+    static constexpr ScreenPlace wholeView{0, 0, 1136, 639};
 
     SceneObject* parent;
     bool isWhole = false; // parts are anchored in the view

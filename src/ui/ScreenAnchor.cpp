@@ -18,12 +18,20 @@ void ScreenAnchor::OnDisable() { Screen::OnResized -= {this, &ScreenAnchor::Arra
 
 static bool IsInTopBar(const Rect& place) { return place.y + place.height <= 90; }
 
-// To which side of a view with more room a part keeps.
+// To which side of a view with more room a part keeps. The top bar parts in the middle. Below it the right part of a
+// wide screen stays at its edge, and the left one in the middle of what is free beside it; an upright one stays
+// together. Only small buttons keep to the left edge.
 static Vector2 HeldShare(const Rect& place, Vector2 view)
 {
     constexpr float middle = 0.04f; // of the view
+    constexpr float leftEdge = 130; // units
     const float fromMiddle = place.Centre().x / view.x - 0.5f;
-    return {std::abs(fromMiddle) < middle ? 0.5f : fromMiddle < 0 ? 0.0f : 1.0f, IsInTopBar(place) ? 0 : 0.5f};
+    const bool isLeft = fromMiddle <= -middle, isRight = fromMiddle >= middle;
+    if (IsInTopBar(place))
+        return {isLeft ? 0.0f : isRight ? 1.0f : 0.5f, 0};
+    if (isLeft && place.MaxX() < leftEdge)
+        return {0, 0.5f};
+    return {isRight && view.x > view.y ? 1.0f : 0.5f, 0.5f};
 }
 
 static Rect InTallView(const Rect& wide)
@@ -39,10 +47,12 @@ static Rect InTallView(const Rect& wide)
     return {(tallView.x - size.x) / 2, wide.Centre().y / wideView.y * tallView.y - size.y / 2, size.x, size.y};
 }
 
+bool ScreenAnchor::IsViewUpright() { return Screen::Width() < Screen::Height(); }
+
 void ScreenAnchor::Arrange()
 {
     const Vector2 pixels = InterfaceParts::ScreenSize();
-    const bool isTall = pixels.x < pixels.y;
+    const bool isTall = IsViewUpright();
     const Vector2 design = isTall ? tallView : wideView;
     const float fit = std::min(pixels.x / design.x, pixels.y / design.y); // interface pixels in a unit
     const Vector2 view = pixels / fit;
@@ -63,7 +73,7 @@ void ScreenAnchor::Arrange()
         scale *= std::max(covered.x / at.width, covered.y / at.height);
         GetTransform()->SetLocalRotation(Quaternion::AboutZ(isTurned ? 90 : 0));
     }
-    else if (at.width > 0 && at.height > 0)
+    else if (!keepsSize && at.width > 0 && at.height > 0)
         scale *= std::min(at.width / place.wide.width, at.height / place.wide.height);
 
     const Vector2 origin = isFromMiddle ? view / 2 : Vector2{0, view.y};

@@ -3,8 +3,8 @@
 #include "engine/Component.h"
 #include "engine/Maths.h"
 
-// Where a part stands on a screen, as docs/places.json lists it: its upper left corner, with y running down, and its
-// size, in units of a view 1136 wide and 639 high. Sideways the part keeps to the nearer edge, or to the middle.
+// Where a part stands on a screen: its upper left corner, with y running down, and its size, in units of a view 1136
+// wide and 639 high. Sideways the part keeps to the nearer edge, or to the middle.
 //     {476, 106, 639, 509}
 //     ScreenPlace(476, 106, 639, 509).Tall(23, 598, 594, 473)
 struct ScreenPlace
@@ -47,9 +47,11 @@ class ScreenAnchor : public Component
 public:
     void OnEnable() override;
     void OnDisable() override;
+    static bool IsViewUpright();
 
     // Template values
     ScreenPlace place;
+    bool keepsSize = false; // in an upright view it has another shape, and isn't scaled to it
     bool isFromMiddle = false; // the screen's origin is the middle of the view, and not its lower left corner
     bool coversView = false; // a background: grown until it fills the view
     bool isTurnedUpright = false; // it lies on its side in an upright view, its left part below
@@ -57,5 +59,5 @@ public:
 private:
     void Arrange();
 
-    REFLECT(ScreenAnchor, place, isFromMiddle, coversView, isTurnedUpright)
+    REFLECT(ScreenAnchor, place, keepsSize, isFromMiddle, coversView, isTurnedUpright)
 };

@@ -26,6 +26,8 @@
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
+#include <functional>
+#include <map>
 #include <unistd.h>
 
 // Every screen and popup by its name, with data to look at. Whatever registers a template or a sample is here.
@@ -290,17 +292,26 @@ static std::string Milliseconds(double time)
     return text;
 }
 
-struct Longest
+// What took longest, and whatever else took too long.
+class Slowest
 {
-    double time = 0; // milliseconds
-    std::string name;
+public:
+    explicit Slowest(double limit) : limit(limit) {}
 
-    void Add(double newTime, std::string_view newName)
+    void Add(double time, std::string_view name) { times.emplace(time, name); }
+
+    std::string Text() const
     {
-        if (newTime > time)
-            *this = {newTime, std::string(newName)};
+        std::string text;
+        for (const auto& [time, name] : times)
+            if (text.empty() || time > limit)
+                text += (text.empty() ? "" : ", ") + Milliseconds(time) + " (" + name + ")";
+        return text;
     }
-    std::string Text() const { return Milliseconds(time) + " (" + name + ")"; }
+
+private:
+    double limit; // milliseconds
+    std::multimap<double, std::string, std::greater<>> times;
 };
 
 // The longest frame on the way to a screen.
@@ -336,19 +347,19 @@ static double TimeOfFrame()
 
 static std::string MeasureShowing(DriverArguments&)
 {
-    Longest first, again;
+    Slowest first(100), again(16);
     GoTo(SamplePlace::Menu);
     for (const GUIScreenType type : TemplateSocket<GUIScreenType>::Keys())
         if (SamplesOf(type).front().place == SamplePlace::Menu)
-            for (Longest* longest : {&first, &again})
+            for (Slowest* times : {&first, &again})
             {
-                longest->Add(TimeOfScreen(type), EnumName(type));
+                times->Add(TimeOfScreen(type), EnumName(type));
                 TimeOfScreen(GUIScreenType::Main);
             }
     for (const PopupType type : TemplateSocket<PopupType>::Keys())
         if (SamplesOf(type).front().place == SamplePlace::Menu)
-            for (Longest* longest : {&first, &again})
-                longest->Add(TimeOfPopup(type), EnumName(type));
+            for (Slowest* times : {&first, &again})
+                times->Add(TimeOfPopup(type), EnumName(type));
     const double menu = TimeOfFrame();
     GoTo(SamplePlace::Match);
     const double match = TimeOfFrame();

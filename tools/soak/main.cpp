@@ -1,243 +1,66 @@
 #include "Balance.h"
 #include "Careers.h"
-#include "Driver.h"
-#include "DriverCommands.h"
+#include "Duels.h"
 #include "Hunts.h"
 #include "Ladders.h"
-#include "MatchWatch.h"
-#include "ProcessPool.h"
 #include "Scenes.h"
 #include "Walk.h"
 #include "Ways.h"
 
-#include "duel/Level.h"
-#include "duel/LevelsManager.h"
-#include "engine/Clock.h"
-#include "engine/Log.h"
-#include "engine/Scene.h"
-#include "fighters/Character.h"
-#include "progression/StatisticsManager.h"
-#include "session/ObjectsSpawner.h"
-
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
-#include <cstring>
-#include <fstream>
-#include <unistd.h>
+#include <string_view>
 
-// Plays many duels against the computer, each with its own seed, on all cores, and says what went wrong: soak N.
-// "soak weapons N" plays N duels of each weapon instead, and says which win too much or too little ("soak weapons N 2"
-// plays others, and so on); "soak players N" the first matches of N players of each skill; "soak ladders N" their duels
-// in tournaments; "soak careers N" N whole lives of each kind of player, without the throwing; "soak hunts N" the
-// apples and birds of N players of each skill; "soak rounds N" those of N newcomers and learners, many more in the same
-// time ("soak rounds N 2" others); "soak scenes N" the finishing scenes of all weapons, N of them at most; "soak walk
-// N" lets N players touch whatever there is, 1,000 times each; "soak rewalk N" repeats one of those in a process that a
-// debugger can hold; "soak ways N" goes the ways to all screens and popups with N seeds.
+// Plays the game on all cores, and says what went wrong or how it went: soak [QUESTION] NUMBER [SERIES].
 
-constexpr int longestMatch = 600; // seconds of the game
-constexpr unsigned longestComputing = 300; // seconds of the clock on the wall; then the process is ended
-
-struct Duel
+struct Question
 {
-    bool isOver; // otherwise its process has died
-    bool hasResult;
-    bool isBodyLost, hasComputerWon;
-    int32_t endings;
-    int32_t errorLines;
-    char firstError[200];
-    int32_t turns, turnsAtLimit, stillThrows;
-    float longestStill; // seconds
-    ThrowFigures throws;
-    int64_t filesRead;
-    double length; // seconds of the game
-    bool isMemoryMeasured;
-    int64_t memoryGrowth; // KB, since the duel before in the same process
-    uint64_t hash;
+    std::string_view name;
+    const char* help;
+    bool (*answer)(int number, int series); // false: something is wrong
+    bool hasSeries = false;                 // series 2 plays others than series 1
 };
 
-// The same lines make the driver play this very match again.
-static std::vector<std::string> CommandsOf(int number)
+static constexpr Question questions[] = {
+    {"", "whole duels against the computer: faults, figures, and a hash of them all",
+     [](int duels, int) { return CheckDuels(duels); }},
+    {"weapons", "so many duels of each weapon: which win too much or too little", &CheckBalance, true},
+    {"players", "the first matches of so many players of each skill",
+     [](int players, int) { return PlayCareers(players), true; }},
+    {"ladders", "their duels in tournaments", [](int players, int) { return PlayLadders(players), true; }},
+    {"careers", "so many whole lives of each kind of player, without the throwing",
+     [](int players, int) { return CheckCareers(players); }},
+    {"hunts", "the apples and birds of so many players of each skill",
+     [](int players, int) { return PlayHunts(players); }},
+    {"rounds", "those of newcomers and learners: many more in the same time", &PlayRounds, true},
+    {"scenes", "the finishing scenes of all weapons, so many at most",
+     [](int scenes, int) { return CheckScenes(scenes); }},
+    {"walk", "so many players who touch whatever there is, 1,000 times each",
+     [](int players, int) { return CheckWalks(players); }},
+    {"rewalk", "one of those again, in a process that a debugger can hold",
+     [](int number, int) { return RepeatWalk(number); }},
+    {"ways", "the ways to all screens and popups, with so many seeds", [](int seeds, int) { return CheckWays(seeds); }},
+};
+
+static int ExplainUse()
 {
-    constexpr int framesPerSecond[] = {50, 60, 23};
-    static const std::vector<CharacterNameType> fighters = Character::NameTypes();
-    const auto fighterAt = [](int index) {
-        return std::to_string(static_cast<int>(fighters[static_cast<size_t>(index) % fighters.size()]));
-    };
-    const int pairing = number / 3, count = static_cast<int>(fighters.size());
-    const int opponent = pairing + 1 + pairing / count % (count - 1); // anybody but itself
-    return {"start seed " + std::to_string(number + 1) + " fps " + std::to_string(framesPerSecond[number % 3]),
-            "duel " + fighterAt(pairing) + " " + fighterAt(opponent), "play within " + std::to_string(longestMatch)};
-}
-
-static int64_t UsedMemory() // KB
-{
-    int64_t all = 0, resident = 0;
-    std::ifstream("/proc/self/statm") >> all >> resident;
-    return resident * sysconf(_SC_PAGESIZE) / 1024;
-}
-
-static void PlayDuel(int number, Duel& duel)
-{
-    constexpr float resultTime = 3; // seconds, in which a second ending would show
-    Log::SetListener([&duel](LogLevel level, std::string_view line) {
-        if (level == LogLevel::Error && duel.errorLines++ == 0)
-            line.copy(duel.firstError, sizeof duel.firstError - 1);
-    });
-
-    const std::vector<std::string> commands = CommandsOf(number);
-    DriverCommands::Run(commands[0]);
-    DriverCommands::Run(commands[1]);
-    const auto* watch = SceneObject::Create("MatchWatch")->Add<MatchWatch>();
-    const double start = Clock::Time();
-    try
-    {
-        DriverCommands::Run(commands[2]);
-        duel.hasResult = true;
-    }
-    catch (const DriverError&) // it goes on and on
-    {
-    }
-    duel.length = Clock::Time() - start;
-    duel.filesRead = watch->FilesRead();
-    duel.hash = DriverCommands::Hash();
-
-    Driver::Run(resultTime);
-    duel.hasComputerWon = watch->IsFirstBeaten();
-    duel.endings = StatisticsManager::Instance()->MathesCount();
-    duel.turns = watch->Turns();
-    duel.turnsAtLimit = watch->TurnsAtLimit();
-    duel.stillThrows = watch->StillThrows();
-    duel.throws = watch->Throws();
-    duel.longestStill = watch->LongestStill();
-    duel.isBodyLost = watch->IsBodyLost();
-    Driver::Stop();
-}
-
-static void PlayWatched(int number, Duel& duel)
-{
-    constexpr int warmUp = 8; // duels until a process has seen all that it keeps
-    static int played = 0;
-    static int64_t memory = 0;
-    Log::SetQuiet(true);
-    alarm(longestComputing);
-    PlayDuel(number, duel);
-    const int64_t memoryBefore = std::exchange(memory, UsedMemory());
-    duel.isMemoryMeasured = played++ >= warmUp;
-    duel.memoryGrowth = duel.isMemoryMeasured ? memory - memoryBefore : 0;
-    duel.isOver = true;
-}
-
-// Says which duels are concerned, and how to see the first again.
-static bool Report(const char* what, std::span<const Duel> duels, const std::function<int64_t(const Duel&)>& faultsOf)
-{
-    int64_t faults = 0;
-    int first = -1;
-    for (const Duel& duel : duels)
-        if (const int64_t found = faultsOf(duel); found > 0)
-        {
-            faults += found;
-            if (first < 0)
-                first = static_cast<int>(&duel - duels.data());
-        }
-    std::printf("%-32s%ld\n", what, static_cast<long>(faults));
-    if (first < 0)
-        return true;
-    if (duels[first].errorLines > 0)
-        std::printf("    %s\n", duels[first].firstError);
-    for (const std::string& command : CommandsOf(first))
-        std::printf("    %s\n", command.c_str());
-    return false;
+    std::fputs("usage: soak [QUESTION] NUMBER [SERIES]\n", stderr);
+    for (const Question& question : questions)
+        std::fprintf(stderr, "    %-8s  %s\n", question.name.data(), question.help);
+    return 2;
 }
 
 int main(int argumentCount, char** arguments)
 {
-    constexpr int64_t turnsForOneAtLimit = 200;
-    if (argumentCount == 4 && std::string_view(arguments[1]) == "weapons" && std::atoi(arguments[2]) > 0)
-        return CheckBalance(std::atoi(arguments[2]), std::max(std::atoi(arguments[3]), 1)) ? 0 : 1;
-    if (argumentCount == 4 && std::string_view(arguments[1]) == "rounds" && std::atoi(arguments[2]) > 0)
-        return PlayRounds(std::atoi(arguments[2]), std::max(std::atoi(arguments[3]), 1)) ? 0 : 1;
-
-    const std::string_view question = argumentCount == 3 ? arguments[1] : "";
-    const int count = argumentCount == 2 || argumentCount == 3 ? std::atoi(arguments[argumentCount - 1]) : 0;
-    constexpr std::pair<std::string_view, bool (*)(int)> questions[] = {
-        {"weapons", [](int duels) { return CheckBalance(duels, 1); }},
-        {"players",
-         [](int players) {
-             PlayCareers(players);
-             return true;
-         }},
-        {"ladders",
-         [](int players) {
-             PlayLadders(players);
-             return true;
-         }},
-        {"careers", &CheckCareers},
-        {"hunts", &PlayHunts},
-        {"rounds", [](int players) { return PlayRounds(players, 1); }},
-        {"scenes", &CheckScenes},
-        {"walk", &CheckWalks},
-        {"rewalk", &RepeatWalk},
-        {"ways", &CheckWays}};
+    const int numberAt = argumentCount > 2 ? 2 : 1, seriesAt = numberAt + 1;
+    const std::string_view name = numberAt == 2 ? arguments[1] : "";
+    const int number = numberAt < argumentCount ? std::atoi(arguments[numberAt]) : 0;
+    const int series = seriesAt < argumentCount ? std::atoi(arguments[seriesAt]) : 1;
     const auto asked = std::find_if(std::begin(questions), std::end(questions),
-                                    [&](const auto& known) { return known.first == question; });
-    if (count < 1 || (argumentCount == 3 && asked == std::end(questions)))
-    {
-        std::fputs("usage: soak [weapons | players | ladders | careers | hunts | rounds | scenes | walk | rewalk | "
-                   "ways] NUMBER\n",
-                   stderr);
-        return 2;
-    }
-    if (argumentCount == 3)
-        return asked->second(count) ? 0 : 1;
-
-    if (Character::NameTypes().size() < 2)
-        return 2; // after a log line about the missing assets
-
-    const std::span duels = SharedMemory<Duel>(static_cast<size_t>(count));
-    OnAllCores(count, [duels](int number) { PlayWatched(number, duels[static_cast<size_t>(number)]); });
-    const auto sum = [duels](const auto& valueOf) {
-        double total = 0;
-        for (const Duel& duel : duels)
-            total += static_cast<double>(valueOf(duel));
-        return total;
-    };
-    const double turns = sum([](const Duel& duel) { return duel.turns; });
-    const double atLimit = sum([](const Duel& duel) { return duel.turnsAtLimit; });
-    uint64_t hash = 0;
-    for (const Duel& duel : duels)
-        hash = hash * 31 + duel.hash;
-
-    const bool isGood[] = {
-        Report("crashed or hung", duels, [](const Duel& duel) { return !duel.isOver; }),
-        Report("matches without an end", duels, [](const Duel& duel) { return duel.isOver && !duel.hasResult; }),
-        Report("error lines", duels, [](const Duel& duel) { return duel.errorLines; }),
-        Report("ended more than once", duels, [](const Duel& duel) { return duel.endings > 1; }),
-        Report("lost bodies", duels, [](const Duel& duel) { return duel.isBodyLost; }),
-        Report("files read during a match", duels, [](const Duel& duel) { return duel.filesRead; }),
-        Report("turns at the limit", duels, [](const Duel& duel) { return duel.turnsAtLimit; }) ||
-            atLimit * turnsForOneAtLimit < turns,
-    };
-    std::printf("turns                           %.0f\n", turns);
-    std::printf("waited for still weapons        %.0f throws over 1 s, the longest %.1f s\n",
-                sum([](const Duel& duel) { return duel.stillThrows; }),
-                std::max_element(duels.begin(), duels.end(), [](const Duel& a, const Duel& b) {
-                    return a.longestStill < b.longestStill;
-                })->longestStill);
-    std::printf("from a throw to the next turn   %.1f s on average, the longest %.1f s\n",
-                sum([](const Duel& duel) { return duel.throws.time; }) / std::max(turns, 1.0),
-                std::max_element(duels.begin(), duels.end(), [](const Duel& a, const Duel& b) {
-                    return a.throws.longest < b.throws.longest;
-                })->throws.longest);
-    std::printf("misses                          %.0f, of which %.0f came down outside of the picture\n",
-                sum([](const Duel& duel) { return duel.throws.misses; }),
-                sum([](const Duel& duel) { return duel.throws.unseenMisses; }));
-    std::printf("mean length                     %.0f s\n", sum([](const Duel& duel) { return duel.length; }) / count);
-    std::printf("won by the computer             %.0f %%\n",
-                100 * sum([](const Duel& duel) { return duel.hasComputerWon; }) / count);
-    std::printf("memory growth                   %.1f KB a duel\n",
-                sum([](const Duel& duel) { return duel.memoryGrowth; }) /
-                    std::max(sum([](const Duel& duel) { return duel.isMemoryMeasured; }), 1.0));
-    std::printf("hash                            %016lx\n", static_cast<unsigned long>(hash));
-    return std::all_of(std::begin(isGood), std::end(isGood), [](bool good) { return good; }) ? 0 : 1;
+                                    [name](const Question& question) { return question.name == name; });
+    if (asked == std::end(questions) || number < 1 || series < 1 ||
+        argumentCount > (asked->hasSeries ? seriesAt + 1 : seriesAt))
+        return ExplainUse();
+    return asked->answer(number, series) ? 0 : 1;
 }

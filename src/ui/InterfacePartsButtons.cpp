@@ -1,0 +1,75 @@
+#include "ui/InterfaceParts.h"
+
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
+#include "ui/IdleMotion.h"
+#include "ui/UprightPanel.h"
+
+// The button with its frame alone.
+GUIButton* InterfaceParts::NewButton(std::string_view name, const ScreenPlace& place, PartColour colour,
+                                     Entrance entrance)
+{
+    SceneObject* object = NewObject(name, place, entrance);
+    AddCollider(object, place.Size());
+    auto* button = object->Add<GUIButton>();
+    button->soundType = UISoundType::Button;
+    button->size = place.Size();
+    button->colour = colour;
+
+    SceneObject* face = NewChild("Face", object);
+    button->face = face;
+    if (colour == PartColour::Green)
+        face->Add<IdleMotion>()->swelling = 0.03f; // the way on
+    button->frame = NewDrawn<FlatSlicedSprite>(NewChild("Frame", face));
+    button->frame->SetSprite("interface", PictureOf("button", colour));
+    button->writing = NewChild("Writing", face);
+    return button;
+}
+
+GUIButton* InterfaceParts::Button(const ScreenPlace& place, const ButtonLook& look)
+{
+    constexpr float usualTextSize = 0.5f; // of the height
+    GUIButton* button = NewButton(look.text.empty() ? look.icon : look.text, place, look.colour);
+    SceneObject* writing = button->writing->Object();
+    if (!look.icon.empty())
+        button->icon = NewPicture("Icon", writing, look.icon);
+    if (!look.text.empty())
+        button->label = NewText(NewChild("Caption", writing),
+                                look.textSize > 0 ? look.textSize : place.wide.height * usualTextSize, look.text, {});
+    return button;
+}
+
+InterfaceParts InterfaceParts::PictureButton(const ScreenPlace& place, std::string_view region, PartColour colour,
+                                             GUIButton** made)
+{
+    GUIButton* button = NewButton(region, place, colour);
+    button->isPairCentred = false;
+    SceneObject* writing = button->writing->Object();
+    button->picture = NewPicture("Picture", writing, region, {-place.Size().x / 2, place.Size().y / 2});
+    if (made)
+        *made = button;
+    return InterfaceParts(*this, writing, place).Still();
+}
+
+GUIButton* InterfaceParts::BackButton()
+{
+    GUIButton* button = Button({17, 14, 64, 61}, {.icon = "ui/symbol-back"});
+    button->soundType = UISoundType::BackButton;
+    button->Owner()->SetName("Back");
+    return button;
+}
+
+GUIButton* InterfaceParts::CloseButton()
+{
+    constexpr float size = 57, left = 9, below = 5; // its middle, from the corner
+    const auto* shape = parent->Get<UprightPanel>();
+    const Rect tall = shape ? shape->place.tall : Rect{};
+    const float x = area.MaxX() / unit - left - size / 2, y = area.y / unit + below - size / 2;
+    const ScreenPlace corner =
+        ScreenPlace(x, y, size, size).Tall(tall.MaxX() - left - size / 2, tall.y + below - size / 2, size, size);
+    GUIButton* button = Area(corner).Still().Button( // at once usable
+        corner, {.colour = PartColour::Red, .icon = "ui/symbol-close"});
+    button->soundType = UISoundType::CancelButton;
+    button->Owner()->SetName("Close");
+    return button;
+}

@@ -1,0 +1,133 @@
+#include "ui/InterfaceParts.h"
+
+#include "engine/Skeleton.h"
+#include "render/ColorQuad.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatProgressBar.h"
+#include "render/FlatTextMesh.h"
+#include "ui/GUIReward.h"
+#include "ui/IdleMotion.h"
+
+FlatSprite* InterfaceParts::Picture(Vector2 place, std::string_view region, float scale)
+{
+    SceneObject* object = NewObject(region, ScreenPlace::Point(place.x, place.y));
+    auto* picture = NewDrawn<FlatSprite>(object);
+    picture->SetSprite(AtlasOf(region), region);
+    picture->SetScale({scale, scale});
+    return picture;
+}
+
+FlatProgressBar* InterfaceParts::Sector(Vector2 place, std::string_view region, float scale)
+{
+    auto* sector = NewDrawn<FlatProgressBar>(NewObject(region, ScreenPlace::Point(place.x, place.y)));
+    sector->SetSprite(AtlasOf(region), region);
+    sector->SetScale({scale, scale});
+    return sector;
+}
+
+FlatSlicedSprite* InterfaceParts::Stretched(const ScreenPlace& place, std::string_view region)
+{
+    return NewFrame(NewObject(region, place), region, place.Size());
+}
+
+ColorQuad* InterfaceParts::Plain(const ScreenPlace& place, const Color& color)
+{
+    return NewQuad(NewObject("Plain", place), place.Size(), color);
+}
+
+void InterfaceParts::Rays(Vector2 middle, float radius, const Color& color, float turnSpeed)
+{
+    constexpr float drawnRadius = 260;
+    FlatSprite* rays = Picture(middle, "ui/rays", radius * unit / drawnRadius);
+    rays->color = color;
+    rays->Owner()->Add<IdleMotion>()->turnSpeed = turnSpeed;
+}
+
+void InterfaceParts::Halo(Vector2 middle, float radius)
+{
+    constexpr float drawnRadius = 128;
+    for (const auto& [share, alpha] : {std::pair{1.0f, 0.1f}, std::pair{0.74f, 0.12f}})
+        Picture(middle, "ui/halo", share * radius * unit / drawnRadius)->color = Color::White().WithAlpha(alpha);
+}
+
+GUIReward* InterfaceParts::Reward(Vector2 middle, float scale)
+{
+    constexpr float heapFoot = -50, amountPlace = -92;
+    Halo(middle, 124 * scale);
+    SceneObject* object = NewObject("Reward", ScreenPlace::Point(middle.x, middle.y));
+    object->SetLocalScale({scale, scale, 1});
+    auto* reward = object->Add<GUIReward>();
+    reward->heap = NewPicture("Heap", object, "treasure/coins-1", {0, heapFoot});
+    reward->heap->Owner()->Add<IdleMotion>()->bobHeight = 4;
+    reward->icon = NewPicture("Icon", object, "ui/coin", {0, amountPlace});
+    reward->label = NewText(NewChild("Amount", object), 47, "+0", {.color = Color::FromHex(0xffe27a)});
+    reward->label->GetTransform()->SetLocalPosition({0, amountPlace});
+    return reward;
+}
+
+SceneObject* InterfaceParts::Pedestal(Vector2 feet, float scale, PartColour colour)
+{
+    SceneObject* stand = NewObject("Pedestal", ScreenPlace::Point(feet.x, feet.y));
+    NewPicture("Stand", stand, PictureOf("pedestal", colour))->SetScale({scale, scale});
+    SceneObject* figure = NewChild("Figure", stand);
+    figure->SetLocalScale({scale, scale, 1});
+    NewPicture("Shadow", figure, "effect/shadow");
+    LeaveRoom(3); // for the figure, its weapon and the arm in front of it
+    return figure;
+}
+
+SkeletonAnimation* InterfaceParts::Actor(Vector2 feet, const std::string& skin, float scale)
+{
+    auto* actor = NewDrawn<SkeletonAnimation>(NewObject(skin, ScreenPlace::Point(feet.x, feet.y)));
+    actor->Owner()->SetLocalScale({scale, scale, 1});
+    actor->skinName = skin;
+    actor->usesUnscaledTime = true;
+    return actor;
+}
+
+void InterfaceParts::LeaveRoom(int32_t renderers) { count->nextOrder += renderers; }
+
+void InterfaceParts::Background(const Color& color, bool hasRays)
+{
+    constexpr float dotsHeight = 174;
+    SceneObject* back = NewCover("Background");
+    const Vector2 size = wholeView.Size();
+
+    NewQuad(back, size, color);
+    if (hasRays)
+        InterfaceParts(*this, back, wholeView)
+            .Still()
+            .Rays(wholeView.wide.Centre(), 720, Color::White().WithAlpha(0.16f), 6);
+    auto* dots = NewDrawn<FlatTiledSprite>(NewChild("Dots", back));
+    dots->SetSprite("interface", "ui/dots");
+    dots->SetDimensions({size.x + 48, dotsHeight});
+    dots->GetTransform()->SetLocalPosition({0, (dotsHeight - size.y) / 2});
+}
+
+void InterfaceParts::NightBackground()
+{
+    SceneObject* back = NewCover("Background");
+    const Vector2 size = wholeView.Size();
+    const auto add = [&](std::string_view region, float y, float scale) {
+        auto* strip = NewDrawn<FlatSprite>(NewChild(region, back));
+        strip->SetSprite("locations/City", region);
+        strip->SetScale({scale, scale});
+        strip->GetTransform()->SetLocalPosition({-size.x / 2, y - size.y / 2});
+    };
+    auto* sky = NewDrawn<GradientQuad>(back);
+    sky->SetAnchor(AnchorEnum::MiddleCenter);
+    sky->SetSize(size);
+    sky->SetGradientDirection(GradientDirectionEnum::Vertical);
+    sky->SetGradient({{0, Color::FromHex(0xffb784)}, {0.5f, Color::FromHex(0x8a4fae)}, {1, Color::FromHex(0x3a2f86)}});
+    add("City/far", 200, 2.6f);
+    add("City/middle", 150, 2.6f);
+    add("City/near", 60, 1.3f);
+
+    NewQuad(NewChild("Dusk", back), size, Color::FromHex(0x3a2a86).WithAlpha(0.5f));
+    FlatSprite* rays = NewPicture("Rays", back, "ui/rays", {-size.x * 0.29f, size.y * 0.02f});
+    rays->SetScale({4.5f, 4.5f});
+    rays->color = Color::White().WithAlpha(0.12f);
+    rays->Owner()->Add<IdleMotion>()->turnSpeed = 6;
+}
+
+ColorQuad* InterfaceParts::Shade(const Color& color) { return NewQuad(NewCover("Shade"), wholeView.Size(), color); }

@@ -1,0 +1,7 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+
+// KB that this process has grown by since the last call. None for the first ones, until it has seen all that it keeps.
+std::optional<int64_t> MemoryGrowth(int warmUp);
