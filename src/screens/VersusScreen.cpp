@@ -187,9 +187,10 @@ void VersusScreen::ShowTarget(std::string_view actor, const std::string& name)
     apple->SetActive(actor.empty());
     if (actor.empty())
         return;
-    constexpr float size = 2.2f, height = 110; // as large as a fighter, and as high as its chest
+    constexpr float size = 1.7f, height = 95; // as large as a fighter, and as high as its chest
     auto* bird = Instantiate(GUICharacter::DefaultAvatar(), secondPlace);
-    bird->GetTransform()->SetLocalScale({size, size, 1});
+    bird->sortingOrder = apple->GetInChildren<Renderer>(true)->sortingOrder;
+    bird->GetTransform()->SetLocalScale({-size, size, 1}); // it is drawn looking left
     bird->GetTransform()->SetLocalPosition({0, height, 0});
     bird->SetData(SkeletonData::Load(std::string(actor)));
     bird->State().SetAnimation(0, "fly", true);
