@@ -28,7 +28,7 @@ SceneObject* CharacterForAdsTimerPopup::MakeTemplate()
 {
     InterfaceParts ui("CharacterForAdsTimerPopup");
     auto* popup = ui.Add<CharacterForAdsTimerPopup>();
-    InterfaceParts whole = ui.PopupPanel(ScreenPlace(221, 122, 695, 434).Tall(40, 148, 560, 840),
+    InterfaceParts whole = ui.PopupPanel(ScreenPlace(221, 122, 695, 434).Tall(40, 140, 560, 870),
                                          "ui.popup.character.by.ads.timer.header", PartColour::Violet);
     InterfaceParts stage = whole.Area(ScreenPlace(255, 145, 300, 390).Tall(140, 150, 360, 468));
     popup->dancer = ShownFighter::AddTo(stage, {405, 495}, 1.16f);

@@ -19,10 +19,10 @@ SceneObject* MisteryBoxReplayPopup::MakeTemplate()
     auto* popup = ui.Add<MisteryBoxReplayPopup>();
     InterfaceParts panel = ui.PopupPanel({307, 122, 521, 434}, "ui.popup.mysterybox.again.header");
     popup->closeButton = panel.CloseButton();
-    panel.Halo({568, 304}, 143);
-    popup->box = panel.Actor({568, 383}, "actors/mystery_box", 1.7f);
+    panel.Halo({568, 292}, 132);
+    popup->box = panel.Actor({568, 371}, "actors/mystery_box", 1.5f);
     popup->box->defaultAnimation = "shake";
-    panel.Text({568, 422}, 18, "ui.popup.mysterybox.again.text", {.width = 480, .isPlain = true});
+    panel.Text({568, 423}, 19, "ui.popup.mysterybox.again.text", {.width = 480, .isPlain = true});
     popup->watchButton = panel.Button(
         {438, 459, 261, 76}, {.text = "ui.button.watch", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
     return ui.Object();

@@ -47,9 +47,10 @@ SceneObject* RewardVideoPanel::MakeTemplate()
     stage.Ribbon("ui.video.header", PartColour::Violet);
     panel->closeButton = stage.CloseButton();
 
-    panel->bar = ui.Bar({290, 508, 556, 31});
-    panel->message = ui.Text({568, 584}, 31, "");
-    panel->warning = ui.Text({568, 614}, 19, "", {.isPlain = true});
+    InterfaceParts below = ui.Group(ScreenPlace(221, 495, 695, 130).Tall(21, 690, 597, 112));
+    panel->bar = below.Bar({290, 508, 556, 31});
+    panel->message = below.Text({568, 584}, 31, "");
+    panel->warning = below.Text({568, 614}, 20, "", {.isPlain = true});
 
     for (auto* part : ui.Object()->GetAllInChildren<Renderer>())
         part->sortingLayer = SortingLayer::Overlayer;

@@ -312,7 +312,8 @@ Routine LessonStage::Scatter()
 
 void LessonStage::ShowPieces(float time)
 {
-    constexpr float distance = 44; // pixels between two at the end
+    const auto count = static_cast<float>(std::min(lesson.pieces, mostPieces));
+    const float distance = 180 / count; // pixels between two at the end
     const bool isFalling = lesson.move == LessonMove::Rain;
     const Vector2 onwards = isFalling ? Vector2{110, 0} : Vector2{30, -10}; // of the weapon, in a second
     sinceFirstTap = time;
@@ -321,11 +322,10 @@ void LessonStage::ShowPieces(float time)
     {
         const auto [from, begun] = pieceStarts[i];
         const float way = std::min(1.0f, (time - begun) / pieceTime);
-        const float aside =
-            (static_cast<float>(i) - static_cast<float>(std::min(lesson.pieces, mostPieces) - 1) / 2) * distance;
+        const float aside = (static_cast<float>(i) - (count - 1) / 2) * distance;
         const Vector2 target = chest + (isFalling ? Vector2{aside, 0} : Vector2{0, aside});
         pieces[i]->GetTransform()->SetLocalPosition(Lerp(from, target, way * way));
-        pieces[i]->GetTransform()->SetLocalEuler({0, 0, (target - from).Angle()});
+        pieces[i]->GetTransform()->SetLocalEuler({0, 0, lesson.arePiecesPointed ? (target - from).Angle() : 0});
     }
 }
 
@@ -358,7 +358,7 @@ float LessonStage::AngleAtTap(Vector2 place) const
     case LessonMove::Dash:
     case LessonMove::Fire: return (chest - place).Angle() - 360 * turns;
     case LessonMove::Dive: return -90 - 360 * turns;
-    default: return -360 * 1.5f * turns;
+    default: return -360 * turns;
     }
 }
 
@@ -377,7 +377,7 @@ Routine LessonStage::Throw(float share)
         const Vector2 place = OnItsWay(passed * share), direction = place - OnItsWay(passed * share - justBefore);
         weapon->GetTransform()->SetLocalPosition(place);
         weapon->GetTransform()->SetLocalEuler(
-            {0, 0, cast.isShotWithBow ? direction.Angle() : Lerp(startAngle, endAngle, passed)});
+            {0, 0, cast.fliesPointFirst ? direction.Angle() : Lerp(startAngle, endAngle, passed)});
         if (lesson.move != LessonMove::Throw)
             SetShown(dots, passed * share); // behind it
     });

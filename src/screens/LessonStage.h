@@ -25,10 +25,11 @@ struct Lesson
     LessonMove move{};
     std::string effect; // a region, shown where the victim is struck
     std::string piece;  // a region: what flies off the weapon
+    bool arePiecesPointed = false;
     int32_t pieces = 3;
     int32_t taps = 1; // that it takes to let all of them go
 
-    REFLECT(Lesson, type, weapon, move, effect, piece, pieces, taps)
+    REFLECT(Lesson, type, weapon, move, effect, piece, arePiecesPointed, pieces, taps)
 };
 
 // Who fights in the lesson: both fighters of the match, and the weapon that the player holds.
@@ -38,7 +39,7 @@ struct LessonCast
     WeaponType weapon{};
     Vector2 grip;        // from the weapon's middle to where it is held
     float gripAngle = 0; // in the hand
-    bool isShotWithBow = false;
+    bool isShotWithBow = false, fliesPointFirst = false;
     std::string words; // the key of what is said below
 };
 

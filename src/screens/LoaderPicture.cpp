@@ -15,7 +15,6 @@ void LoaderPicture::AddTo(SceneObject* screenTemplate)
     object->SetLayer(Layer::UI);
     object->Add<LoaderPicture>();
     auto* picture = object->Add<Sprite>();
-    picture->SetPicture("loader", "loader");
     picture->sortingLayer = SortingLayer::GUI_elements;
     picture->sortingOrder = -1;
 }
@@ -31,13 +30,12 @@ void LoaderPicture::OnDisable() { Screen::OnResized -= {this, &LoaderPicture::Ar
 void LoaderPicture::Arrange()
 {
     const Vector2 view = InterfaceParts::ScreenSize();
-    const bool isTurned = view.x < view.y;
-    const Vector2 covered = isTurned ? Vector2{view.y, view.x} : view;
-    const float scale = std::max(covered.x / pictureSize.x, covered.y / pictureSize.y);
-    const Quaternion rotation = Quaternion::AboutZ(isTurned ? 90 : 0);
-    const Vector3 middle = rotation * Vector3{pictureSize.x / 2, -pictureSize.y / 2, 0} * scale; // from its corner
+    const bool isUpright = ScreenAnchor::IsViewUpright();
+    const Vector2 size = isUpright ? Vector2{pictureSize.y, pictureSize.x} : pictureSize;
+    const float scale = std::max(view.x / size.x, view.y / size.y);
+    const Vector2 middle = Vector2{size.x, -size.y} / 2 * scale; // from its corner
 
+    Owner()->Get<Sprite>()->SetPicture(isUpright ? "loader-tall" : "loader", "loader");
     GetTransform()->SetLocalScale({scale, scale, 1});
-    GetTransform()->SetLocalRotation(rotation);
-    GetTransform()->SetLocalPosition(Vector3(view / 2) - middle);
+    GetTransform()->SetLocalPosition(Vector3(view / 2 - middle));
 }

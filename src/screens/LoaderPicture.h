@@ -2,7 +2,7 @@
 
 #include "engine/Component.h"
 
-// The game's first picture, behind all else. It covers the window, and lies on its side in an upright one.
+// The game's first picture, behind all else. It covers the window; an upright one has a drawing of its own.
 class LoaderPicture : public Component
 {
 public:

@@ -10,8 +10,10 @@
 
 #include <algorithm>
 
-// One drawing serves all widths.
-std::string SplashLoader::GetSplashPathForWidth(int32_t) { return "loader.png"; }
+std::string SplashLoader::GetSplashPathForWidth(int32_t width)
+{
+    return width < Screen::Height() ? "loader-tall.png" : "loader.png";
+}
 
 void SplashLoader::OnCreate()
 {

@@ -50,7 +50,7 @@ SceneObject* Tutorial::MakeTemplate()
 {
     constexpr int32_t inFront = 1000; // of the match's own parts
     constexpr float outside = 900;    // pixels from the middle
-    constexpr ScreenPlace stagePlace{151, 80, 834, 422};
+    constexpr ScreenPlace stagePlace = ScreenPlace(151, 80, 834, 422).Tall(21, 360, 597, 302);
 
     InterfaceParts ui("Tutorial");
     auto* tutorial = ui.Add<Tutorial>();
@@ -89,8 +89,8 @@ SceneObject* Tutorial::MakeTemplate()
     InterfaceParts frame = lesson.Panel(stagePlace, "stage");
     tutorial->tutorialAnimationTweener = AddSlide(frame.Object(), outside);
     tutorial->stage = LessonStage::AddTo(frame);
-    tutorial->tutorialCloseButton =
-        lesson.Button({455, 526, 226, 73}, {.text = "ui.game.tutorial.close", .colour = PartColour::Green});
+    tutorial->tutorialCloseButton = lesson.Button(ScreenPlace(455, 526, 226, 73).Tall(194, 705, 251, 81),
+                                                  {.text = "ui.game.tutorial.close", .colour = PartColour::Green});
     tutorial->tutorialCloseButton->Owner()->SetName("GotIt");
     tutorial->tutorialCloseTweener = AddSlide(tutorial->tutorialCloseButton->Owner(), -outside / 2);
 
@@ -146,6 +146,7 @@ bool Tutorial::ShowTutorialAnimation(TutorialType type, bool isCloseButtonImmedi
         cast.grip = weapon->AnchorPointOffset();
         cast.gripAngle = weapon->BoneAngle();
         cast.isShotWithBow = weapon->LaunchType() == WeaponLaunchType::Bow;
+        cast.fliesPointFirst = cast.isShotWithBow || weapon->IsRotateFromDirection();
     }
     if (lesson->move == LessonMove::Throw)
         cast.words = "ui.game.tutorial.aiming";
