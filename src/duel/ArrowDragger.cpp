@@ -185,7 +185,9 @@ void ArrowDragger::CancelTouch()
 
 float ArrowDragger::ReferencePixels()
 {
-    return referenceWidth / static_cast<float>(std::max(Screen::Width(), Screen::Height()));
+    constexpr float uprightReferenceWidth = 840; // a full throw takes less than half of a narrow window's width
+    const auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
+    return std::max(referenceWidth / std::max(width, height), uprightReferenceWidth / width);
 }
 
 void ArrowDragger::OnDragging(Vector2 touchPosition)

@@ -155,9 +155,16 @@ static bool IsSuffering(Character* character)
                          (character->FatalityManager() && character->FatalityManager()->ActiveFatality()));
 }
 
+static float HalfWidthOf(const CameraController& view) // at scale 1
+{
+    const Camera* camera = view.CachedCamera();
+    return view.HalfHeightAt(1) * camera->PixelWidth() / camera->PixelHeight();
+}
+
 void Level::UpdateCameraFollow()
 {
-    constexpr float blendDuration = 3; // seconds
+    constexpr float longestBlend = 3, plainHalfWidth = 568; // seconds, units: who is struck soon leaves a narrow view
+    const float blendDuration = longestBlend * std::min(HalfWidthOf(*cameraController) / plainHalfWidth, 1.0f);
     if (!isNeedFollowVivezeOrWeapon || !cameraSettings.isMoving || !isWeaponReleased)
         return;
 
@@ -176,16 +183,19 @@ void Level::UpdateCameraFollow()
         UnfollowWeaponWithVelocity(flight, blendDuration);
 }
 
-// However high a weapon flies, the ground that it will come down to stays in the picture.
+// However high a weapon flies, the ground that it will come down to stays in the picture. An upright window shows some
+// of the way ahead too.
 void Level::KeepGroundInPicture()
 {
     constexpr float groundPlace = 0.7f, weaponPlace = 0.55f; // farthest from the view's middle, in halves of its height
     constexpr float widestScale = 2.4f; // then the weapon comes first
+    constexpr float wayAhead = 380; // units
     if (cameraController->Target() != cameraTargetWeapon->GetTransform())
         return;
     const Vector3 weapon = cameraTargetWeapon->GetTransform()->Position();
     const float ground = location->GetPositionOnFloor(weapon.x).y;
-    const float neededScale = (weapon.y - ground) / (groundPlace + weaponPlace) / cameraController->HalfHeightAt(1);
+    const float heightScale = (weapon.y - ground) / (groundPlace + weaponPlace) / cameraController->HalfHeightAt(1);
+    const float neededScale = std::max(heightScale, wayAhead / HalfWidthOf(*cameraController));
     cameraController->SetTargetScale(std::clamp(neededScale, cameraController->TargetScale(),
                                                 std::max(widestScale, cameraController->TargetScale())));
 
@@ -198,8 +208,7 @@ void Level::KeepGroundInPicture()
 static float ScaleForCharacter(const CameraController& view)
 {
     constexpr float reach = 260; // units from the hip to the hat
-    const Camera* camera = view.CachedCamera();
-    return std::max(1.0f, reach / (view.HalfHeightAt(1) * camera->PixelWidth() / camera->PixelHeight()));
+    return std::max(1.0f, reach / HalfWidthOf(view));
 }
 
 void Level::UnfollowWeaponWithVelocity(Vector2 velocity, float duration)

@@ -13,6 +13,7 @@ namespace
 struct ClockState
 {
     float delta = 0, unscaledDelta = 0, scale = 1;
+    float hold = 0; // unscaled seconds that are left of it
     double time = 0, unscaledTime = 0;
     int64_t frame = 0;
 
@@ -33,6 +34,8 @@ int64_t Clock::FrameNumber() { return now.frame; }
 float Clock::TimeScale() { return now.scale; }
 
 void Clock::SetTimeScale(float scale) { now.scale = std::max(scale, 0.0f); }
+
+void Clock::Hold(float unscaledSeconds) { now.hold = std::max(now.hold, unscaledSeconds); }
 
 using Ticks = std::chrono::duration<int64_t, std::ratio<1, ticksPerSecond>>;
 
@@ -77,7 +80,9 @@ void Clock::SetNow(int64_t utcTicks) { now.setDate = {utcTicks, now.unscaledTime
 void Clock::BeginFrame(float unscaledSeconds)
 {
     now.unscaledDelta = unscaledSeconds;
-    now.delta = unscaledSeconds * now.scale;
+    const float held = std::min(now.hold, unscaledSeconds);
+    now.hold -= held;
+    now.delta = (unscaledSeconds - held) * now.scale;
     now.unscaledTime += now.unscaledDelta;
     now.time += now.delta;
     ++now.frame;

@@ -18,6 +18,7 @@ public:
 
     static float TimeScale();
     static void SetTimeScale(float scale);
+    static void Hold(float unscaledSeconds); // scaled time stands still so long, whatever the scale
 
     // Wall time in ticks of 100 ns since 1 January of year 1. Frozen and moved by SetNow, it then goes on with
     // unscaled time, so that a test sees the same dates each run.

@@ -78,13 +78,17 @@ std::vector<std::string> Files::DamagedAssets()
 {
     std::vector<std::string> damaged;
     std::istringstream lines(ReadText(AssetPath("contents.txt")).value_or(""));
+    // From an open folder the system finds hundreds of names faster.
+    const int folder = open(AssetPath("").c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     std::string length;
     for (std::string name; lines >> length && std::getline(lines >> std::ws, name);)
     {
         struct stat status{};
-        if (stat(AssetPath(name).c_str(), &status) != 0 || std::to_string(status.st_size) != length)
+        if (fstatat(folder, name.c_str(), &status, 0) != 0 || std::to_string(status.st_size) != length)
             damaged.push_back(name);
     }
+    if (folder >= 0)
+        close(folder);
     return damaged;
 }
 

@@ -12,7 +12,7 @@ PngRows::PngRows(std::string bytes, int32_t width, int32_t height, bool isBlueFi
     info = png ? png_create_info_struct(png) : nullptr;
     if (!info || setjmp(png_jmpbuf(png)))
         return;
-    png_set_crc_action(png, PNG_CRC_QUIET_USE, PNG_CRC_QUIET_USE); // the packed data has a sum of its own
+    png_set_option(png, PNG_IGNORE_ADLER32, PNG_OPTION_ON); // the packed data has a sum too, which is quicker to check
     png_set_read_fn(png, this, ReadBytes);
     png_read_info(png, info);
     if (isBlueFirst)

@@ -41,6 +41,15 @@ float SkeletonTimelines::Eased(int32_t ease, float share) const
 
 static float ShorterWay(float degrees) { return degrees - 360 * std::round(degrees / 360); }
 
+// The shorter way, but nearly opposite poses meet over the set-up pose: who has fallen on his face rises over his feet.
+static float WayToTurn(float from, float to, float setup)
+{
+    constexpr float nearlyOpposite = 140; // degrees
+    const float way = ShorterWay(to - from);
+    const bool isOverSetup = way * ShorterWay(setup - from) >= 0;
+    return std::abs(way) < nearlyOpposite || isOverSetup ? way : way - std::copysign(360.0f, way);
+}
+
 void SkeletonTimelines::Apply(Skeleton& skeleton, float time, float weight, const std::vector<BonePose>& from) const
 {
     for (const BoneTimeline& timeline : bones)
@@ -62,7 +71,8 @@ void SkeletonTimelines::Apply(Skeleton& skeleton, float time, float weight, cons
         case Property::Rotation:
             bone.rotation = bone.data->rotation + x;
             if (weight < 1)
-                bone.rotation = before.rotation + ShorterWay(bone.rotation - before.rotation) * weight;
+                bone.rotation =
+                    before.rotation + WayToTurn(before.rotation, bone.rotation, bone.data->rotation) * weight;
             break;
         case Property::Translation:
             bone.x = Lerp(before.x, bone.data->x + x, weight);

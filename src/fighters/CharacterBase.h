@@ -213,6 +213,7 @@ private:
     void FollowOtherDevice();
 
     // Animations
+    void EndShocks();
     const Animation* AnimationToPlay(std::string_view name, bool isForced) const;
     void Loop(const Animation* animation);
 

@@ -92,6 +92,12 @@ void CharacterBase::StartElectricityIdleAnimation()
     StopElectricityEffect(shock->duration);
 }
 
+void CharacterBase::EndShocks()
+{
+    StopAnimation(shockIdleTrack);
+    StopAnimation(ELECTRICITY_ANIMATION_TRACK_ENTRY);
+}
+
 void CharacterBase::StartFireDeathAnimation()
 {
     if (!RootRigidBody())
@@ -106,8 +112,10 @@ void CharacterBase::StartElectricityDeathAnimation()
 
 bool CharacterBase::IsPeriodicalDamageAnimationActive()
 {
-    const Animation* current = animationCache->CurrentAnimation();
-    return current && (current == animationCache->FireAnimation() || current == animationCache->ShockAnimation());
+    const Animation *fire = animationCache->FireAnimation(), *shock = animationCache->ShockAnimation();
+    const AnimationState& state = skeletonAnimation->State();
+    return (fire && animationCache->CurrentAnimation() == fire) ||
+           (shock && state.CurrentAnimation(ELECTRICITY_ANIMATION_TRACK_ENTRY) == shock);
 }
 
 bool CharacterBase::IsAnyAnimationRunning()

@@ -1,9 +1,12 @@
 #include "core/AssetLink.h"
+#include "core/Scheduler.h"
 #include "duel/Level.h"
+#include "engine/Clock.h"
 #include "engine/Particles.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
 #include "engine/Template.h"
+#include "engine/Window.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "render/MaskManager.h"
@@ -54,7 +57,7 @@ void CharacterBase::ApplyDamage(CollisionInfo& info)
         level->DamageWasApplied(this);
 }
 
-// Eye and ear are told where it struck, and how hard.
+// Eye and ear are told where it struck, and how hard: for a moment everything stands still.
 void CharacterBase::ShowBlow(const CollisionInfo& info) const
 {
     struct Look
@@ -84,6 +87,12 @@ void CharacterBase::ShowBlow(const CollisionInfo& info) const
     const float size = Lerp(0.7f, 1.5f, force);
     for (ParticleSystem* part : effect->GetAllInChildren<ParticleSystem>())
         part->size = {part->size.min * size, part->size.max * size};
+
+    if (!Window::IsOpen())
+        return; // nobody looks on, and the match needn't wait
+    constexpr float flash = 0.04f; // seconds until it is at its brightest
+    const float stop = Lerp(0.04f, 0.1f, force);
+    Scheduler::Instance()->CallMethodWithDelay(level, [stop] { Clock::Hold(stop); }, flash);
 }
 
 void CharacterBase::PlayPainSound() const
@@ -186,10 +195,9 @@ std::vector<Collider*> CharacterBase::AffectedObjects(Vector3 position, float ra
 {
     for (Collider* collider : Owner()->GetAllInChildren<Collider>())
     {
-        if (collider->Owner()->GetInParents<WeaponGeneral>())
-            continue; // stuck in the body
         const Vector3 way = collider->ClosestPointOnBounds(position) - position;
-        if (way.LengthSquared() <= radius * radius)
+        const bool isNear = way.LengthSquared() <= radius * radius;
+        if (isNear && !collider->Owner()->GetInParents<WeaponGeneral>()) // which may be stuck in the body
             return {collider};
     }
     return {};

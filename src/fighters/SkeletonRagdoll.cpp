@@ -15,7 +15,7 @@ constexpr float calmDuration = 1.2f; // seconds on the ground until joints are s
 constexpr float looseFriction = 0.2f, calmFriction = 1;
 constexpr float looseDrag = 0.05f, calmDrag = 5;
 
-constexpr float uprightness = 0.6f; // of the root's own up
+constexpr float uprightness = 0.6f; // of the root's own up, or down
 constexpr float toppleForce = 450;  // units/s²
 
 // Slower than this for a moment, it sleeps as a whole.
@@ -284,7 +284,7 @@ void SkeletonRagdoll::OnFixedStep()
     const Vector3 velocity = momentum / mass;
     UpdateCalm(velocity);
     CalmDown(bodies);
-    if (root->GetTransform()->Up().y > uprightness)
+    if (std::abs(root->GetTransform()->Up().y) > uprightness)
     {
         quietTime = 0;
         if (calmTime > 0)
@@ -321,12 +321,13 @@ void SkeletonRagdoll::CalmDown(const std::vector<RigidBody*>& bodies) const
     }
 }
 
-// Nobody faints standing: limits keep the legs so straight that a weakly pushed body could balance on its feet.
+// Nobody faints standing: limits keep the limbs so straight that a weakly pushed body could balance on its feet, or on
+// its head.
 void SkeletonRagdoll::Topple(const std::vector<RigidBody*>& bodies, Vector3 velocity)
 {
     const Vector3 root = rootRigidbody->GetTransform()->Position(), lean = rootRigidbody->GetTransform()->Up();
     if (toppleSide == 0)
-        toppleSide = std::copysign(1.0f, std::abs(velocity.x) > 5 ? velocity.x : lean.x);
+        toppleSide = std::copysign(1.0f, std::abs(velocity.x) > 5 ? velocity.x : lean.x * lean.y);
     const float force = toppleSide * toppleForce * (1 + 2 * std::min(calmTime, 1.0f)); // until it gives way
 
     // The legs are pulled the other way, so that nothing drives the whole along.

@@ -213,7 +213,7 @@ void GUIScreenManager::Show(Request request)
     constexpr float rearmost = 500, step = 100, foremost = 100; // popups lie at 0 and nearer
     screen->GetTransform()->SetLocalPosition(
         {0, 0, std::max(rearmost - step * static_cast<float>(activeScreens.size()), foremost)});
-    arriving = screen;
+    arriving = request.onFinished ? screen : nullptr; // others take touches while their parts still come in
     const auto onShown = std::make_shared<WhenDone>(std::move(request.onFinished));
     screen->Show(
         [self = Ref(this), screen = Ref(screen), onShown](GUIControl* shown) {
@@ -276,7 +276,8 @@ Routine GUIScreenManager::Hide(Request request)
     Answer(std::move(request.onFinished), screen);
 }
 
-// And waits until the player can use the new screen, or somebody asks for another.
+// And waits until the player can use the new screen, or somebody asks for another. Where a match or its result follows
+// the entrance, that has to be over.
 Routine GUIScreenManager::OpenCurtain()
 {
     const auto isAsked = [this] { return !requests.empty(); };

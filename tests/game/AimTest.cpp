@@ -119,15 +119,21 @@ TEST_F(AimTest, OnlyALongEnoughDragThrows)
     EXPECT_TRUE(level->IsWeaponReleased());
 }
 
-TEST_F(AimTest, TheSameShareOfEveryWindowGivesTheSameThrow)
+TEST_F(AimTest, TheSameShareOfAWindowsWidthGivesTheSameThrow)
 {
-    for (const auto& [width, height] : {std::pair{800, 450}, {2560, 1080}, {736, 1308}})
+    struct
+    {
+        int32_t width, height;
+        float referenceWidth; // a full throw takes a larger share of a narrow window, but fits it
+    } windows[] = {{800, 450, 1136}, {2560, 1080, 1136}, {736, 1308, 840}};
+    for (const auto& [width, height, referenceWidth] : windows)
     {
         Start(CharacterNameType::Lumberjack, width, height);
         Press();
-        touch.UpdatePosition(touch.startPosition - Vector2(0.2f * static_cast<float>(std::max(width, height)), 0));
+        touch.UpdatePosition(touch.startPosition - Vector2(0.2f * static_cast<float>(width), 0));
         dragger->OnTouchMoved(&touch);
-        EXPECT_NEAR(dragger->DraggingShootingInfo().velocity, 0.2f * 1136 / 350 * 1600, 1) << width << " x " << height;
+        EXPECT_NEAR(dragger->DraggingShootingInfo().velocity, 0.2f * referenceWidth / 350 * 1600, 1)
+            << width << " x " << height;
         TearDown();
     }
 }

@@ -8,6 +8,7 @@
 #include "engine/Physics.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
+#include "engine/Screen.h"
 
 #include <algorithm>
 #include <array>
@@ -207,7 +208,8 @@ static std::string Film(DriverArguments& arguments)
     Driver::SetFrameListener([=, frame = int64_t{0}]() mutable {
         char name[16];
         std::snprintf(name, sizeof(name), "/%05ld.png", static_cast<long>(frame));
-        if (frame++ % interval == 0 && !FrameLoop::SavePicture(folder + name, width, width * 736 / 1308))
+        if (frame++ % interval == 0 &&
+            !FrameLoop::SavePicture(folder + name, width, width * Screen::Height() / Screen::Width()))
             throw DriverError("no picture in " + folder);
     });
     return folder;

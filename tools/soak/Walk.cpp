@@ -18,6 +18,7 @@
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "fighters/Character.h"
+#include "meta_ui/ShopIcon.h"
 #include "platform/JSWrapper.h"
 #include "platform/RewardVideoPanel.h"
 #include "platform/SimulatedPlatform.h"
@@ -27,7 +28,9 @@
 #include "progression/TournamentManager.h"
 #include "render/FlatUIItem.h"
 #include "render/FlatUIManager.h"
+#include "render/FlatUIMask.h"
 #include "session/ObjectsSpawner.h"
+#include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/TransitionPlane.h"
@@ -211,6 +214,14 @@ static bool IsPartOf(const FlatUIItem* item, const Component* whole)
     return std::find(parts.begin(), parts.end(), item) != parts.end();
 }
 
+static bool IsOutOfSight(const GUIButton* button)
+{
+    const Rect window{0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
+    const auto* collider = button->Owner()->Get<Collider>();
+    const bool isScrolled = button->Owner()->GetInParents<FlatUIMask>() || button->Owner()->GetInParents<ShopIcon>();
+    return collider && !isScrolled && !window.Contains(Driver::ScreenPointOf(*collider));
+}
+
 // What is wrong unless something still moves; none if the player can go on.
 static const char* FaultAtRest()
 {
@@ -230,6 +241,8 @@ static const char* FaultAtRest()
         return "nothing can be touched";
     if (!Scene::FindAll<RewardVideoPanel>().empty())
         return "the video doesn't end";
+    if (std::ranges::any_of(Scene::FindAll<GUIButton>(), &IsOutOfSight))
+        return "a button lies outside the window";
     if (popup && std::none_of(items.begin(), items.end(), [=](const auto* item) { return IsPartOf(item, popup); }))
         return "a popup is out of reach";
     if (!popup && Clock::TimeScale() == 0 && screens->ActiveScreen() != GUIScreenType::Pause &&

@@ -47,6 +47,9 @@ static const Steps ways[] = {
     {"pref free_gems_received 0", "tap ui/gem", "tap ui.button.watch", "run 1"},
     {"store offline", "tap VSComputer", "run 1"},
     SeekFighter("Buy"),
+    // Somebody is bought as soon as the menu is back, before the fighter has come to his place
+    {"give coins 100000", "tap VSComputer", "pref First_Character_NameType 6", "tap ui/coin", "tap Back", "tap Buy",
+     "run 1"},
     SeekFighter("ui/star"),
     SeekFighter("ui.main.shop.invite"),
     SeekFighter("ui.main.shop.videos") + watchThree + Steps{"tap ui.button.watch", "run 2"},
