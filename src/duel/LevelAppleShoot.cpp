@@ -53,6 +53,7 @@ void LevelAppleShoot::Init(ObjectsSpawner* spawner, CameraController* camera)
     CreateTarget();
     if (targetCharacter)
         NavigateToCharacter(targetCharacter, 0);
+    Screen::OnResized += {this, &LevelAppleShoot::Screen_OnResized};
     Scheduler::Instance()->CallMethodWithDelay(this, [this] { NextTurn(false); }, firstTurnDelay);
 }
 
@@ -252,6 +253,22 @@ void LevelAppleShoot::UpdateCameraPosition()
     const View view = ViewOfBoth();
     cameraController->SetScaleWithDuration(view.scale, 1);
     MoveCamera(view.point, 1, Curve::EaseInOut());
+}
+
+// Once the camera knows the window's new shape
+void LevelAppleShoot::Screen_OnResized()
+{
+    Scheduler::Instance()->CallMethodWithDelay(this, [this] { ShowBothAtOnce(); }, 0);
+}
+
+void LevelAppleShoot::ShowBothAtOnce()
+{
+    if (IsWeaponReleased() || !targetCharacter) // the camera follows the throw
+        return;
+    const View view = ViewOfBoth();
+    cameraTarget->SetPosition(view.point);
+    cameraController->SetScaleImmediately(view.scale);
+    cameraController->SetPosition(view.point);
 }
 
 void LevelAppleShoot::UnfollowWeaponWithVelocity(Vector2 velocity, float duration)

@@ -53,6 +53,8 @@ private:
     void UpdateSuspense(float deltaTime);
     void UpdateFear();
     void ShowNearMiss();
+    void Screen_OnResized();
+    void ShowBothAtOnce();
 
     struct View
     {

@@ -20,7 +20,7 @@
 constexpr Vector2 shooterPlace{-266, -158}, victimPlace{352, -158};
 constexpr Vector2 pullStart{130, 18}, pullEnd{-31, -52}, tapPlace{-11, -23};
 constexpr Vector2 awayFromTap{20, -20};
-constexpr Vector2 chest{340, -30};
+constexpr Vector2 chest{340, -30}, appleOnHead{352, 92};
 constexpr float wayHeight = 150; // of the weapon's way over the straight line
 constexpr float fighterScale = 0.87f;
 constexpr int32_t mostPieces = 5;
@@ -52,6 +52,7 @@ LessonStage* LessonStage::AddTo(const InterfaceParts& panel)
     for (int i = 0; i < mostPieces; i++)
         stage->pieces.emplace_back(add("ui/aim-dot", {}));
     stage->weapon = add("ui/aim-dot", {});
+    stage->apple = add("fruit/Apple", appleOnHead);
     stage->effect = add("effect/hit", chest);
     for (int i = 0; i < 4; i++)
     {
@@ -98,6 +99,8 @@ void LessonStage::Load(const Lesson& newLesson, const LessonCast& newCast)
     Stop();
     lesson = newLesson;
     cast = newCast;
+    targetPlace = cast.isAtApple ? appleOnHead : chest;
+    effect->GetTransform()->SetLocalPosition(targetPlace);
     ReleaseWeapon(); // the last shooter may still hold it, and goes
     SetFighter(shooter, shooterFeet, cast.shooter);
     SetFighter(victim, victimFeet, cast.victim);
@@ -129,6 +132,7 @@ void LessonStage::Begin()
     SetShown(pieces, 0);
     SetShown(dots, 0);
     SetShown(dashes, 0);
+    apple->Owner()->SetActive(cast.isAtApple);
     for (FlatSprite* hidden : {hand.Get(), press.Get(), tap.Get(), effect.Get()})
         hidden->Owner()->SetActive(false);
     shooter->State().SetAnimation(0, "idle_armed", true);
@@ -157,7 +161,7 @@ void LessonStage::ReleaseWeapon()
 
 Vector2 LessonStage::OnItsWay(float share) const
 {
-    return Lerp(weaponStart, chest, share) + Vector2{0, wayHeight * 4 * share * (1 - share)};
+    return Lerp(weaponStart, targetPlace, share) + Vector2{0, wayHeight * 4 * share * (1 - share)};
 }
 
 void LessonStage::ShowHand(Vector2 place, bool isPressing)
@@ -387,7 +391,8 @@ Routine LessonStage::Strike()
 {
     constexpr float swellTime = 0.2f, pushTime = 0.4f, push = 16; // degrees
     SetShown(dots, 0);
-    victim->State().SetAnimation(0, "lose", false);
+    apple->Owner()->SetActive(false);
+    victim->State().SetAnimation(0, cast.isAtApple ? "idle" : "lose", cast.isAtApple);
     effect->Owner()->SetActive(true);
     co_await During(swellTime, [this](float share) {
         const float size = 0.6f + 0.6f * share;

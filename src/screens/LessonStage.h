@@ -40,6 +40,7 @@ struct LessonCast
     Vector2 grip;        // from the weapon's middle to where it is held
     float gripAngle = 0; // in the hand
     bool isShotWithBow = false, fliesPointFirst = false;
+    bool isAtApple = false; // which the victim carries on its head, unhurt
     std::string words; // the key of what is said below
 };
 
@@ -82,7 +83,7 @@ private:
     // Template values
     float tutorialAnimationTimeScale = 1.15f;
     Ref<Transform> shooterFeet, victimFeet;
-    Ref<FlatSprite> weapon, hand, press, tap, effect;
+    Ref<FlatSprite> weapon, apple, hand, press, tap, effect;
     Ref<FlatTextMesh> words;
     std::vector<Ref<FlatSprite>> pieces;       // that fly off the weapon
     std::vector<Ref<FlatSprite>> dots, dashes; // the weapon's way, and the finger's
@@ -91,7 +92,7 @@ private:
     LessonCast cast;
     Ref<SkeletonAnimation> shooter, victim;
     Ref<Transform> weaponHand;
-    Vector2 weaponStart;
+    Vector2 weaponStart, targetPlace;
     float weaponStartAngle = 0;
     struct PieceStart
     {
@@ -103,6 +104,6 @@ private:
     float sinceFirstTap = 0;
     Routine playing;
 
-    REFLECT(LessonStage, tutorialAnimationTimeScale, shooterFeet, victimFeet, weapon, hand, press, tap, effect, words,
-            pieces, dots, dashes)
+    REFLECT(LessonStage, tutorialAnimationTimeScale, shooterFeet, victimFeet, weapon, apple, hand, press, tap, effect,
+            words, pieces, dots, dashes)
 };

@@ -136,10 +136,11 @@ bool Tutorial::ShowTutorialAnimation(TutorialType type, bool isCloseButtonImmedi
     if (!lesson || !shooter || lessonRoot->IsActiveSelf() || !Owner()->IsActive())
         return false;
 
-    const Character* victim = level->InactiveViveze(); // none on a hunt, where the shooter's double stands in
+    const Character* victim = level->InactiveViveze(); // none on a hunt, where another fighter stands in
     LessonCast cast{.shooter = shooter->CharacterNameType(),
-                    .victim = (victim ? victim : shooter)->CharacterNameType(),
-                    .weapon = WeaponType::Arrow};
+                    .victim = victim ? victim->CharacterNameType() : CharacterNameType::Mime,
+                    .weapon = WeaponType::Arrow,
+                    .isAtApple = level->GameType() == GameType::AppleShoot};
     if (weapon)
     {
         cast.weapon = weapon->WeaponType();

@@ -2,6 +2,7 @@
 
 #include "core/CustomDebug.h"
 #include "core/Json.h"
+#include "core/Scheduler.h"
 #include "core/TouchManager.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
@@ -91,10 +92,18 @@ bool TutorialManager::SetIsInProgress(ModeLesson& lesson, bool value)
     return true;
 }
 
+// After the blow: the banner would hide the head of who is struck. The birds stand still meanwhile, and aren't kept.
 void TutorialManager::Congratulate()
 {
-    if (cachedTutorial && GameManager::Instance()->IsGameRunning())
-        cachedTutorial->ShowCongratulations();
+    constexpr float blowTime = 0.7f; // seconds
+    const auto show = [this] {
+        if (cachedTutorial && GameManager::Instance()->IsGameRunning())
+            cachedTutorial->ShowCongratulations();
+    };
+    if (GameManager::Instance()->CurrentGameType() == GameType::BirdsHunt)
+        show();
+    else
+        Scheduler::Instance()->CallMethodWithDelay(this, show, blowTime);
 }
 
 void TutorialManager::SetIsVSCompTutorialInProgress(bool value)

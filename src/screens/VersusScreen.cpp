@@ -99,7 +99,7 @@ void VersusScreen::AddSide(InterfaceParts& page, VersusScreen* screen, bool isFi
     if (!isFirst)
     {
         InterfaceParts apple = figure.Group(ScreenPlace::Point(feet.x, feet.y), "Apple");
-        apple.Picture({feet.x, 400}, "fruit/apple", 4);
+        apple.Picture({feet.x, 408}, "fruit/Apple", 3.4f);
         apple.Object()->SetActive(false);
         screen->apple = apple.Object();
     }
@@ -187,8 +187,12 @@ void VersusScreen::ShowTarget(std::string_view actor, const std::string& name)
     apple->SetActive(actor.empty());
     if (actor.empty())
         return;
+    constexpr float size = 2.2f, height = 110; // as large as a fighter, and as high as its chest
     auto* bird = Instantiate(GUICharacter::DefaultAvatar(), secondPlace);
+    bird->GetTransform()->SetLocalScale({size, size, 1});
+    bird->GetTransform()->SetLocalPosition({0, height, 0});
     bird->SetData(SkeletonData::Load(std::string(actor)));
+    bird->State().SetAnimation(0, "fly", true);
 }
 
 // ---- The ladder ----

@@ -3,12 +3,15 @@
 #include "duel/Apple.h"
 #include "duel/ArrowDragger.h"
 #include "duel/Bird.h"
+#include "duel/CameraController.h"
 #include "duel/LevelAppleShoot.h"
 #include "duel/LevelBirdsHunt.h"
 #include "duel/LevelTimer.h"
 #include "duel/RisingText.h"
+#include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Scene.h"
+#include "engine/Screen.h"
 #include "progression/StatisticsManager.h"
 #include "weapons/WeaponGeneral.h"
 
@@ -42,6 +45,29 @@ TEST(AppleShoot, ASmashedFruitCountsOnceAndOnlyMissesEndTheMatch)
     EXPECT_EQ(Score(), 1);
     EXPECT_TRUE(
         duel.RunUntil([&] { return StatisticsManager::Instance()->HighScoreFruitsSmashed() == 1; }, Seconds(8)));
+}
+
+TEST(AppleShoot, BothStayInTheWindowWhateverItsShape)
+{
+    TestDuel duel({.mode = GameType::AppleShoot});
+    const auto& level = dynamic_cast<LevelAppleShoot&>(duel.TheLevel());
+    duel.AwaitAim();
+    const int32_t usualWidth = Screen::Width(), usualHeight = Screen::Height();
+    for (const auto& [width, height] : {std::pair{500, 1000}, {1700, 800}, {700, 700}, {1308, 736}})
+    {
+        Screen::Resize(width, height);
+        duel.Run(Seconds(1.5f));
+        const Camera* camera = level.GetCameraController()->CachedCamera();
+        for (const CharacterBase* fighter :
+             std::initializer_list<const CharacterBase*>{&duel.First(), level.TargetCharacter()})
+        {
+            const Vector2 place = camera->WorldToScreen(fighter->GetTransform()->Position());
+            EXPECT_TRUE(place.x > 0 && place.x < static_cast<float>(width) && place.y > 0 &&
+                        place.y < static_cast<float>(height))
+                << width << " x " << height << ": " << place.x << ", " << place.y;
+        }
+    }
+    Screen::Resize(usualWidth, usualHeight);
 }
 
 TEST(AppleShoot, WhoFallsDropsTheFruit)
