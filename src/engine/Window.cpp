@@ -126,7 +126,12 @@ bool Window::Turn()
 
 bool Window::IsOpen() { return window && !isForPictures; }
 
-void Window::Present() { SDL_GL_SwapWindow(window); }
+void Window::Present()
+{
+    SDL_GL_SwapWindow(window);
+    if (!IsThereADisplay()) // nothing waits for the picture, and unfinished frames would pile up in memory
+        Graphics::Finish();
+}
 
 float Window::RefreshRate()
 {

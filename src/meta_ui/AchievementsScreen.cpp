@@ -28,8 +28,8 @@ constexpr Rect tallList{16, 645, 607, 773};
 static SimpleScrollBar* AddScrollBar(InterfaceParts& ui, FlatUIScrollView* view)
 {
     constexpr float middle = 1124, top = 102, length = 519, width = 7, thumbLength = 148;
-    InterfaceParts track =
-        ui.Group(ScreenPlace(middle - width / 2, top, width, length).Tall(626, 655, 6, 447).Holding(1, 0), "ScrollBar");
+    InterfaceParts track = ui.Group(
+        ScreenPlace(middle - width / 2, top, width, length).Tall(626, 655, 6, 447).Holding(-1, 0), "ScrollBar");
     track.Plain({middle - width / 2, top, width, length}, Color::FromHex(0x3a2a63));
     ColorQuad* thumb = track.Plain({middle - thumbLength / 2, top, thumbLength, width}, Color::FromHex(0xb69df2));
     thumb->GetTransform()->SetLocalRotation(Quaternion::AboutZ(90));
@@ -57,7 +57,7 @@ SceneObject* AchievementsScreen::MakeTemplate()
     FlatUIScrollView* view = nullptr;
     const ScreenPlace place = ScreenPlace(408, listTop, listWidth, listHeight)
                                   .Tall(tallList.x, tallList.y, tallList.width, tallList.height)
-                                  .Holding(1, 0);
+                                  .Holding(-1, 0);
     InterfaceParts list = ui.List(place, true, &view);
     screen->scrollView = view;
     float top = firstRow;

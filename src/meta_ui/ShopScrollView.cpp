@@ -8,16 +8,8 @@
 #include <algorithm>
 #include <cmath>
 
-void ShopScrollView::OnEnable()
-{
-    FlatUIScrollView::OnEnable();
-    FlatUIManager::Instance()->OnScrollWheelChange += {this, &ShopScrollView::FlatUIManager_OnScrollWheelChange};
-}
-
 void ShopScrollView::OnDisable()
 {
-    if (FlatUIManager* manager = FlatUIManager::InstanceIfExist())
-        manager->OnScrollWheelChange -= {this, &ShopScrollView::FlatUIManager_OnScrollWheelChange};
     StopGliding();
     FlatUIScrollView::OnDisable();
 }
@@ -72,15 +64,6 @@ void ShopScrollView::FlatUIManager_OnScrollWheelChange(float steps)
 {
     if (IsReachable())
         GlideBy(steps > 0 ? -1 : 1);
-}
-
-// No popup lies over it.
-bool ShopScrollView::IsReachable() const
-{
-    const Camera* camera = FlatUIManager::CameraFor(backgroundBtn);
-    const FlatUIManager* manager = FlatUIManager::Instance();
-    return camera && manager->IsEnabledInputTouches() &&
-           manager->ItemAt(camera->WorldToScreen(GetTransform()->Position())) == backgroundBtn;
 }
 
 // ---- Motion ----

@@ -7,13 +7,13 @@
 class ShopScrollView : public FlatUIScrollView
 {
 public:
-    void OnEnable() override;
     void OnDisable() override;
     void Down() override;
     void Up() override;
     void OverUpdate() override;
     float SwipeThreshold() const override { return swipeThresholdDistance; }
     Transform* GetChildForSnap(float offset) const override; // the snap transform, moved to the nearest cell
+    void FlatUIManager_OnScrollWheelChange(float steps) override;
 
     float CellsOffset() const { return cellsOffset; }
     void SetCellsOffset(float value) { cellsOffset = value; }
@@ -24,9 +24,7 @@ public:
     float swipeThresholdDistance = 8; // pixels
 
 private:
-    void FlatUIManager_OnScrollWheelChange(float steps);
     float TouchedPlace() const;
-    bool IsReachable() const;
     void GlideTo(float offset);
     void StopGliding();
 

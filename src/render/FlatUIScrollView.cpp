@@ -15,6 +15,7 @@ void FlatUIScrollView::OnEnable()
         backgroundBtn->OnUp += {this, &FlatUIScrollView::Up};
     }
     FlatUIManager::Instance()->OnInputUpdate += {this, &FlatUIScrollView::OverUpdate};
+    FlatUIManager::Instance()->OnScrollWheelChange += {this, &FlatUIScrollView::FlatUIManager_OnScrollWheelChange};
 }
 
 void FlatUIScrollView::OnDisable()
@@ -25,7 +26,10 @@ void FlatUIScrollView::OnDisable()
         backgroundBtn->OnUp -= {this, &FlatUIScrollView::Up};
     }
     if (FlatUIManager* manager = FlatUIManager::InstanceIfExist())
+    {
         manager->OnInputUpdate -= {this, &FlatUIScrollView::OverUpdate};
+        manager->OnScrollWheelChange -= {this, &FlatUIScrollView::FlatUIManager_OnScrollWheelChange};
+    }
     Stop();
 }
 
@@ -115,6 +119,7 @@ void FlatUIScrollView::Down()
     Stop();
     motion = Motion::Dragged;
     isMovingContent = isTapCleared = false;
+    lastChange = 0;
     downOffset = ContentOffsetValue();
     downPosition = TouchScreenPosition();
     downContentPosition = lastContentPosition = TouchContentPosition();
@@ -130,8 +135,13 @@ static float PulledBack(float value, float limit, float factor)
 void FlatUIScrollView::Drag()
 {
     const float contentPosition = TouchContentPosition();
-    if (const float change = contentPosition - lastContentPosition; momentum && change != 0)
-        swipeVelocity = limitedMaxVelocity ? std::clamp(change, -maxVelocity, maxVelocity) : change;
+    if (momentum)
+    {
+        // A finger may report less often than frames come, but one that rests throws nothing.
+        const float change = contentPosition - lastContentPosition, speed = change != 0 ? change : lastChange;
+        swipeVelocity = limitedMaxVelocity ? std::clamp(speed, -maxVelocity, maxVelocity) : speed;
+        lastChange = change;
+    }
     lastContentPosition = contentPosition;
 
     if (!isTapCleared && std::abs(TouchScreenPosition() - downPosition) > SwipeThreshold() && contentContainer)
@@ -171,6 +181,27 @@ void FlatUIScrollView::Up()
     motion = Motion::Running;
     if (snap && std::abs(TouchScreenPosition() - downPosition) > SwipeThreshold())
         StartSnap();
+}
+
+// ---- The wheel ----
+
+bool FlatUIScrollView::IsReachable() const
+{
+    const Camera* camera = FlatUIManager::CameraFor(backgroundBtn);
+    const FlatUIManager* manager = FlatUIManager::Instance();
+    return camera && manager->IsEnabledInputTouches() &&
+           manager->ItemAt(camera->WorldToScreen(GetTransform()->Position())) == backgroundBtn;
+}
+
+void FlatUIScrollView::FlatUIManager_OnScrollWheelChange(float steps)
+{
+    constexpr float push = 17; // carries a list on by about a row
+    if (motion == Motion::Dragged || !IsReachable())
+        return;
+    if (motion != Motion::Running)
+        Stop();
+    motion = Motion::Running;
+    swipeVelocity += scrollDirection == ScrollDirection::Horizontal ? push * steps : -push * steps;
 }
 
 // ---- Motion ----

@@ -29,6 +29,7 @@ public:
     virtual float SwipeThreshold() const; // pixels that make a drag of a touch
     virtual Transform* GetChildForSnap(float offset) const; // the nearest active one
     virtual void FireOnContentPositionChangedEvent();
+    virtual void FlatUIManager_OnScrollWheelChange(float steps);
 
     float ContentOffsetValue() const; // along the axis
     void SetContentOffsetValue(float value);
@@ -36,6 +37,8 @@ public:
     void ResetContentPosition() { ScrollTo(0); }
     void Stop();
     void SetBackgroundBtnEnabled(bool value); // whether a finger can drag it
+
+    bool IsReachable() const; // nothing lies over it
 
     Event<> OnContentPositionChange;
     Event<Transform*> OnStartSnap, OnFinishedSnap;
@@ -81,7 +84,7 @@ private:
 
     Motion motion = Motion::None;
     bool isMovingContent = false, isTapCleared = false;
-    float downOffset = 0, downPosition = 0, downContentPosition = 0, lastContentPosition = 0;
+    float downOffset = 0, downPosition = 0, downContentPosition = 0, lastContentPosition = 0, lastChange = 0;
     float swipeVelocity = 0, springVelocity = 0;
     Ref<Transform> snapItem;
     float fromSnapValue = 0, toSnapValue = 0, snapVelocity = 0, startSnapVelocity = 0;

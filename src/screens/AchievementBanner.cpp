@@ -1,13 +1,12 @@
 #include "screens/AchievementBanner.h"
 
 #include "engine/Clock.h"
-#include "engine/Template.h"
 #include "platform/GameKestrom.h"
-#include "render/EffectsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 #include "session/Managers.h"
 #include "sound/AudioManager.h"
+#include "ui/InterfaceEffect.h"
 #include "ui/InterfaceParts.h"
 
 #include <cmath>
@@ -80,9 +79,7 @@ Routine AchievementBanner::ShowAll()
 
         if (paidCoins > 0)
         {
-            const SceneObject* coinsEffect =
-                Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(EffectType::GUIAchievementSpawnCoins);
-            Instantiate(coinsEffect, award)->SetLocalPosition({});
+            ShowInterfaceEffect(EffectType::GUIAchievementSpawnCoins, award, coins);
             co_await Seconds(coinsFly);
             GameKestrom::Instance()->TrackCurrencyFlow(KestromIds::CurrencyMovement::EARNED,
                                                        KestromIds::Context::ACHIEVEMENT,

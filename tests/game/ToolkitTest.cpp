@@ -279,10 +279,12 @@ TEST_F(Toolkit, ScrolledContentRunsOnAndSpringsBack)
     view->contentLength = 1000;
     object->SetActive(true);
 
-    const auto drag = [&](float distance) {
+    const auto drag = [&](float distance, int32_t restingFrames = 0) {
         Touch(TouchPhase::Began, {0, 0});
         for (int step = 1; step <= 10; step++)
             Touch(TouchPhase::Moved, {0, distance * static_cast<float>(step) / 10});
+        for (int i = 0; i < restingFrames; i++)
+            Touch(TouchPhase::Moved, {0, distance});
         Touch(TouchPhase::Ended, {0, distance});
         return view->ContentOffsetValue();
     };
@@ -294,10 +296,25 @@ TEST_F(Toolkit, ScrolledContentRunsOnAndSpringsBack)
     EXPECT_GT(rested, released);
 
     view->ScrollTo(0);
+    const float held = drag(200, 20);
+    for (int i = 0; i < 200; i++)
+        FrameLoop::Advance(frame);
+    EXPECT_NEAR(view->ContentOffsetValue(), held, 1) << "a finger that rests before it lifts throws nothing";
+
+    view->ScrollTo(0);
     EXPECT_LT(drag(-250), 0);
     for (int i = 0; i < 200; i++)
         FrameLoop::Advance(frame);
     EXPECT_EQ(view->ContentOffsetValue(), 0);
+
+    for (const float steps : {-1.0f, 5.0f}) // down, and up beyond the beginning
+    {
+        Input::AddWheel(steps);
+        for (int i = 0; i < 200; i++)
+            FrameLoop::Advance(frame);
+        EXPECT_EQ(view->ContentOffsetValue() > 50, steps < 0) << steps;
+        EXPECT_GE(view->ContentOffsetValue(), 0) << steps;
+    }
 }
 
 TEST_F(Toolkit, ScrolledContentKeepsUnderTheFingerInEveryWindow)

@@ -126,6 +126,13 @@ TEST_F(TutorialTest, EveryKindOfWeaponHasALesson)
             EXPECT_TRUE(LessonStage::Find(type)) << name;
 }
 
+TEST_F(TutorialTest, AWeaponsOwnRowComesBeforeThatOfItsKind)
+{
+    const auto pieceOf = [](WeaponType weapon) { return LessonStage::Find(TutorialType::Ice, weapon)->piece; };
+    EXPECT_EQ(pieceOf(WeaponType::LoveArrow), "piece/heart");
+    EXPECT_EQ(pieceOf(WeaponType::FrostNinjaIce), "piece/ice-0");
+}
+
 TEST_F(TutorialTest, ThoseWhoHuntAloneAreTaughtToo)
 {
     ASSERT_NO_FATAL_FAILURE(Start(GameType::BirdsHunt));

@@ -10,6 +10,7 @@
 #include "render/FlatBaseSprite.h"
 #include "render/FlatProgressBar.h"
 #include "ui/ProgressBar.h"
+#include "ui/SizeHelper.h"
 #include "ui/TweenAmbientLight.h"
 #include "ui/TweenCameraHeight.h"
 #include "ui/TweenCameraSize.h"
@@ -117,6 +118,7 @@ TEST_F(TweenKindsTest, ASpriteGrowsWithoutWhatHangsOnIt)
 TEST_F(TweenKindsTest, PositionsGrowWithTheInterfaceUnlessTheyAreAbsolute)
 {
     Screen::Resize(1308, 736);
+    SizeHelperSettings::Instance()->Turn(false);
     struct
     {
         bool isAbsolute, isRecalculated;

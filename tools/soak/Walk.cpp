@@ -3,6 +3,7 @@
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "DuelPlayer.h"
+#include "MemoryGrowth.h"
 #include "ProcessPool.h"
 #include "WayFinder.h"
 #include "Ways.h"
@@ -38,7 +39,6 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstring>
-#include <fstream>
 #include <map>
 #include <numeric>
 #include <set>
@@ -58,13 +58,6 @@ struct Walk
     bool isMemoryMeasured;
     int64_t memoryGrowth; // KB, since the walk before in the same process
 };
-
-static int64_t UsedMemory() // KB
-{
-    int64_t all = 0, resident = 0;
-    std::ifstream("/proc/self/statm") >> all >> resident;
-    return resident * sysconf(_SC_PAGESIZE) / 1024;
-}
 
 static std::string Place()
 {
@@ -360,8 +353,6 @@ static void GoWatched(int number, Walk& walk)
 {
     constexpr unsigned longestComputing = 600; // seconds of the clock on the wall
     constexpr int warmUp = 8; // walks until a process has met nearly all that it keeps
-    static int walked = 0;
-    static int64_t memory = 0;
     Log::SetQuiet(true);
     alarm(longestComputing);
     try
@@ -375,9 +366,9 @@ static void GoWatched(int number, Walk& walk)
         std::string_view(error.what()).copy(walk.firstError, sizeof walk.firstError - 1);
         Driver::Stop();
     }
-    const int64_t memoryBefore = std::exchange(memory, UsedMemory());
-    walk.isMemoryMeasured = walked++ >= warmUp;
-    walk.memoryGrowth = walk.isMemoryMeasured ? memory - memoryBefore : 0;
+    const auto growth = MemoryGrowth(warmUp);
+    walk.isMemoryMeasured = growth.has_value();
+    walk.memoryGrowth = growth.value_or(0);
 }
 
 bool RepeatWalk(int number)
