@@ -108,22 +108,7 @@ void InterfaceParts::NightBackground()
 {
     SceneObject* back = NewCover("Background");
     const Vector2 size = wholeView.Size();
-    const auto add = [&](std::string_view region, float y, float scale) {
-        auto* strip = NewDrawn<FlatSprite>(NewChild(region, back));
-        strip->SetSprite("locations/City", region);
-        strip->SetScale({scale, scale});
-        strip->GetTransform()->SetLocalPosition({-size.x / 2, y - size.y / 2});
-    };
-    auto* sky = NewDrawn<GradientQuad>(back);
-    sky->SetAnchor(AnchorEnum::MiddleCenter);
-    sky->SetSize(size);
-    sky->SetGradientDirection(GradientDirectionEnum::Vertical);
-    sky->SetGradient({{0, Color::FromHex(0xffb784)}, {0.5f, Color::FromHex(0x8a4fae)}, {1, Color::FromHex(0x3a2f86)}});
-    add("City/far", 200, 2.6f);
-    add("City/middle", 150, 2.6f);
-    add("City/near", 60, 1.3f);
-
-    NewQuad(NewChild("Dusk", back), size, Color::FromHex(0x3a2a86).WithAlpha(0.5f));
+    NewPicture("Roofs", back, "roofs")->SetScale({2, 2}); // dim, so it is baked small
     FlatSprite* rays = NewPicture("Rays", back, "ui/rays", {-size.x * 0.29f, size.y * 0.02f});
     rays->SetScale({4.5f, 4.5f});
     rays->color = Color::White().WithAlpha(0.12f);

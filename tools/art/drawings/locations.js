@@ -95,6 +95,19 @@ export function locationOf({ name, ...look }) {
   };
 }
 
+// The city's roofs at dusk, behind the menu: one picture that never moves, since each layer that shines through costs as much as it.
+const [wide, high] = [1308, 736], dusk = '#3a2a86';
+export const roofsBounds = [-wide / 2, -high / 2, wide / 2, high / 2];
+export function roofsOf(look) {
+  const { strips } = locationOf(look);
+  const feet = { far: 200, middle: 150, near: 60 }; // over the lower edge
+  return [
+    { ...box(-wide / 2, -high / 2, wide, high, 0, dusk), gradient: look.sky },
+    ...Object.entries(strips).flatMap(([layer, drawing]) => move(drawing, { x: -wide / 2, y: high / 2 - feet[layer], scale: 1.3 })),
+    box(-wide / 2, -high / 2, wide, high, 0, dusk, { opacity: 0.5 }),
+  ];
+}
+
 export const stripBounds = drawing => [0, Math.floor(boundsOf(drawing)[1]), period, depth];
 
 // What a strip ends in at its lower edge, to go on below it.
