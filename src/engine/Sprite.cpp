@@ -81,8 +81,14 @@ void Sprite::Draw(DrawList& list)
     if (!picture || color.a <= 0)
         return;
     const Rect area = Area();
-    const Piece piece{list,      SortingKey(),    MaterialFor(atlas->GetTexture()), GetTransform()->World(), area,
-                      Borders(), PackColor(color)};
+    const bool hidesAll = picture->isOpaque && color.a >= 1 && (!opacity || *opacity >= 1);
+    const Piece piece{list,
+                      SortingKey(),
+                      MaterialFor(atlas->GetTexture(), hidesAll ? BlendMode::None : BlendMode::Alpha),
+                      GetTransform()->World(),
+                      area,
+                      Borders(),
+                      PackColor(color)};
     if (size != Vector2{} && isTiled)
         DrawTiled(piece);
     else if (size != Vector2{} && piece.borders != Vector4{})
