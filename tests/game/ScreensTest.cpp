@@ -223,11 +223,11 @@ TEST_F(ScreensTest, TheBackKeyBelongsToWhateverLiesOnTop)
     AwaitScreen();
     popups->ShowPopup(PopupType::Upgrade);
     TanglewickNewsfeed::Instance()->isNewsfeedShowing = true;
-    SceneObject* loader = Instantiate(TapToStartScreen::MakeTemplate(), screens->GetTransform());
+    const Ref loader(Instantiate(TapToStartScreen::MakeTemplate(), screens->GetTransform()));
 
     pressBack();
     EXPECT_TRUE(popups->ActivePopup()) << "the loader's turn";
-    loader->Destroy();
+    ASSERT_FALSE(loader) << "it ends by itself";
     pressBack();
     EXPECT_TRUE(popups->ActivePopup()) << "the news board's";
     TanglewickNewsfeed::Instance()->isNewsfeedShowing = false;
