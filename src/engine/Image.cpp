@@ -2,22 +2,6 @@
 #include "engine/Texture.h"
 
 #include <png.h>
-#include <sys/mman.h>
-
-// The system hands out a large buffer page by page, which takes longer than to decode a picture into it. Huge pages
-// are few; where there are none, the buffer goes without.
-std::vector<uint8_t> Image::Room(size_t bytes)
-{
-    constexpr uintptr_t hugePage = 2 << 20;
-    std::vector<uint8_t> room;
-    room.reserve(bytes);
-    const uintptr_t from = (reinterpret_cast<uintptr_t>(room.data()) + hugePage - 1) & ~(hugePage - 1);
-    const uintptr_t to = (reinterpret_cast<uintptr_t>(room.data()) + bytes) & ~(hugePage - 1);
-    if (from < to)
-        madvise(reinterpret_cast<void*>(from), to - from, MADV_HUGEPAGE);
-    room.resize(bytes);
-    return room;
-}
 
 Image Image::Decode(std::span<const uint8_t> png)
 {
@@ -37,7 +21,7 @@ Image Image::Decode(std::span<const uint8_t> png)
         reader.format = PNG_FORMAT_RGBA;
         image.width = static_cast<int32_t>(reader.width);
         image.height = static_cast<int32_t>(reader.height);
-        image.pixels = Room(PNG_IMAGE_SIZE(reader));
+        image.pixels.resize(PNG_IMAGE_SIZE(reader));
         if (png_image_finish_read(&reader, nullptr, image.pixels.data(), 0, nullptr))
             return image;
     }

@@ -16,7 +16,6 @@ public:
     PngRows(const PngRows&) = delete;
     PngRows& operator=(const PngRows&) = delete;
 
-    bool IsReadable() const { return isReadable; } // it is such a file, of that size, and undamaged so far
     bool Read(uint8_t* target, int32_t rowCount); // the next ones
 
 private:
@@ -26,5 +25,5 @@ private:
     size_t position = 0; // in the file
     png_struct_def* png = nullptr;
     png_info_def* info = nullptr;
-    bool isReadable = false;
+    bool isReadable = false; // it is such a file, of that size, and undamaged so far
 };

@@ -18,7 +18,6 @@ struct Image
     int32_t width = 0, height = 0;
     std::vector<uint8_t> pixels;
 
-    static std::vector<uint8_t> Room(size_t bytes); // for pixels, all 0
     static Image Decode(std::span<const uint8_t> png); // empty after a log line if it isn't one
     bool SavePng(const std::string& path) const;
 };

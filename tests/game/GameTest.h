@@ -2,6 +2,7 @@
 
 #include "engine/Clock.h"
 #include "engine/FrameLoop.h"
+#include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Screen.h"
 #include "screens/TutorialManager.h"
@@ -63,5 +64,15 @@ protected:
     {
         for (float passed = 0; passed < seconds; passed += Clock::fixedStep)
             FrameLoop::Advance(Clock::fixedStep);
+    }
+
+    // And waits for what it closes.
+    static void PressBack()
+    {
+        Input::AddKey(Key::Escape, true);
+        FrameLoop::Advance(Clock::fixedStep);
+        Input::AddKey(Key::Escape, false);
+        Run(0.5f);
+        AwaitScreen();
     }
 };

@@ -1,5 +1,4 @@
 #include "GameTest.h"
-#include "engine/Input.h"
 #include "platform/AdvertisingManager.h"
 #include "platform/CnativeKestromImplementation.h"
 #include "platform/GameKestrom.h"
@@ -69,18 +68,12 @@ TEST_F(PlatformTest, AnAnswerMayLeadToTheNextVideo)
 TEST_F(PlatformTest, TheBackKeyClosesAVideoBeforeThePopupThatAskedForIt)
 {
     Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::MisteryBoxReplay);
-    const auto pressBack = [] {
-        Input::AddKey(Key::Escape, true);
-        FrameLoop::Advance(Clock::fixedStep);
-        Input::AddKey(Key::Escape, false);
-        Run(0.5f);
-    };
     AskForVideo();
     Run(0.5f);
-    pressBack();
+    PressBack();
     EXPECT_EQ(answers, "-");
     EXPECT_TRUE(GUIPopupManager::Instance()->ActivePopup());
-    pressBack();
+    PressBack();
     EXPECT_FALSE(GUIPopupManager::Instance()->ActivePopup());
 }
 

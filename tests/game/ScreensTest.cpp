@@ -1,5 +1,4 @@
 #include "GameTest.h"
-#include "engine/Input.h"
 #include "engine/Scene.h"
 #include "engine/Skeleton.h"
 #include "engine/Template.h"
@@ -212,29 +211,22 @@ TEST_F(ScreensTest, TheBetterProgressIsNotLostByOneTouch)
 
 TEST_F(ScreensTest, TheBackKeyBelongsToWhateverLiesOnTop)
 {
-    const auto pressBack = [] {
-        Input::AddKey(Key::Escape, true);
-        FrameLoop::Advance(Clock::fixedStep);
-        Input::AddKey(Key::Escape, false);
-        Run(0.5f);
-        AwaitScreen();
-    };
     screens->HideCurrentAndShow(GUIScreenType::Settings);
     AwaitScreen();
     popups->ShowPopup(PopupType::Upgrade);
     TanglewickNewsfeed::Instance()->isNewsfeedShowing = true;
     const Ref loader(Instantiate(TapToStartScreen::MakeTemplate(), screens->GetTransform()));
 
-    pressBack();
+    PressBack();
     EXPECT_TRUE(popups->ActivePopup()) << "the loader's turn";
     ASSERT_FALSE(loader) << "it ends by itself";
-    pressBack();
+    PressBack();
     EXPECT_TRUE(popups->ActivePopup()) << "the news board's";
     TanglewickNewsfeed::Instance()->isNewsfeedShowing = false;
-    pressBack();
+    PressBack();
     EXPECT_FALSE(popups->ActivePopup());
     EXPECT_EQ(screens->ActiveScreen(), GUIScreenType::Settings);
-    pressBack();
+    PressBack();
     EXPECT_EQ(screens->ActiveScreen(), GUIScreenType::Main);
 }
 
