@@ -27,6 +27,7 @@ struct Witness
 {
     std::atomic<int32_t> earned;       // the newest value
     std::atomic<int32_t> mustBeStored; // the newest one that no crash may take back
+    std::atomic<bool> isInBackground;  // earns no more
 };
 
 // Plays on, earns, and asks for a save now and then, until somebody kills it.
@@ -54,10 +55,26 @@ struct Witness
         {
             Scene::CallApplicationPause(true);
             witness.mustBeStored = witness.earned.load();
+            witness.isInBackground = true;
             for (;;)
                 pause();
         }
     }
+}
+
+// Lets the game play `frames` frames, however slow the machine is, and kills it somewhere in the next one.
+static void KillAfter(int32_t frames, std::chrono::microseconds later, pid_t game, Witness& witness)
+{
+    const int32_t last = witness.earned + frames;
+    int status = 0;
+    while (witness.earned < last && !witness.isInBackground)
+    {
+        ASSERT_EQ(waitpid(game, &status, WNOHANG), 0) << "it ended by itself: " << status;
+        std::this_thread::sleep_for(std::chrono::microseconds(100));
+    }
+    std::this_thread::sleep_for(later);
+    ::kill(game, SIGKILL);
+    waitpid(game, nullptr, 0);
 }
 
 TEST(Kill, LosesNothingThatWasSavedAtAnyMoment)
@@ -75,16 +92,15 @@ TEST(Kill, LosesNothingThatWasSavedAtAnyMoment)
     PreferencesStore::Save();
 
     std::mt19937 moments(7);
-    int32_t storedCount = 0;
+    int32_t storedBefore = 0, savedCount = 0;
     for (int kill = 0; kill < killCount; kill++)
     {
         const pid_t game = fork(); // each goes on from the same second of the match, with what the last one stored
         ASSERT_GE(game, 0);
         if (game == 0)
             PlayUntilKilled(*witness, kill % 4 == 0, static_cast<uint64_t>(kill));
-        std::this_thread::sleep_for(std::chrono::microseconds(moments() % 100'000));
-        ::kill(game, SIGKILL);
-        waitpid(game, nullptr, 0);
+        const auto frames = static_cast<int32_t>(moments() % 200);
+        ASSERT_NO_FATAL_FAILURE(KillAfter(frames, std::chrono::microseconds(moments() % 2000), game, *witness));
 
         const int64_t errorsBefore = Log::ErrorCount();
         PreferencesStore::Open(folder);
@@ -92,11 +108,13 @@ TEST(Kill, LosesNothingThatWasSavedAtAnyMoment)
         const int32_t stored = CustomPlayerPrefs::GetInt("earned");
         EXPECT_GE(stored, witness->mustBeStored) << "after kill " << kill;
         EXPECT_LE(stored, witness->earned);
-        storedCount += stored > 0;
+        savedCount += stored > storedBefore;
+        storedBefore = stored;
         witness->earned = stored;
         witness->mustBeStored = stored;
+        witness->isInBackground = false;
     }
-    EXPECT_GT(storedCount, killCount / 2) << "the games hardly ever got to saving";
+    EXPECT_GT(savedCount, killCount / 4) << "the games hardly ever got to saving";
 
     FrameLoop::Stop();
     std::filesystem::remove_all(folder);
