@@ -6,7 +6,6 @@
 #include "engine/Files.h"
 #include "engine/FrameLoop.h"
 #include "engine/Input.h"
-#include "engine/Random.h"
 #include "engine/Screen.h"
 #include "engine/Table.h"
 #include "fatalities/FatalityManager.h"
@@ -14,6 +13,7 @@
 #include "weapons/WeaponGeneral.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 
@@ -269,7 +269,7 @@ public:
     }
 
 private:
-    std::filesystem::path folder = testing::TempDir() + "thinned_" + std::to_string(Random::Looks.Int(0, 1'000'000));
+    std::filesystem::path folder = testing::TempDir() + "thinned_" + std::to_string(getpid());
 };
 
 TEST(DuelTurns, FighterWithoutItsFilesFightsInAnotherLook)
