@@ -62,12 +62,15 @@ struct Witness
     }
 }
 
-// Lets the game play `frames` frames, however slow the machine is, and kills it somewhere in the next one.
-static void KillAfter(int32_t frames, std::chrono::microseconds later, pid_t game, Witness& witness)
+// Lets the game play `frames` frames, and on until it has saved if asked to, however slow the machine is. It is killed
+// somewhere in what it does next.
+static void KillAfter(int32_t frames, bool mustHaveSaved, std::chrono::microseconds later, pid_t game, Witness& witness)
 {
     const int32_t last = witness.earned + frames;
+    const int32_t storedBefore = witness.mustBeStored;
     int status = 0;
-    while (witness.earned < last && !witness.isInBackground)
+    while (!witness.isInBackground &&
+           (witness.earned < last || (mustHaveSaved && witness.mustBeStored == storedBefore)))
     {
         ASSERT_EQ(waitpid(game, &status, WNOHANG), 0) << "it ended by itself: " << status;
         std::this_thread::sleep_for(std::chrono::microseconds(100));
@@ -92,15 +95,15 @@ TEST(Kill, LosesNothingThatWasSavedAtAnyMoment)
     PreferencesStore::Save();
 
     std::mt19937 moments(7);
-    int32_t storedBefore = 0, savedCount = 0;
     for (int kill = 0; kill < killCount; kill++)
     {
         const pid_t game = fork(); // each goes on from the same second of the match, with what the last one stored
         ASSERT_GE(game, 0);
         if (game == 0)
-            PlayUntilKilled(*witness, kill % 4 == 0, static_cast<uint64_t>(kill));
+            PlayUntilKilled(*witness, kill % 4 == 1, static_cast<uint64_t>(kill));
         const auto frames = static_cast<int32_t>(moments() % 200);
-        ASSERT_NO_FATAL_FAILURE(KillAfter(frames, std::chrono::microseconds(moments() % 2000), game, *witness));
+        const std::chrono::microseconds later(moments() % 2000);
+        ASSERT_NO_FATAL_FAILURE(KillAfter(frames, kill % 2 == 0, later, game, *witness));
 
         const int64_t errorsBefore = Log::ErrorCount();
         PreferencesStore::Open(folder);
@@ -108,13 +111,10 @@ TEST(Kill, LosesNothingThatWasSavedAtAnyMoment)
         const int32_t stored = CustomPlayerPrefs::GetInt("earned");
         EXPECT_GE(stored, witness->mustBeStored) << "after kill " << kill;
         EXPECT_LE(stored, witness->earned);
-        savedCount += stored > storedBefore;
-        storedBefore = stored;
         witness->earned = stored;
         witness->mustBeStored = stored;
         witness->isInBackground = false;
     }
-    EXPECT_GT(savedCount, killCount / 4) << "the games hardly ever got to saving";
 
     FrameLoop::Stop();
     std::filesystem::remove_all(folder);
