@@ -39,7 +39,10 @@ const Text::Layout& Text::Arrange() const
     if (isCurrent)
         return layout;
     if (!font || layout.fontName != fontName)
+    {
         font = Font::Load(fontName);
+        page = nullptr;
+    }
     layout.text = text;
     layout.fontName = fontName;
     layout.size = size;
@@ -166,11 +169,8 @@ void Text::Draw(DrawList& list)
         uint32_t index;
     };
     static std::vector<Ready> ready;
-    const Texture* texture = nullptr;
-    do
-    {
+    const auto findGlyphs = [&] {
         ready.clear();
-        texture = font->GetTexture().get();
         for (const Placed& placed : lines.glyphs)
         {
             Vector2 pen = placed.pen;
@@ -181,17 +181,24 @@ void Text::Draw(DrawList& list)
                 quarters = static_cast<int32_t>(steps - whole * 4);
                 pen = Vector2{whole, std::round(pen.y * pixelsPerUnit)} / pixelsPerUnit;
             }
-            const Font::Glyph* glyph = font->Find(placed.character, drawnSize, quarters);
+            const Font::Glyph* glyph = font->Find(*page, placed.character, drawnSize, quarters);
+            if (!glyph)
+                return false;
             if (glyph->uv.width > 0)
                 ready.push_back({glyph, pen + shift, placed.index});
         }
-    } while (texture != font->GetTexture().get()); // it was full: all glyphs have moved to a new one
+        return true;
+    };
+    if (!page)
+        page = font->NextPage(nullptr, false);
+    for (bool wasEmpty = page->glyphs.empty(); !findGlyphs(); wasEmpty = page->glyphs.empty())
+        page = font->NextPage(page, wasEmpty);
     if (ready.empty())
         return;
 
     const bool hasRims = ready.front().glyph->rimUv.width > 0;
     const size_t quadCount = ready.size() * (hasRims ? 2 : 1);
-    const DrawList::Room room = list.Add(SortingKey(), MaterialFor(font->GetTexture()), quadCount * 4, quadCount * 6);
+    const DrawList::Room room = list.Add(SortingKey(), MaterialFor(page->texture), quadCount * 4, quadCount * 6);
     Vertex* vertex = room.vertices.data();
     uint16_t* index = room.indices.data();
     const auto addQuad = [&](Vector2 pen, const Rect& box, const Rect& uv, uint32_t top, uint32_t bottom) {
