@@ -218,7 +218,8 @@ void WeaponGeneral::LeaveLevel()
 
 void WeaponGeneral::Disabled(bool forced)
 {
-    Managers::Instance()->CachedTutorialManager()->WeaponWasDisabled(this);
+    if (!hasLingered)
+        Managers::Instance()->CachedTutorialManager()->WeaponWasDisabled(this);
     isCollideEnabled = false;
     isFlying = false;
     if (Emission* emission = CachedEmission())
