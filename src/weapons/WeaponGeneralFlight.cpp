@@ -3,7 +3,6 @@
 #include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "screens/TutorialManager.h"
-#include "session/Managers.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <cmath>
@@ -128,7 +127,7 @@ void WeaponGeneral::UpdateLingering(RigidBody& body, float deltaTime)
     if (lingeringTime <= longestLingering && crawlingTime <= longestCrawling)
         return;
     hasLingered = true;
-    Managers::Instance()->CachedTutorialManager()->WeaponWasDisabled(this);
+    TutorialManager::Instance()->WeaponWasDisabled(this);
     isCollideEnabled = isFlying = false;
     body.SetAngularDrag(calmingDrag);
     SetIsActive(false);

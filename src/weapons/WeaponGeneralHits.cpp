@@ -4,7 +4,6 @@
 #include "fatalities/FatalityBreak.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
-#include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "weapons/Emission.h"
 #include "weapons/WeaponCollider.h"
