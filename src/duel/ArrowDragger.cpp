@@ -13,14 +13,13 @@
 #include "screens/DraggerGizmos.h"
 #include "screens/GameScreen.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "ui/GUIScreenManager.h"
 #include "weapons/WeaponGeneral.h"
 
 constexpr float referenceWidth = 1136;
 
 static Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
-static GameScreen* CurrentScreen() { return Managers::Instance()->CachedGUIScreenManager()->GameScreen(); }
+static GameScreen* CurrentScreen() { return GUIScreenManager::Instance()->GameScreen(); }
 
 static bool IsPlayersTurn(const Level& level)
 {

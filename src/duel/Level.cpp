@@ -18,7 +18,6 @@
 #include "screens/Tutorial.h"
 #include "screens/TutorialManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/Themes.h"
 #include "ui/GUIOrientationManger.h"
@@ -84,12 +83,11 @@ void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
 {
     constexpr float firstTurnDelay = 2, approachDuration = 2; // seconds
 
-    Managers* managers = Managers::Instance();
     objectsSpawner = spawner;
     cameraController = camera;
     camera->SetLevelSettings(cameraSettings);
-    managers->CachedStatisticsManager()->SetScore(0);
-    managers->CachedMicroachievementsManager()->ResetReachedLevelAchievements();
+    StatisticsManager::Instance()->SetScore(0);
+    MicroachievementsManager::Instance()->ResetReachedLevelAchievements();
 
     arrowDragger = Instantiate(arrowDraggerPrefab.Get(), GetTransform());
     arrowDragger->OnTwitchingApply += {this, &Level::ArrowDragger_OnTwitchingApply};
@@ -110,7 +108,7 @@ void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
     if (isSecondVivezeEnabled)
     {
         characterSecond = dynamic_cast<Character*>(CreateBaseCharacter(true, spawner->SecondSelectedCharacter(), -1));
-        if (GameScreen* screen = managers->CachedGUIScreenManager()->GameScreen())
+        if (GameScreen* screen = GUIScreenManager::Instance()->GameScreen())
             distanceMark = screen->DistanceMark();
         if (characterSecond)
         {
@@ -127,11 +125,11 @@ void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
         FlatSpriteCollectionData::Get(atlas).Inst();
 
     if (const Character* player = LocalPlayerCharacter())
-        managers->CachedStatisticsManager()->SetLastCharacterNameType(player->CharacterNameType());
+        StatisticsManager::Instance()->SetLastCharacterNameType(player->CharacterNameType());
 
     Themes::Switch("theme_main", "theme_result_screen");
-    isCoinsEnoughForPurchase = managers->CachedShopManager()->IsCoinsEnoughForPurchase(0);
-    gameScreen = managers->CachedGUIScreenManager()->GameScreen();
+    isCoinsEnoughForPurchase = ShopManager::Instance()->IsCoinsEnoughForPurchase(0);
+    gameScreen = GUIScreenManager::Instance()->GameScreen();
     isNeedFollowVivezeOrWeapon = true;
     PlaceMisteryBox();
 }
@@ -160,7 +158,7 @@ Vector3 Level::RightVivezePosition()
 
 int32_t Level::MatchesForFloorSettings()
 {
-    const StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    const StatisticsManager* statistics = StatisticsManager::Instance();
     return statistics->WinsCount() + statistics->MatchesCountVSHuman();
 }
 
@@ -194,7 +192,7 @@ void Level::UpdateLevel(float deltaTime)
     UpdateCameraFollow();
     if (arrowDragger)
         arrowDragger->CustomUpdate(deltaTime);
-    Managers::Instance()->CachedTutorialManager()->UpdateTutorialManager(deltaTime);
+    TutorialManager::Instance()->UpdateTutorialManager(deltaTime);
     UpdateTurnTimeout(deltaTime);
     UpdateLostSteps(deltaTime);
 }

@@ -21,7 +21,6 @@
 #include "screens/GameScreen.h"
 #include "screens/TutorialManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIOrientationManger.h"
@@ -31,7 +30,7 @@
 
 static const LevelTemplate added(GameType::AppleShoot, &LevelAppleShoot::MakeTemplate);
 
-static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
+static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
 
 SceneObject* LevelAppleShoot::MakeTemplate()
 {
@@ -308,7 +307,7 @@ void LevelAppleShoot::SetAppleMissesCount(int32_t count)
 
 WeaponType LevelAppleShoot::CurrentWeaponType()
 {
-    const TutorialManager* tutorial = Managers::Instance()->CachedTutorialManager();
+    const TutorialManager* tutorial = TutorialManager::Instance();
     if (tutorial->IsAppleGameTutorialInProgress())
         return tutorial->TutorialWeaponApple();
     return appleMissesCount < MISSES_FOR_LOSE && !AvailableWeapons().empty() ? Random::Game.Pick(AvailableWeapons())
@@ -318,14 +317,13 @@ WeaponType LevelAppleShoot::CurrentWeaponType()
 WeaponType LevelAppleShoot::CreateWeapon(WeaponType type)
 {
     if (!std::exchange(wasAppleDestroyed, false))
-        SetAppleMissesCount(
-            Managers::Instance()->CachedTutorialManager()->IsAppleGameTutorialInProgress() ? 0 : appleMissesCount + 1);
+        SetAppleMissesCount(TutorialManager::Instance()->IsAppleGameTutorialInProgress() ? 0 : appleMissesCount + 1);
     if (type == WeaponType::None)
         type = CurrentWeaponType();
     if (type != WeaponType::None)
         return LevelHunt::CreateWeapon(type);
 
-    if (Managers::Instance()->CachedProposalManager()->IsAvalaibleMoreAmmo())
+    if (ProposalManager::Instance()->IsAvalaibleMoreAmmo())
         OfferAmmo();
     else
         FinishShooting();
@@ -334,8 +332,7 @@ WeaponType LevelAppleShoot::CreateWeapon(WeaponType type)
 
 void LevelAppleShoot::OfferAmmo()
 {
-    GUIPopup* popup =
-        Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::Ammo, true, nullptr, false, false);
+    GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::Ammo, true, nullptr, false, false);
     if (!popup)
     {
         FinishShooting();

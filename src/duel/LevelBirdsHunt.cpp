@@ -18,7 +18,6 @@
 #include "progression/StatisticsManager.h"
 #include "screens/TutorialManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopup.h"
 #include "ui/GUIPopupManager.h"
@@ -29,13 +28,13 @@
 
 static const LevelTemplate added(GameType::BirdsHunt, &LevelBirdsHunt::MakeTemplate);
 
-static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
+static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
 
-static bool IsLesson() { return Managers::Instance()->CachedTutorialManager()->IsBirdsGameTutorialInProgress(); }
+static bool IsLesson() { return TutorialManager::Instance()->IsBirdsGameTutorialInProgress(); }
 
 static GUIPopup* ShowPopup(PopupType type)
 {
-    return Managers::Instance()->CachedGUIPopupManager()->ShowPopup(type, true, nullptr, false, false);
+    return GUIPopupManager::Instance()->ShowPopup(type, true, nullptr, false, false);
 }
 
 SceneObject* LevelBirdsHunt::MakeTemplate()
@@ -231,7 +230,7 @@ WeaponType LevelBirdsHunt::CreateWeapon(WeaponType type)
 WeaponType LevelBirdsHunt::CurrentWeaponType()
 {
     if (IsLesson())
-        return Managers::Instance()->CachedTutorialManager()->TutorialWeaponBirds();
+        return TutorialManager::Instance()->TutorialWeaponBirds();
     return AvailableWeapons().empty() ? WeaponType::None : Random::Game.Pick(AvailableWeapons());
 }
 
@@ -260,7 +259,7 @@ void LevelBirdsHunt::TimeIsOver()
     constexpr float endDelay = 2; // seconds
     if (isLevelFinished)
         return;
-    if (Managers::Instance()->CachedProposalManager()->IsAvalaibleMoreTime())
+    if (ProposalManager::Instance()->IsAvalaibleMoreTime())
         if (GUIPopup* popup = ShowPopup(PopupType::Time))
         {
             popup->OnPopupHide += {this, &LevelBirdsHunt::Popup_OnPopupHide};

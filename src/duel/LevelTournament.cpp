@@ -4,11 +4,10 @@
 #include "engine/Scene.h"
 #include "fighters/Character.h"
 #include "progression/TournamentManager.h"
-#include "session/Managers.h"
 
 static const LevelTemplate added(GameType::Tournament, &LevelTournament::MakeTemplate);
 
-static TournamentManager* Tournament() { return Managers::Instance()->CachedTournamentManager(); }
+static TournamentManager* Tournament() { return TournamentManager::Instance(); }
 
 SceneObject* LevelTournament::MakeTemplate()
 {

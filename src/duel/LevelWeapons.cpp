@@ -9,7 +9,6 @@
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "screens/DistanceMark.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIScreenManager.h"
 #include "weapons/EmittedObject.h"

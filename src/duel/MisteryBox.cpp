@@ -8,7 +8,6 @@
 #include "progression/GiftManager.h"
 #include "render/EffectsManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "sound/AudioManager.h"
 
 SceneObject* MisteryBox::MakeTemplate()
@@ -84,7 +83,7 @@ void MisteryBox::ShowUp()
 void MisteryBox::GetAward()
 {
     GameManager::Instance()->SetIsGamePaused(true);
-    Managers::Instance()->CachedAdvertisingManager()->ShowVideo([box = Ref(this)](bool wasShown) {
+    AdvertisingManager::Instance()->ShowVideo([box = Ref(this)](bool wasShown) {
         GameManager::Instance()->SetIsGamePaused(false);
         if (box && wasShown)
             box->Open();
@@ -102,7 +101,7 @@ void MisteryBox::Animation_OnEvent(int32_t, const EventData* event)
 {
     if (event->name == "Opening")
         Scheduler::Instance()->CallMethodWithDelay(
-            this, [] { Managers::Instance()->CachedGiftManager()->GenerateMisteryBoxAward(true); }, 0);
+            this, [] { GiftManager::Instance()->GenerateMisteryBoxAward(true); }, 0);
 }
 
 void MisteryBox::Animation_OnEnd(int32_t)

@@ -7,7 +7,6 @@
 #include "fighters/Character.h"
 #include "fighters/CharacterDamageHandler.h"
 #include "screens/GameScreen.h"
-#include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIScreenManager.h"
 #include "weapons/WeaponGeneral.h"
@@ -135,7 +134,7 @@ int32_t CharacterBase::HealthPercents() const
 
 void CharacterBase::UpdateHealthBar()
 {
-    GameScreen* screen = Managers::Instance()->CachedGUIScreenManager()->GameScreen();
+    GameScreen* screen = GUIScreenManager::Instance()->GameScreen();
     if (!screen || !level || initialHealth <= 0)
         return;
     if (this == level->CharacterFirst())
@@ -153,7 +152,7 @@ void CharacterBase::SetIsFinishHim(bool value)
         return;
     if (CameraController* camera = level->GetCameraController())
         camera->StartBlur();
-    if (GameScreen* screen = Managers::Instance()->CachedGUIScreenManager()->GameScreen())
+    if (GameScreen* screen = GUIScreenManager::Instance()->GameScreen())
         screen->ShowFinishHim(characterVoiceType != ::CharacterVoiceType::Woman);
 }
 

@@ -4,7 +4,6 @@
 #include "platform/JSWrapper.h"
 #include "progression/StatisticsManager.h"
 #include "render/FlatBaseSprite.h"
-#include "session/Managers.h"
 #include "ui/GUIControl.h"
 #include "ui/InterfaceParts.h"
 #include "ui/TweenPosition.h"
@@ -81,7 +80,7 @@ void FennelhopButton::Hide()
 void FennelhopButton::DownloadButton_OnClick()
 {
     constexpr const char* storePage = "https://overarm.example/other-game";
-    Managers::Instance()->CachedStatisticsManager()->SetIsFennelhopButtonClicked(true);
+    StatisticsManager::Instance()->SetIsFennelhopButtonClicked(true);
     Hide();
     JSWrapper::inst()->OpenURL(storePage);
 }

@@ -4,7 +4,6 @@
 #include "progression/ShopItemCharacter.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIRibbon.h"
 #include "ui/InterfaceEffect.h"
@@ -70,7 +69,7 @@ void FighterPopup::ShowFighter(ShopItemCharacter* shown)
     item = shown;
     if (!shown)
         return;
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     const CharacterNameType type = shown->BaseNameType();
     fighter->Show(type);
     characterName->label->SetText(spawner->GetCharacterLocalizedName(type));

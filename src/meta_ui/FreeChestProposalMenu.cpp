@@ -4,14 +4,13 @@
 #include "meta_ui/FreeChestPopup.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "ui/GUIButton.h"
 #include "ui/IdleMotion.h"
 #include "ui/InterfaceParts.h"
 
 static const ProposalCell added(&FreeChestProposalMenu::AddTo);
 
-static ProposalManager* Offers() { return Managers::Instance()->CachedProposalManager(); }
+static ProposalManager* Offers() { return ProposalManager::Instance(); }
 
 GUIProposalMenu* FreeChestProposalMenu::AddTo(InterfaceParts& menu)
 {
@@ -80,6 +79,6 @@ void FreeChestProposalMenu::Deactivate(bool isImmediately)
         return;
     }
     mainButton->SetEnabled(false);
-    Managers::Instance()->CachedScheduler()->CallMethodWithDelay(
+    Scheduler::Instance()->CallMethodWithDelay(
         this, [self = Ref(this)] { self->GUIProposalMenu::Deactivate(); }, untilCovered);
 }

@@ -10,13 +10,12 @@
 #include "progression/StatisticsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIReward.h"
 #include "ui/InterfaceParts.h"
 
-static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
+static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
 
 // ---- Its look ----
 
@@ -94,7 +93,7 @@ GUIShopSlot::Way GUIShopSlot::PresentWay() const
 
 int32_t GUIShopSlot::RewardValue() const
 {
-    const GiftManager* gifts = Managers::Instance()->CachedGiftManager();
+    const GiftManager* gifts = GiftManager::Instance();
     switch (PresentWay())
     {
     case Way::Invitation: return gifts->GiftInviteGems().gemsCount;
@@ -141,7 +140,7 @@ void GUIShopSlot::BuyButton_OnClick()
     const Way way = PresentWay();
     if (way == Way::Video)
         cachedShopItem->TryBuy();
-    else if (auto* offer = Managers::Instance()->CachedGUIPopupManager()->Show<GemsInvitePopup>(PopupType::GemsInvite))
+    else if (auto* offer = GUIPopupManager::Instance()->Show<GemsInvitePopup>(PopupType::GemsInvite))
         offer->Init(way == Way::Following, RewardValue());
 }
 

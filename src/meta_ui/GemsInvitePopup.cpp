@@ -6,12 +6,11 @@
 #include "online/SubscribeManager.h"
 #include "progression/GiftManager.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "ui/InterfaceParts.h"
 
 static const PopupTemplate added(PopupType::GemsInvite, &GemsInvitePopup::MakeTemplate);
 
-static const GiftInviteGems& Gift() { return Managers::Instance()->CachedGiftManager()->GiftInviteGems(); }
+static const GiftInviteGems& Gift() { return GiftManager::Instance()->GiftInviteGems(); }
 
 SceneObject* GemsInvitePopup::MakeTemplate()
 {

@@ -2,7 +2,6 @@
 
 #include "progression/ProposalManager.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "ui/GUIButton.h"
 #include "ui/InterfaceParts.h"
 
@@ -32,7 +31,7 @@ void GiftPopup::OnEnable()
     ShowGift();
 }
 
-void GiftPopup::ShowGift() { ShowFighter(Managers::Instance()->CachedProposalManager()->GiftCharacter()); }
+void GiftPopup::ShowGift() { ShowFighter(ProposalManager::Instance()->GiftCharacter()); }
 
 void GiftPopup::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {

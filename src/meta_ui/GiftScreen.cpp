@@ -12,7 +12,6 @@
 #include "render/EffectsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
@@ -25,7 +24,7 @@
 
 static const ScreenTemplate added(GUIScreenType::Gift, &GiftScreen::MakeTemplate);
 
-static GiftManager* Gifts() { return Managers::Instance()->CachedGiftManager(); }
+static GiftManager* Gifts() { return GiftManager::Instance(); }
 static bool IsMoney(const GiftInfo& gift) { return gift.type == GiftType::Coins || gift.type == GiftType::Gems; }
 
 // ---- What it is built of ----
@@ -150,8 +149,8 @@ void GiftScreen::ShowGift()
     if (isFighter)
     {
         fighter->Show(gift.giftCharacter);
-        rewardLabel->SetText(Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetCharacterLocalizedName(
-            gift.giftCharacter));
+        rewardLabel->SetText(
+            LevelsManager::Instance()->ObjectsSpawner()->GetCharacterLocalizedName(gift.giftCharacter));
     }
     else
     {
@@ -195,7 +194,7 @@ void GiftScreen::ClaimButton_OnClick()
 {
     const int32_t counter = claimButtonsState == ClaimButtonsStateType::claimClaimX2 ? 2 : 1;
     SetAreButtonsEnabled(false);
-    Managers::Instance()->CachedAdvertisingManager()->ShowVideo([self = Ref(this), counter](bool isEarned) {
+    AdvertisingManager::Instance()->ShowVideo([self = Ref(this), counter](bool isEarned) {
         if (self)
             self->SetAreButtonsEnabled(true);
         if (isEarned && self)
@@ -253,14 +252,14 @@ Routine GiftScreen::Celebrate(GiftInfo gift)
     }
     const auto [effect, sound] = JoyOf(gift);
     AudioManager::PlayAudioWithKey(sound);
-    Instantiate(Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(effect), rewardSprite->GetTransform())
+    Instantiate(EffectsManager::Instance()->EffectPrefabByType(effect), rewardSprite->GetTransform())
         ->SetLocalPosition({});
     SquashReward();
     if (IsMoney(gift))
         GUIBalance::Collect(gift.type == GiftType::Gems, rewardSprite);
     co_await UnscaledSeconds(joyTime);
     if (gift.type == GiftType::Chest)
-        Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Roulette);
+        GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Roulette);
     else
         CheckNextDayGift();
 }
@@ -301,14 +300,11 @@ void GiftScreen::BackButtonPressed()
         ReturnButton_OnClick();
 }
 
-void GiftScreen::ReturnButton_OnClick()
-{
-    Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Main);
-}
+void GiftScreen::ReturnButton_OnClick() { GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Main); }
 
 void GiftScreen::BankButton_OnClick()
 {
-    GUIScreenManager* screens = Managers::Instance()->CachedGUIScreenManager();
+    GUIScreenManager* screens = GUIScreenManager::Instance();
     screens->BeforeShopScreenType = GUIScreenType::Gift;
     screens->HideCurrentAndShow(GUIScreenType::Shop);
 }

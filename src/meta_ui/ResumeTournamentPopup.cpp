@@ -5,7 +5,6 @@
 #include "progression/TournamentManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIButton.h"
 #include "ui/InterfaceParts.h"
@@ -46,9 +45,9 @@ void ResumeTournamentPopup::OnEnable()
     ListenWhileEnabled(newButton->OnClick, &ResumeTournamentPopup::NewButton_OnClick);
     ListenWhileEnabled(resumeButton->OnClick, &ResumeTournamentPopup::ResumeButton_OnClick);
 
-    TournamentManager* tournament = Managers::Instance()->CachedTournamentManager();
+    TournamentManager* tournament = TournamentManager::Instance();
     const CharacterNameType player = tournament->PlayerCharacter();
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     if (const GUICharacter* figure = spawner->GetGUICharacter(player))
         head->SetSprite(figure->RouletteSpriteCollectionsData(), figure->IconPopupName());
     characterName->SetText(spawner->GetCharacterLocalizedName(player));

@@ -7,7 +7,6 @@
 #include "progression/ProposalManager.h"
 #include "render/FlatBaseSprite.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/InterfaceParts.h"
 
@@ -27,12 +26,9 @@ SceneObject* RevievePopup::MakeTemplate()
     return ui.Object();
 }
 
-static ProposalManager* Offers() { return Managers::Instance()->CachedProposalManager(); }
-static Level* CurrentLevel() { return Managers::Instance()->CachedLevelsManager()->CurrentLevel(); }
-static bool IsTournament()
-{
-    return Managers::Instance()->CachedGameManager()->CurrentGameType() == GameType::Tournament;
-}
+static ProposalManager* Offers() { return ProposalManager::Instance(); }
+static Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
+static bool IsTournament() { return GameManager::Instance()->CurrentGameType() == GameType::Tournament; }
 
 void RevievePopup::OnEnable()
 {
@@ -40,8 +36,8 @@ void RevievePopup::OnEnable()
     const Level* level = CurrentLevel();
     if (!level)
         return;
-    const GUICharacter* figure = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetGUICharacter(
-        level->CharacterFirst()->CharacterNameType());
+    const GUICharacter* figure =
+        LevelsManager::Instance()->ObjectsSpawner()->GetGUICharacter(level->CharacterFirst()->CharacterNameType());
     head->SetSprite(figure->RouletteSpriteCollectionsData(), figure->IconPopupName());
 }
 

@@ -4,7 +4,6 @@
 #include "duel/LevelsManager.h"
 #include "fighters/Character.h"
 #include "progression/ProposalManager.h"
-#include "session/Managers.h"
 #include "ui/InterfaceParts.h"
 
 static const PopupTemplate added(PopupType::SecondFatalityChancePopup, &SecondFatalityChancePopup::MakeTemplate);
@@ -22,8 +21,8 @@ SceneObject* SecondFatalityChancePopup::MakeTemplate()
     return ui.Object();
 }
 
-static ProposalManager* Offers() { return Managers::Instance()->CachedProposalManager(); }
-static Level* CurrentLevel() { return Managers::Instance()->CachedLevelsManager()->CurrentLevel(); }
+static ProposalManager* Offers() { return ProposalManager::Instance(); }
+static Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
 
 int32_t SecondFatalityChancePopup::PriceInGems() const { return Offers()->PriceForSecondFatalityChanseInGems(); }
 

@@ -5,7 +5,6 @@
 #include "online/SubscribeManager.h"
 #include "progression/GiftManager.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
@@ -34,8 +33,7 @@ void SubscribePopup::OnEnable()
     FighterPopup::OnEnable();
     ListenWhileEnabled(sendButton->OnClick, &SubscribePopup::SendButton_OnClick);
     const GiftSubscribeCharacter& offer = SubscribeManager::Instance()->CurrentSubscribeCharacter();
-    ShowFighter(
-        Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetShopItemCharacter(offer.subscribeCharacter));
+    ShowFighter(LevelsManager::Instance()->ObjectsSpawner()->GetShopItemCharacter(offer.subscribeCharacter));
 }
 
 void SubscribePopup::SendButton_OnClick()

@@ -7,7 +7,6 @@
 #include "progression/StatisticsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIReward.h"
 #include "ui/InterfaceEffect.h"
@@ -15,7 +14,7 @@
 
 static const PopupTemplate added(PopupType::SuperGift, &SuperGiftPopup::MakeTemplate);
 
-static ProposalManager* Offers() { return Managers::Instance()->CachedProposalManager(); }
+static ProposalManager* Offers() { return ProposalManager::Instance(); }
 
 SceneObject* SuperGiftPopup::MakeTemplate()
 {
@@ -99,7 +98,7 @@ void SuperGiftPopup::RewardButton_OnClick()
     if (number >= steps.size() || std::exchange(isWaitingForVideo, true))
         return;
     const bool isLast = number + 1 == steps.size();
-    Managers::Instance()->CachedAdvertisingManager()->ShowVideo(
+    AdvertisingManager::Instance()->ShowVideo(
         [self = Ref(this), number, reward = RewardOf(number), isLast](bool isEarned) {
             if (self)
                 self->isWaitingForVideo = false;

@@ -4,7 +4,6 @@
 #include "duel/LevelTimer.h"
 #include "duel/LevelsManager.h"
 #include "progression/ProposalManager.h"
-#include "session/Managers.h"
 #include "ui/InterfaceParts.h"
 
 static const PopupTemplate added(PopupType::Time, &TimePopup::MakeTemplate);
@@ -21,14 +20,14 @@ SceneObject* TimePopup::MakeTemplate()
     return ui.Object();
 }
 
-static ProposalManager* Offers() { return Managers::Instance()->CachedProposalManager(); }
+static ProposalManager* Offers() { return ProposalManager::Instance(); }
 
 int32_t TimePopup::OfferedAmount() const { return Offers()->SecondsMoreTime(); }
 int32_t TimePopup::PriceInGems() const { return Offers()->PriceMoreTimeInGems(); }
 
 void TimePopup::Grant()
 {
-    const Level* level = Managers::Instance()->CachedLevelsManager()->CurrentLevel();
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
     if (auto* timer = level ? level->Owner()->GetInChildren<LevelTimer>() : nullptr)
         timer->AddTime(static_cast<float>(OfferedAmount()));
 }

@@ -9,7 +9,6 @@
 #include "progression/ShopItemCharacter.h"
 #include "progression/StatisticsManager.h"
 #include "render/FlatBaseSprite.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
@@ -19,7 +18,7 @@
 
 static const PopupTemplate added(PopupType::UpgradeLevel, &UpgradeLevelPopup::MakeTemplate);
 static const PopupSample sample(PopupType::UpgradeLevel, "", [] {
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     UpgradeLevelPopup::Open(spawner->GetShopItemCharacter(CharacterNameType::RobinHood));
 });
 
@@ -50,8 +49,7 @@ SceneObject* UpgradeLevelPopup::MakeTemplate()
 
 void UpgradeLevelPopup::Open(ShopItemCharacter* upgraded)
 {
-    if (auto* popup =
-            Managers::Instance()->CachedGUIPopupManager()->Show<UpgradeLevelPopup>(PopupType::UpgradeLevel, true))
+    if (auto* popup = GUIPopupManager::Instance()->Show<UpgradeLevelPopup>(PopupType::UpgradeLevel, true))
         popup->Init(upgraded);
 }
 
@@ -78,7 +76,7 @@ void UpgradeLevelPopup::Init(ShopItemCharacter* upgraded)
 void UpgradeLevelPopup::ShowLook(const Look& look, CharacterNameType type)
 {
     look.fighter->Show(type);
-    const GUICharacter* figure = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetGUICharacter(type);
+    const GUICharacter* figure = LevelsManager::Instance()->ObjectsSpawner()->GetGUICharacter(type);
     if (figure)
         look.weaponIcon->SetSprite(figure->WeaponIconCollection(), figure->WeaponIconName());
 }
@@ -86,7 +84,7 @@ void UpgradeLevelPopup::ShowLook(const Look& look, CharacterNameType type)
 void UpgradeLevelPopup::UpgradeButton_OnClick()
 {
     const int32_t price = item->NextLevelCharacterUpgradeInfo().priceGems;
-    const int32_t gems = Managers::Instance()->CachedStatisticsManager()->Gems();
+    const int32_t gems = StatisticsManager::Instance()->Gems();
     if (!item->BuyUpgrade())
     {
         MiniBankPopup::Open(price, false);

@@ -11,7 +11,6 @@
 #include "platform/NxWrappers.h"
 #include "progression/StatisticsManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "sound/AudioManager.h"
 
 #include <numeric>
@@ -59,8 +58,8 @@ void AdvertisingManager::ShowInterstitial(CVAdsManager::InterstitialLocation)
 
 static void HoldGame(bool isHeld)
 {
-    Managers::Instance()->CachedGameManager()->SetIsGamePaused(isHeld);
-    Managers::Instance()->CachedAudioManager()->SetIsMuteSounds(isHeld);
+    GameManager::Instance()->SetIsGamePaused(isHeld);
+    AudioManager::Instance()->SetIsMuteSounds(isHeld);
 }
 
 void AdvertisingManager::OnVideoShow(bool isShown)

@@ -20,7 +20,6 @@
 #include "progression/StatisticsManager.h"
 #include "screens/MenuScreen.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopupManager.h"
 
@@ -31,10 +30,10 @@ static const std::string dateKey = "GiftDate", numberKey = "GiftNumber", chainKe
                          superGiftKey = "last_super_gift_date", boxNumberKey = "mistery_box_number",
                          waitingBoxKey = "waiting_mistery_box";
 
-static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
+static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
 static ShopItemCharacter* ItemOf(CharacterNameType name)
 {
-    return ArrayExtention::FirstObject(Managers::Instance()->CachedShopManager()->CharactersOf({name}));
+    return ArrayExtention::FirstObject(ShopManager::Instance()->CharactersOf({name}));
 }
 
 int32_t GiftInfo::CoinsValue() const
@@ -163,14 +162,13 @@ void GiftManager::PayGift(const GiftInfo& gift, int32_t counter)
     {
     case GiftType::Coins: Statistics()->AddCoins(counter * gift.coinsValue, true); break;
     case GiftType::Gems: Statistics()->AddGems(counter * gift.coinsValue); break;
-    case GiftType::Chest: Managers::Instance()->CachedRouletteManager()->AddChest(); break;
+    case GiftType::Chest: RouletteManager::Instance()->AddChest(); break;
     case GiftType::Viveze:
         if (ShopItemCharacter* character = ItemOf(gift.giftCharacter))
         {
             character->OpenCharacter(true, true, true);
             Statistics()->SetCurrentOpenedGiftNumber(CurrentDay());
-            Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->SetFirstSelectedCharacter(
-                gift.giftCharacter);
+            LevelsManager::Instance()->ObjectsSpawner()->SetFirstSelectedCharacter(gift.giftCharacter);
         }
     }
 }
@@ -179,7 +177,7 @@ void GiftManager::GiftOpen(Action<> callback)
 {
     if (IsGiftAvailable())
     {
-        Managers::Instance()->CachedNotifyManager()->UpdateNotifications(0, "");
+        NotifyManager::Instance()->UpdateNotifications(0, "");
         SetDateLastGift(PlayerClock::Now());
         numberGift++;
         const auto length = static_cast<int32_t>(CurrentGiftInfoArray().giftInfos.size());
@@ -189,7 +187,7 @@ void GiftManager::GiftOpen(Action<> callback)
         CustomPlayerPrefs::SetInt(chainKey, numberStruct);
         CustomPlayerPrefs::SetInt(numberKey, numberGift);
         SetIsCountdownActive(true);
-        Managers::Instance()->CachedProposalManager()->GenerateProposalMenu(false);
+        ProposalManager::Instance()->GenerateProposalMenu(false);
         Statistics()->SetGiftsOpened(Statistics()->GiftsOpened() + 1);
     }
     callback();
@@ -309,8 +307,7 @@ void GiftManager::GenerateMisteryBoxAward(bool isOriginalMisteryBox)
     CustomPlayerPrefs::SaveAfterFrame();
 
     GameManager::Instance()->SetIsGamePaused(true);
-    if (Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::MisteryBoxReward, true, nullptr, false,
-                                                                 false))
+    if (GUIPopupManager::Instance()->ShowPopup(PopupType::MisteryBoxReward, true, nullptr, false, false))
         return;
     GameManager::Instance()->SetIsGamePaused(false); // nobody is there to do it
     ClaimMisteryBoxAward();

@@ -21,14 +21,13 @@
 #include "progression/StatisticsManager.h"
 #include "screens/TapToStartScreen.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
 
 #include <algorithm>
 
-static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
+static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
 
 // Stored values
 #define STORED_NUMBER(Name, key)                                                                                       \
@@ -110,7 +109,7 @@ void ProposalManager::GenerateProposalMenu(bool needUpdateMenuProposals)
 void ProposalManager::ChooseTryCharacter()
 {
     std::vector<ShopItemCharacter*> candidates;
-    for (ShopItemCharacter* item : Managers::Instance()->CachedShopManager()->AvailableCharacters())
+    for (ShopItemCharacter* item : ShopManager::Instance()->AvailableCharacters())
         if (!item->Availible() && item->CanBuyInShop())
             candidates.push_back(item);
 
@@ -161,8 +160,7 @@ bool ProposalManager::IsTryCharacterAvailable() const
 
 bool ProposalManager::IsGiftAvailable() const
 {
-    return Managers::Instance()->CachedGiftManager()->IsGiftAvailable() &&
-           Statistics()->MathesCount() >= minMatchesForDailyGift;
+    return GiftManager::Instance()->IsGiftAvailable() && Statistics()->MathesCount() >= minMatchesForDailyGift;
 }
 
 bool ProposalManager::IsSuperGiftAvailable()
@@ -170,7 +168,7 @@ bool ProposalManager::IsSuperGiftAvailable()
     constexpr int32_t rewardsInDay = 3;
     if (Statistics()->MathesCount() < minMatchesForSuperGift)
         return false;
-    GiftManager* gifts = Managers::Instance()->CachedGiftManager();
+    GiftManager* gifts = GiftManager::Instance();
     const int64_t now = PlayerClock::Now();
     if (now - gifts->DateLastSuperGift() >= PlayerClock::day)
     {
@@ -178,7 +176,7 @@ bool ProposalManager::IsSuperGiftAvailable()
         SetSuperGiftNumber(0);
     }
     return SuperGiftNumber() < rewardsInDay &&
-           Managers::Instance()->CachedRemoteManager()->GetRemoteValueForKey("IsSuperGiftEnabled", false);
+           RemoteManager::Instance()->GetRemoteValueForKey("IsSuperGiftEnabled", false);
 }
 
 bool ProposalManager::IsFreeChestAvailable() const
@@ -188,7 +186,7 @@ bool ProposalManager::IsFreeChestAvailable() const
 
 ShopItemCharacter* ProposalManager::GiftCharacter() const
 {
-    return ArrayExtention::FirstObject(Managers::Instance()->CachedShopManager()->CharactersOf({giftCharacter}));
+    return ArrayExtention::FirstObject(ShopManager::Instance()->CharactersOf({giftCharacter}));
 }
 
 // ---- Carried out ----
@@ -199,12 +197,12 @@ void ProposalManager::GetProposalMenu(GUIProposalMenu* currentProposal, Proposal
     {
     case ProposalMenuType::TryNew: OfferTry(); break;
     case ProposalMenuType::SuperGift:
-        Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::SuperGift, true, nullptr, false, false);
+        GUIPopupManager::Instance()->ShowPopup(PopupType::SuperGift, true, nullptr, false, false);
         break;
     case ProposalMenuType::Gift:
         if (currentProposal)
             currentProposal->Deactivate();
-        Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Gift);
+        GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Gift);
         break;
     case ProposalMenuType::FreeChest:
         if (!TakeFreeChest())
@@ -221,7 +219,7 @@ void ProposalManager::OfferTry()
 {
     SetLastTryCharacter(PlayerClock::Now());
     SetLastTryCharacterMatches(Statistics()->MathesCount());
-    Managers::Instance()->CachedAdvertisingManager()->ShowVideo([self = Ref(this)](bool isEarned) {
+    AdvertisingManager::Instance()->ShowVideo([self = Ref(this)](bool isEarned) {
         GameKestrom::Instance()->TrackAdvertising(KestromIds::AdType::VIDEO_AD, KestromIds::AdPhase::SHOW,
                                                   isEarned ? &KestromIds::AdReward::CHARACTER : nullptr);
         if (self && isEarned)
@@ -236,19 +234,19 @@ void ProposalManager::LendTryCharacter()
         return;
     buyCharacter = tryCharacter;
 
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     const CharacterNameType selected = spawner->FirstSelectedCharacterNameType();
     if (const ShopItemCharacter* own = spawner->GetShopItemCharacter(selected); own && own->Availible())
         spawner->SetBeforeTrySelectedCharacterNameType(selected);
     buyCharacter->SetIsTry(true);
     spawner->SetFirstSelectedCharacter(buyCharacter->CurrentNameType());
-    Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::TryCharacter, true, nullptr, false, false);
+    GUIPopupManager::Instance()->ShowPopup(PopupType::TryCharacter, true, nullptr, false, false);
 }
 
 void ProposalManager::PaySuperGift(bool isRewardOnCoins, int32_t reward)
 {
     if (SuperGiftNumber() == 0)
-        Managers::Instance()->CachedGiftManager()->SetDateLastSuperGift(PlayerClock::Now());
+        GiftManager::Instance()->SetDateLastSuperGift(PlayerClock::Now());
     SetSuperGiftNumber(SuperGiftNumber() + 1);
     if (isRewardOnCoins)
         Statistics()->AddCoins(reward, true);
@@ -265,7 +263,7 @@ bool ProposalManager::TakeFreeChest()
     SetLastFreeChestTimerStart(PlayerClock::Now());
     Statistics()->SetFreeChestsOpened(Statistics()->FreeChestsOpened() + 1);
     InitializeFreeChestTimer();
-    Managers::Instance()->CachedRouletteManager()->AddChest();
+    RouletteManager::Instance()->AddChest();
     return true;
 }
 

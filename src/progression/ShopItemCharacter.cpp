@@ -7,12 +7,11 @@
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "screens/TutorialManager.h"
-#include "session/Managers.h"
 
 #include <algorithm>
 #include <cctype>
 
-static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
+static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
 
 void ShopItemCharacter::NameTexts()
 {
@@ -53,7 +52,7 @@ bool ShopItemCharacter::BuyForCoins()
         return false;
     Statistics()->DecreaseCoins(priceCoins);
     OpenCharacter(true, true, true);
-    Managers::Instance()->CachedTutorialManager()->SetWasCharacterBoughtOnCoins(true);
+    TutorialManager::Instance()->SetWasCharacterBoughtOnCoins(true);
     return true;
 }
 
@@ -72,10 +71,9 @@ void ShopItemCharacter::OpenCharacter(bool isPurchasedCharacter, bool isSavingCh
         return;
 
     ShopItemCharacter* restored = isPurchasedCharacter ? nullptr : this; // its achievements were paid before
-    Managers* managers = Managers::Instance();
-    managers->CachedMicroachievementsManager()->CheckPackAchievementsReaching(restored);
-    managers->CachedMicroachievementsManager()->CheckLevelAchievementReaching(
-        MicroachievementType::Unite, static_cast<int32_t>(managers->CachedShopManager()->BoughtCharacters().size()),
+    MicroachievementsManager::Instance()->CheckPackAchievementsReaching(restored);
+    MicroachievementsManager::Instance()->CheckLevelAchievementReaching(
+        MicroachievementType::Unite, static_cast<int32_t>(ShopManager::Instance()->BoughtCharacters().size()),
         restored);
 }
 
@@ -122,8 +120,8 @@ UpgradeInfo ShopItemCharacter::GetUpgradeInfo(int32_t level) const
     if (found == upgradeInfo.end())
         return {};
     UpgradeInfo info = *found;
-    const int32_t price = Managers::Instance()->CachedRemoteManager()->GetRemoteValueForKey(
-        shopItemID + "_" + std::to_string(level), info.priceGems);
+    const int32_t price =
+        RemoteManager::Instance()->GetRemoteValueForKey(shopItemID + "_" + std::to_string(level), info.priceGems);
     if (price >= 0)
         info.priceGems = price;
     return info;
@@ -135,6 +133,6 @@ bool ShopItemCharacter::BuyUpgrade()
     if (next.upgradeLevel == 0 || !Statistics()->SpendGems(next.priceGems))
         return false;
     SetUpgradeLevel(next.upgradeLevel);
-    Managers::Instance()->CachedTutorialManager()->SetWasCharacterUpgradedOnGems(true);
+    TutorialManager::Instance()->SetWasCharacterUpgradedOnGems(true);
     return true;
 }

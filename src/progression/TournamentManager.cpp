@@ -7,7 +7,6 @@
 #include "progression/ProposalManager.h"
 #include "progression/RouletteManager.h"
 #include "progression/StatisticsManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 
 #include <algorithm>
@@ -15,7 +14,7 @@
 #include <numeric>
 
 static const std::string tournamentKey = "tournament";
-static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
+static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
 
 // ---- A new one ----
 
@@ -104,7 +103,7 @@ void TournamentManager::OnFirstFrame()
     if (!IsTournamentSuccessfullyEnded())
         return;
     if (DifficultType() == TournamentDifficultType::Hard)
-        Managers::Instance()->CachedRouletteManager()->GenerateReward(); // by the tournament's weights
+        RouletteManager::Instance()->GenerateReward(); // by the tournament's weights
     ClaimReward();
 }
 
@@ -129,7 +128,7 @@ void TournamentManager::KeepTournament()
 
 bool TournamentManager::KeepTournamentForGems()
 {
-    if (!Statistics()->SpendGems(Managers::Instance()->CachedProposalManager()->GemsForSaveTournamentPrice()))
+    if (!Statistics()->SpendGems(ProposalManager::Instance()->GemsForSaveTournamentPrice()))
         return false;
     KeepTournament();
     return true;
@@ -156,8 +155,7 @@ void TournamentManager::ClaimReward()
 {
     if (!IsTournamentSuccessfullyEnded())
         return;
-    Managers::Instance()->CachedMicroachievementsManager()->CheckLevelAchievementReaching(Achievement(DifficultType()),
-                                                                                          0, nullptr);
+    MicroachievementsManager::Instance()->CheckLevelAchievementReaching(Achievement(DifficultType()), 0, nullptr);
     TournamentFinished();
 }
 
@@ -184,7 +182,7 @@ static CharacterNameType NameTypeOf(const JsonValue& id)
         return EnumName(static_cast<CharacterNameType>(*number)).empty() ? CharacterNameType::None
                                                                          : static_cast<CharacterNameType>(*number);
     if (const std::string* productID = id.As<std::string>())
-        return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->CharacterNameTypeByProductID(*productID);
+        return LevelsManager::Instance()->ObjectsSpawner()->CharacterNameTypeByProductID(*productID);
     return CharacterNameType::None;
 }
 
@@ -262,7 +260,6 @@ bool TournamentManager::IsHardTournamentUnlocked() const
 std::string TournamentManager::TournamentCoinsAward(TournamentDifficultType difficult) const
 {
     const MicroachievementType type = Achievement(difficult);
-    return type == MicroachievementType::None
-               ? ""
-               : Managers::Instance()->CachedMicroachievementsManager()->InfoByType(type).AwardString();
+    return type == MicroachievementType::None ? ""
+                                              : MicroachievementsManager::Instance()->InfoByType(type).AwardString();
 }

@@ -4,7 +4,6 @@
 #include "platform/GameKestrom.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "ui/InterfaceEffect.h"
 #include "ui/InterfaceParts.h"
@@ -69,7 +68,7 @@ void AchievementBanner::ShowNext()
 Routine AchievementBanner::ShowAll()
 {
     constexpr float coinsFly = 0.6f, shown = 1.2f; // seconds
-    MicroachievementsManager* achievements = Managers::Instance()->CachedMicroachievementsManager();
+    MicroachievementsManager* achievements = MicroachievementsManager::Instance();
     while (const MicroachievementInfo* next = isHeldBack ? nullptr : achievements->NextAchievement())
     {
         const int32_t paidCoins = next->coinsAward;

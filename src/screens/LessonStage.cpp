@@ -8,7 +8,6 @@
 #include "fighters/GUIEffectCreator.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/InterfaceParts.h"
 
@@ -84,7 +83,7 @@ void LessonStage::SetFighter(Ref<SkeletonAnimation>& fighter, Transform* feet, C
 {
     if (fighter)
         fighter->Owner()->Destroy();
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     SceneObject* place = SceneObject::Create("Fighter", GetTransform());
     place->SetLocalPosition(feet->LocalPosition() + Vector3{0, 0, -1});
     place->SetLocalScale({fighterScale, fighterScale, 1});

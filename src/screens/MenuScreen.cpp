@@ -31,7 +31,6 @@
 #include "screens/MenuScreenScrollView.h"
 #include "screens/TapToStartScreen.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "session/StartGame.h"
 #include "sound/AudioManager.h"
@@ -43,7 +42,7 @@
 
 #include <algorithm>
 
-static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
+static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
 
 // ---- Life ----
 
@@ -96,8 +95,8 @@ void MenuScreen::OnEnable()
     CheckAvailableLevels();
     ShowUnlockedModes();
     firstWinBadge->SetActive(Statistics()->DaysSinceLastFirstWin() > 0);
-    Managers::Instance()->CachedProposalManager()->GenerateProposalMenu(true);
-    Managers::Instance()->CachedResourceManager()->UnloadGeneralSpriteCollections(0.1f);
+    ProposalManager::Instance()->GenerateProposalMenu(true);
+    ResourceManager::Instance()->UnloadGeneralSpriteCollections(0.1f);
 }
 
 void MenuScreen::OnDisable()
@@ -119,7 +118,7 @@ void MenuScreen::OnDestroy()
 static void ShowUrgentNews()
 {
     TanglewickNewsfeed* news = TanglewickNewsfeed::Instance();
-    if (news->AreThereShowableUrgents() && !Managers::Instance()->CachedGUIPopupManager()->ActivePopup())
+    if (news->AreThereShowableUrgents() && !GUIPopupManager::Instance()->ActivePopup())
         news->ShowUrgentBoard();
 }
 
@@ -131,7 +130,7 @@ void MenuScreen::Show(WhenDone onFinished, bool immediately, float delay, bool c
     AudioManager::StopAudioWithKey("theme_result_screen");
     SetPhase(MenuPhase::Mode);
     SetMode(GameType::VSComputer);
-    Managers::Instance()->CachedProposalManager()->ResetBuyCharacter();
+    ProposalManager::Instance()->ResetBuyCharacter();
     OnInitializeCharacters();
     GiveCharacter();
     OnCharacterFirstSelection(true);
@@ -155,14 +154,14 @@ void MenuScreen::OnFrame()
 void MenuScreen::SetMode(GameType mode)
 {
     currentSelectedMode = mode;
-    Managers::Instance()->CachedGameManager()->SetCurrentGameType(mode);
+    GameManager::Instance()->SetCurrentGameType(mode);
 }
 
 static bool IsOnlineOrSaysSo()
 {
     const bool isOnline = CorvaneUtils::isNetworkAvailable();
     if (!isOnline)
-        Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::NoInternet, true, nullptr, true, false);
+        GUIPopupManager::Instance()->ShowPopup(PopupType::NoInternet, true, nullptr, true, false);
     return isOnline;
 }
 
@@ -189,8 +188,8 @@ void MenuScreen::ModeButton_OnClick(FlatUIItem* sender)
 void MenuScreen::EnterTournament()
 {
     GUIPopup* popup = nullptr;
-    if (Managers::Instance()->CachedTournamentManager()->LoadTournament())
-        popup = Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::ResumeTournament);
+    if (TournamentManager::Instance()->LoadTournament())
+        popup = GUIPopupManager::Instance()->ShowPopup(PopupType::ResumeTournament);
     if (popup)
         popup->OnPopupHide += {this, &MenuScreen::ResumePopup_OnPopupHide};
     else
@@ -199,8 +198,7 @@ void MenuScreen::EnterTournament()
 
 void MenuScreen::ResumePopup_OnPopupHide(GUIPopup* popup)
 {
-    Managers* managers = Managers::Instance();
-    TournamentManager* tournament = managers->CachedTournamentManager();
+    TournamentManager* tournament = TournamentManager::Instance();
     switch (popup->As<ResumeTournamentPopup>()->ResumeType())
     {
     case TournamentResumeType::New:
@@ -209,9 +207,9 @@ void MenuScreen::ResumePopup_OnPopupHide(GUIPopup* popup)
         break;
     case TournamentResumeType::Resume:
         Statistics()->ResetStatistics();
-        managers->CachedLevelsManager()->ObjectsSpawner()->SetFirstSelectedCharacter(tournament->PlayerCharacter());
-        managers->CachedLevelsManager()->ObjectsSpawner()->SetSecondSelectedCharacter(tournament->EnemyCharacter());
-        managers->CachedGUIScreenManager()->ShowScreen(GUIScreenType::Versus);
+        LevelsManager::Instance()->ObjectsSpawner()->SetFirstSelectedCharacter(tournament->PlayerCharacter());
+        LevelsManager::Instance()->ObjectsSpawner()->SetSecondSelectedCharacter(tournament->EnemyCharacter());
+        GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Versus);
         break;
     case TournamentResumeType::None: break;
     }
@@ -247,7 +245,7 @@ void MenuScreen::CheckAvailableLevels()
 
 bool& MenuScreen::IsNew(GameType mode)
 {
-    GUIScreenManager* screens = Managers::Instance()->CachedGUIScreenManager();
+    GUIScreenManager* screens = GUIScreenManager::Instance();
     switch (mode)
     {
     case GameType::VSHuman: return screens->IsNeedPlayUnlockVSHumanModeEffect;
@@ -262,13 +260,12 @@ void MenuScreen::ShowUnlockedModes()
 {
     for (const ModeButton& mode : modeButtons)
         if (mode.lockedButton && IsNew(mode.mode))
-            Managers::Instance()->CachedEffectsManager()->Play(EffectType::GUIMenuUnlockModeButton,
-                                                               mode.button->GetTransform());
+            EffectsManager::Instance()->Play(EffectType::GUIMenuUnlockModeButton, mode.button->GetTransform());
 }
 
 void MenuScreen::CheckDifficulty(const DifficultyButton& difficulty)
 {
-    const TournamentManager* tournaments = Managers::Instance()->CachedTournamentManager();
+    const TournamentManager* tournaments = TournamentManager::Instance();
     const bool isHard = difficulty.difficulty == TournamentDifficultType::Hard;
     const std::string name = isHard                                                     ? "legendary"
                              : difficulty.difficulty == TournamentDifficultType::Medium ? "normal"
@@ -395,7 +392,7 @@ void MenuScreen::UpdateMainMenuScreen(bool isForced)
 
 // ---- Ways to other screens ----
 
-static void GoTo(GUIScreenType screen) { Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(screen); }
+static void GoTo(GUIScreenType screen) { GUIScreenManager::Instance()->HideCurrentAndShow(screen); }
 
 void MenuScreen::Settings_OnClick() { GoTo(GUIScreenType::Settings); }
 void MenuScreen::Achievements_OnClick() { GoTo(GUIScreenType::Achievements); }

@@ -7,7 +7,6 @@
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 #include "screens/MenuScreen.h"
-#include "session/Managers.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
@@ -15,11 +14,11 @@
 
 #include <algorithm>
 
-static ProposalManager* Offers() { return Managers::Instance()->CachedProposalManager(); }
+static ProposalManager* Offers() { return ProposalManager::Instance(); }
 
 static bool ShowPopup(PopupType type)
 {
-    return Managers::Instance()->CachedGUIPopupManager()->ShowPopup(type, true, nullptr, false, false);
+    return GUIPopupManager::Instance()->ShowPopup(type, true, nullptr, false, false);
 }
 
 // ---- One offer at a time, in the cell of its kind ----
@@ -95,9 +94,9 @@ void MenuScreen::UpdateProposals()
         else
             cell->Deactivate();
 
-    if (offer == ProposalMenuType::TryNew && !Managers::Instance()->CachedGUIPopupManager()->ActivePopup() &&
+    if (offer == ProposalMenuType::TryNew && !GUIPopupManager::Instance()->ActivePopup() &&
         ShowPopup(PopupType::TryCharacterProposal))
-        Offers()->SetLastTryCharacterGeneratedMatches(Managers::Instance()->CachedStatisticsManager()->MathesCount());
+        Offers()->SetLastTryCharacterGeneratedMatches(StatisticsManager::Instance()->MathesCount());
 }
 
 // Gifts and free chests wait in their cells until they are taken.
@@ -120,7 +119,7 @@ void MenuScreen::GiftManager_OnSpecialGiftCharacterOpen(ShopItemCharacter*) { On
 void MenuScreen::GiveCharacter()
 {
     ShopItemCharacter* gift = Offers()->GiftCharacter();
-    if (!gift || gift->Bought() || Managers::Instance()->CachedStatisticsManager()->MathesCount() == 0)
+    if (!gift || gift->Bought() || StatisticsManager::Instance()->MathesCount() == 0)
         return;
     gift->PurchaseComplete();
     OnCheckBoughtCharacters();
@@ -135,5 +134,5 @@ Routine MenuScreen::FadeToRoulette()
 {
     fade->Owner()->SetActive(true);
     co_await Cover(0, 1);
-    Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Roulette);
+    GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Roulette);
 }

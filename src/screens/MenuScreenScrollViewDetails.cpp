@@ -5,7 +5,6 @@
 #include "progression/ShopItemCharacter.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIRibbon.h"
@@ -27,7 +26,7 @@ void MenuScreenScrollView::UpdateCharacterCharacteristics()
         avatarRoutine.Stop();
         avatarRoutine = ShowAvatar(std::exchange(isCharacterFirstSelection, false) ? 0 : restTime);
     }
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     const CharacterNameType type = item->CurrentNameType();
     characterName->label->SetText(spawner->GetCharacterLocalizedName(type));
     characterName->ribbon->SetSprite(PictureOf("ribbon", item->IsPremium() ? PartColour::Violet : PartColour::Amber));

@@ -27,7 +27,6 @@
 #include "screens/AchievementBanner.h"
 #include "screens/TutorialManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "sound/Themes.h"
@@ -39,11 +38,11 @@
 #include <algorithm>
 #include <cmath>
 
-static ObjectsSpawner* Spawner() { return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner(); }
-static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
-static ProposalManager* Proposals() { return Managers::Instance()->CachedProposalManager(); }
-static TutorialManager* Tutorial() { return Managers::Instance()->CachedTutorialManager(); }
-static GameType Mode() { return Managers::Instance()->CachedGameManager()->CurrentGameType(); }
+static ObjectsSpawner* Spawner() { return LevelsManager::Instance()->ObjectsSpawner(); }
+static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
+static ProposalManager* Proposals() { return ProposalManager::Instance(); }
+static TutorialManager* Tutorial() { return TutorialManager::Instance(); }
+static GameType Mode() { return GameManager::Instance()->CurrentGameType(); }
 static bool IsTournament() { return Mode() == GameType::Tournament; }
 static bool IsHunt() { return IsHunt(Mode()); }
 
@@ -151,7 +150,7 @@ static bool IsRecord() { return Statistics()->Score() > 0 && Statistics()->Score
 
 void ResultScreen::ShowWinner()
 {
-    const Level* level = Managers::Instance()->CachedLevelsManager()->CurrentLevel();
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
     const Character* loser = level ? level->LostCharacter() : nullptr;
     const bool isFirstLost = level && loser == level->CharacterFirst();
     Spawner()->IsFirstcharacterWin = !isFirstLost;
@@ -208,7 +207,7 @@ void ResultScreen::ShowFlag(const std::string& text, PartColour colour, bool isW
     stars->SetActive(isWon);
     if (!isWon)
         return;
-    EffectsManager* effects = Managers::Instance()->CachedEffectsManager();
+    EffectsManager* effects = EffectsManager::Instance();
     Instantiate(effects->EffectPrefabByType(EffectType::GUIResultWin), avatarCell)->SetLocalPosition({0, 150});
     Instantiate(effects->EffectPrefabByType(EffectType::GUIResultWinConfetti), flag->GetTransform())
         ->SetLocalPosition({});
@@ -308,7 +307,7 @@ void ResultScreen::InitializeProposal()
 
 void ResultScreen::Chest_OnSpawnEnd()
 {
-    const RouletteManager* roulette = Managers::Instance()->CachedRouletteManager();
+    const RouletteManager* roulette = RouletteManager::Instance();
     if (roulette->KeysCount() == roulette->LocksCount())
         OpenChests();
 }
@@ -448,10 +447,10 @@ void ResultScreen::CustomGUI_OnDebugGUI()
     const auto right = static_cast<float>(Screen::Width()) - 100, bottom = static_cast<float>(Screen::Height());
     if (GUI::Button({0, 100, 100, 100}, "Reset chest"))
     {
-        Managers::Instance()->CachedRouletteManager()->SetKeysCount(0);
+        RouletteManager::Instance()->SetKeysCount(0);
         SpawnChests();
     }
-    RouletteManager* roulette = Managers::Instance()->CachedRouletteManager();
+    RouletteManager* roulette = RouletteManager::Instance();
     if (GUI::Button({0, 200, 100, 100}, "+ keys") && roulette->KeysCount() < roulette->LocksCount())
     {
         roulette->SetKeysCount(roulette->KeysCount() + 1);

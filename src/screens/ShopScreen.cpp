@@ -4,13 +4,12 @@
 #include "meta_ui/GUIShopSlot.h"
 #include "progression/ShopItemGems.h"
 #include "progression/ShopManager.h"
-#include "session/Managers.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
 
 static const ScreenTemplate added(GUIScreenType::Shop, &ShopScreen::MakeTemplate);
 
-static const std::vector<Ref<ShopItemGems>>& Items() { return Managers::Instance()->CachedShopManager()->BankItems(); }
+static const std::vector<Ref<ShopItemGems>>& Items() { return ShopManager::Instance()->BankItems(); }
 
 // Wide windows show the first item and the first coins; upright ones all, in two columns if they are many.
 SceneObject* ShopScreen::MakeTemplate()
@@ -58,4 +57,4 @@ void ShopScreen::Arrange(Vector2 viewSize)
         slot->Owner()->SetActive(viewSize.y > viewSize.x || !slot->isOnlyInTallWindows);
 }
 
-void ShopScreen::BackButtonPressed() { Managers::Instance()->CachedGUIScreenManager()->ShowPreviousScreen(); }
+void ShopScreen::BackButtonPressed() { GUIScreenManager::Instance()->ShowPreviousScreen(); }

@@ -11,7 +11,6 @@
 #include "render/FlatBaseSprite.h"
 #include "screens/LessonStage.h"
 #include "screens/TutorialManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIRibbon.h"
@@ -125,7 +124,7 @@ void Tutorial::OnFrame()
 
 // ---- The lesson ----
 
-static const Level* CurrentLevel() { return Managers::Instance()->CachedLevelsManager()->CurrentLevel(); }
+static const Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
 
 bool Tutorial::ShowTutorialAnimation(TutorialType type, bool isCloseButtonImmediately)
 {
@@ -151,8 +150,7 @@ bool Tutorial::ShowTutorialAnimation(TutorialType type, bool isCloseButtonImmedi
     }
     if (lesson->move == LessonMove::Throw)
         cast.words = "ui.game.tutorial.aiming";
-    else if (const GUICharacter* figure =
-                 Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetGUICharacter(cast.shooter))
+    else if (const GUICharacter* figure = LevelsManager::Instance()->ObjectsSpawner()->GetGUICharacter(cast.shooter))
         cast.words = figure->WeaponTextKey("power");
     lessonRoot->SetActive(true);
     stage->Load(*lesson, cast);
@@ -231,7 +229,7 @@ void Tutorial::ShowTutorialHint(TutorialType type)
     if (!level || level->GameType() == GameType::Multiplayer || isSomethingElseShown || !LessonStage::Find(type))
         return;
 
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     if (const GUICharacter* shooter = spawner->GetGUICharacter(level->ActiveCharacter()->CharacterNameType()))
         hintWeaponSprite->SetSprite(shooter->WeaponIconCollection(), shooter->WeaponIconName());
     hintType = type;

@@ -15,7 +15,6 @@
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIRibbon.h"
@@ -32,7 +31,7 @@ constexpr float versusDelay = 0.35f, versusTime = 0.18f;
 constexpr float shakeStart = versusDelay + versusTime;
 constexpr float step = 154 * ScreenPlace::pixelsPerUnit; // of the ladder
 
-static ObjectsSpawner* Spawner() { return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner(); }
+static ObjectsSpawner* Spawner() { return LevelsManager::Instance()->ObjectsSpawner(); }
 
 // ---- Template ----
 
