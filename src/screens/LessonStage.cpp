@@ -398,7 +398,8 @@ Routine LessonStage::Emit()
         for (int32_t i = 0; i < lesson.pieces; i++)
         {
             FlatSprite* piece = pieces[static_cast<size_t>(tapped * lesson.pieces + i) % pieces.size()];
-            const float share = lesson.pieces > 1 ? static_cast<float>(i) / static_cast<float>(lesson.pieces - 1) : 0.5f;
+            const float share =
+                lesson.pieces > 1 ? static_cast<float>(i) / static_cast<float>(lesson.pieces - 1) : 0.5f;
             const float angle = direction + lesson.spread * (share - 0.5f) + lesson.turn * static_cast<float>(tapped);
             piece->Owner()->SetActive(true);
             piece->GetTransform()->SetLocalPosition(weapon->GetTransform()->LocalPosition());
@@ -474,9 +475,8 @@ Routine LessonStage::Throw(float share)
     const float startAngle = weaponStartAngle > 0 ? weaponStartAngle - 360 : weaponStartAngle;
     co_await During(flightTime * share, [=, this, endAngle = AngleAtTap()](float passed) {
         weapon->GetTransform()->SetLocalPosition(OnItsWay(passed * share));
-        weapon->GetTransform()->SetLocalEuler({0, 0,
-                                               cast.fliesPointFirst ? VelocityAt(passed * share).Angle()
-                                                                    : Lerp(startAngle, endAngle, passed)});
+        weapon->GetTransform()->SetLocalEuler(
+            {0, 0, cast.fliesPointFirst ? VelocityAt(passed * share).Angle() : Lerp(startAngle, endAngle, passed)});
         if (lesson.move != LessonMove::Throw)
             SetShown(dots, passed * share); // behind it
     });

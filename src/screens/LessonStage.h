@@ -40,8 +40,8 @@ struct Lesson
     float turn = 0;                  // degrees from tap to tap
     float speed = 1000;              // pixels/s, of the pieces
 
-    REFLECT(Lesson, type, weapon, move, aim, tapAt, isGone, effect, piece, arePiecesPointed, pieces, taps, angle, spread,
-            turn, speed)
+    REFLECT(Lesson, type, weapon, move, aim, tapAt, isGone, effect, piece, arePiecesPointed, pieces, taps, angle,
+            spread, turn, speed)
 };
 
 // Who fights in the lesson: both fighters of the match, and the weapon that the player holds.

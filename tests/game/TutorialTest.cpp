@@ -135,7 +135,8 @@ TEST_F(TutorialTest, EveryLessonEndsWithAHit)
     auto* stage = manager->CachedTutorial()->Owner()->GetInChildren<LessonStage>();
     for (const Lesson& lesson : Table<Lesson>::Get("lessons.json"))
     {
-        stage->Load(lesson, {.shooter = CharacterNameType::Thor, .victim = CharacterNameType::Farmer,
+        stage->Load(lesson, {.shooter = CharacterNameType::Thor,
+                             .victim = CharacterNameType::Farmer,
                              .weapon = lesson.weapon == WeaponType::None ? WeaponType::Mjolnir : lesson.weapon});
         stage->Play();
         bool isHit = false;
