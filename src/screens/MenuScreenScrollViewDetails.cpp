@@ -32,8 +32,8 @@ void MenuScreenScrollView::UpdateCharacterCharacteristics()
     characterName->ribbon->SetSprite(PictureOf("ribbon", item->IsPremium() ? PartColour::Violet : PartColour::Amber));
     characterDescription->SetText(spawner->GetCharacterLocalizedDescription(type));
     weaponDescription->SetText(spawner->GetCharacterLocalizedWeaponDescription(type));
-    weaponName->SetText(figure->WeaponTextKey("name"));
-    weaponPower->SetText(figure->WeaponTextKey("power"));
+    weaponName->SetText(GUICharacter::WeaponTextKey(figure->Weapon(), "name"));
+    weaponPower->SetText(GUICharacter::WeaponTextKey(figure->Weapon(), "power"));
     // Past the collections, which would hold on to it.
     weaponIcon->SetPicture(figure->WeaponIconCollection(), figure->WeaponIconName());
 }
