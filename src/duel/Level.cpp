@@ -277,7 +277,7 @@ void Level::ShakeCamera(const CameraShake& shake)
         cameraController->ApplyShakeWithDuration(shake);
 }
 
-void Level::SetVolumeForSound(std::string_view key, float volume) { Themes::SetVolume(key, volume); }
+void Level::SetVolumeForSound(SoundKey key, float volume) { Themes::SetVolume(key, volume); }
 
 ::CharacterNameType Level::GetCharacterNameTypeForWeapon(WeaponType type) { return Character::OwnerOf(type); }
 

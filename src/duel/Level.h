@@ -26,6 +26,7 @@ class GameScreen;
 class Location;
 class MisteryBox;
 class ObjectsSpawner;
+class SoundKey;
 class TouchInfo;
 class WeaponGeneral;
 
@@ -183,7 +184,7 @@ public:
     void SetMissesCount(int32_t count) { missesCount = count; }
     void IncreaseShotStatisticsForBodyType(int32_t bodyPartsType);
     ::CharacterNameType GetCharacterNameTypeForWeapon(WeaponType type);
-    void SetVolumeForSound(std::string_view key, float volume);
+    void SetVolumeForSound(SoundKey key, float volume);
     const std::vector<Ref<WeaponGeneral>>& Weapons() const { return weapons; }
     void DebugFatality();
 

@@ -218,7 +218,7 @@ void GiftScreen::TakeGift(int32_t counter)
 struct Joy
 {
     EffectType effect;
-    std::string_view sound;
+    SoundKey sound;
 };
 
 static Joy JoyOf(const GiftInfo& gift)

@@ -128,7 +128,7 @@ static int32_t WithinInt(int64_t value)
 }
 
 void StatisticsManager::ChangeBalance(const std::string& key, int32_t value, const Event<int32_t>& event,
-                                      std::string_view sound)
+                                      SoundKey sound)
 {
     if (value == CustomPlayerPrefs::GetInt(key))
         return;

@@ -117,6 +117,6 @@ void AchievementBanner::Describe(const MicroachievementInfo& info)
                isBull = info.type == MicroachievementType::Bullseye;
     if (!isHead && !isBull)
         return;
-    AudioManager::PlayAudioWithKey(isHead ? "headshot" : "bullseye");
+    AudioManager::PlayAudioWithKey(isHead ? SoundKey("headshot") : "bullseye");
     AudioManager::PlayAudioWithKey("achievement_bull_head");
 }

@@ -303,8 +303,8 @@ void MenuScreen::SetPhase(MenuPhase newPhase)
     const bool isFirst = newPhase == MenuPhase::First;
     if (!isFirst && newPhase != MenuPhase::Second)
         return;
-    AudioManager::StopAudioWithKey(isFirst ? "player_two_choose" : "player_one_choose");
-    AudioManager::PlayAudioWithKey(isFirst ? "player_one_choose" : "player_two_choose");
+    AudioManager::StopAudioWithKey(isFirst ? SoundKey("player_two_choose") : "player_one_choose");
+    AudioManager::PlayAudioWithKey(isFirst ? SoundKey("player_one_choose") : "player_two_choose");
 }
 
 void MenuScreen::ShowPage()
