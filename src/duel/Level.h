@@ -48,7 +48,6 @@ public:
 
     // Set-up and clean-up
     void OnEnable() override;
-    void OnDisable() override;
     void OnDestroy() override;
     virtual void Init(ObjectsSpawner* spawner, CameraController* camera);
     virtual void UpdateLevel(float deltaTime); // the fixed step

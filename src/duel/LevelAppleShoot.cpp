@@ -65,7 +65,6 @@ void LevelAppleShoot::OnDisable()
     const bool isNextTurned = next && next != this && next->GameType() == GameType::AppleShoot;
     if (!isNextTurned && std::exchange(isWindowTurned, false) && Screen::Width() > Screen::Height())
         Window::Turn();
-    LevelHunt::OnDisable();
 }
 
 // Who has never hit a fruit sees how.

@@ -56,13 +56,7 @@ SceneObject* LevelBirdsHunt::MakeTemplate()
 void LevelBirdsHunt::OnEnable()
 {
     LevelHunt::OnEnable();
-    TouchManager::TouchEndedEvent += {this, &LevelBirdsHunt::TouchManager_OnTouchEnded};
-}
-
-void LevelBirdsHunt::OnDisable()
-{
-    TouchManager::TouchEndedEvent -= {this, &LevelBirdsHunt::TouchManager_OnTouchEnded};
-    LevelHunt::OnDisable();
+    ListenWhileEnabled(TouchManager::TouchEndedEvent, &LevelBirdsHunt::TouchManager_OnTouchEnded);
 }
 
 LevelTimer* LevelBirdsHunt::CachedTimer() const { return Owner()->Get<LevelTimer>(); }

@@ -31,7 +31,8 @@ GUIProposalMenu* FreeChestProposalMenu::AddTo(InterfaceParts& menu)
 void FreeChestProposalMenu::OnEnable()
 {
     GUIProposalMenu::OnEnable();
-    ListenWhileEnabled(Offers()->FreeChestTimer().OnTimerChanged, &FreeChestProposalMenu::ShowTimeLeft);
+    ListenWhileEnabled(ProposalManager::Instance()->FreeChestTimer().OnTimerChanged,
+                       &FreeChestProposalMenu::ShowTimeLeft);
     ListenWhileEnabled(FreeChestPopup::OnVideoWatched, &FreeChestProposalMenu::FreeChestPopup_OnVideoWatched);
     mainButton->SetEnabled(true);
     hop->hopEvery = Offers()->FreeChestJumpDelay();

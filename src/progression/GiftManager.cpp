@@ -53,17 +53,12 @@ void GiftManager::OnCreate()
 
 void GiftManager::OnEnable()
 {
-    timer.OnTimerChanged += {this, &GiftManager::Timer_OnTimerChanged};
+    ListenWhileEnabled(timer.OnTimerChanged, &GiftManager::Timer_OnTimerChanged);
     if (isDebugBuild)
-        CustomGUI::OnDebugGUI += {this, &GiftManager::CustomGUI_OnDebugGUI};
+        ListenWhileEnabled(CustomGUI::OnDebugGUI, &GiftManager::CustomGUI_OnDebugGUI);
 }
 
-void GiftManager::OnDisable()
-{
-    timer.OnTimerChanged -= {this, &GiftManager::Timer_OnTimerChanged};
-    CustomGUI::OnDebugGUI -= {this, &GiftManager::CustomGUI_OnDebugGUI};
-    StopAllRoutines();
-}
+void GiftManager::OnDisable() { StopAllRoutines(); }
 
 void GiftManager::OnFirstFrame() { ClaimMisteryBoxAward(); } // the game may have ended before it was shown
 

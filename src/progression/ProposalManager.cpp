@@ -64,25 +64,15 @@ void ProposalManager::OnFirstFrame()
 
 void ProposalManager::OnEnable()
 {
-    GameManager::OnGameStart += {this, &ProposalManager::GameManager_OnGameStart};
-    GameManager::OnGameStop += {this, &ProposalManager::GameManager_OnGameStop};
-    TapToStartScreen::OnLoaderRemoved += {this, &ProposalManager::TapToStartScreen_OnLoaderRemoved};
-    NxTapdaqManager::OnTapdaqInterstitialShow += {this, &ProposalManager::Interstitial_OnShow};
-    NxTapdaqManager::OnTapdaqInterstitialFinish += {this, &ProposalManager::Interstitial_OnFinish};
-    NxApplicationStateRegister::OnApplicationEnteredBackground += {this, &ProposalManager::Background_OnEntered};
+    ListenWhileEnabled(GameManager::OnGameStart, &ProposalManager::GameManager_OnGameStart);
+    ListenWhileEnabled(GameManager::OnGameStop, &ProposalManager::GameManager_OnGameStop);
+    ListenWhileEnabled(TapToStartScreen::OnLoaderRemoved, &ProposalManager::TapToStartScreen_OnLoaderRemoved);
+    ListenWhileEnabled(NxTapdaqManager::OnTapdaqInterstitialShow, &ProposalManager::Interstitial_OnShow);
+    ListenWhileEnabled(NxTapdaqManager::OnTapdaqInterstitialFinish, &ProposalManager::Interstitial_OnFinish);
+    ListenWhileEnabled(NxApplicationStateRegister::OnApplicationEnteredBackground,
+                       &ProposalManager::Background_OnEntered);
     if (isDebugBuild)
-        CustomGUI::OnDebugGUI += {this, &ProposalManager::CustomGUI_OnDebugGUI};
-}
-
-void ProposalManager::OnDisable()
-{
-    GameManager::OnGameStart -= {this, &ProposalManager::GameManager_OnGameStart};
-    GameManager::OnGameStop -= {this, &ProposalManager::GameManager_OnGameStop};
-    TapToStartScreen::OnLoaderRemoved -= {this, &ProposalManager::TapToStartScreen_OnLoaderRemoved};
-    NxTapdaqManager::OnTapdaqInterstitialShow -= {this, &ProposalManager::Interstitial_OnShow};
-    NxTapdaqManager::OnTapdaqInterstitialFinish -= {this, &ProposalManager::Interstitial_OnFinish};
-    NxApplicationStateRegister::OnApplicationEnteredBackground -= {this, &ProposalManager::Background_OnEntered};
-    CustomGUI::OnDebugGUI -= {this, &ProposalManager::CustomGUI_OnDebugGUI};
+        ListenWhileEnabled(CustomGUI::OnDebugGUI, &ProposalManager::CustomGUI_OnDebugGUI);
 }
 
 void ProposalManager::OnFrame() { freeChestTimer.UpdateTimer(Clock::UnscaledDeltaTime()); }

@@ -26,7 +26,6 @@ public:
     void OnEnable() override;
     void OnFirstFrame() override;
     void OnFrame() override;
-    void OnDisable() override;
     void OnApplicationPause(bool isPaused) override;
 
     // ---- In the menu ----

@@ -36,14 +36,9 @@ AchievementBanner* AchievementBanner::AddTo(InterfaceParts& ui, const KestromIds
 
 void AchievementBanner::OnEnable()
 {
-    MicroachievementsManager::OnReachedAchievement += {this, &AchievementBanner::OnReachedAchievement};
+    ListenWhileEnabled(MicroachievementsManager::OnReachedAchievement, &AchievementBanner::OnReachedAchievement);
     card->SetActive(false);
     ShowNext();
-}
-
-void AchievementBanner::OnDisable()
-{
-    MicroachievementsManager::OnReachedAchievement -= {this, &AchievementBanner::OnReachedAchievement};
 }
 
 float AchievementBanner::ShownShare() const

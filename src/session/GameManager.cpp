@@ -94,14 +94,8 @@ void GameManager::BringUp(std::vector<Ref<SceneObject>> templates)
 
 void GameManager::OnEnable()
 {
-    TapToStartScreen::OnLoaderRemoved += {this, &GameManager::TapToStartScreen_OnLoaderRemoved};
-    CloudSaveManager::OnSaveLoaded += {this, &GameManager::CloudSaveManager_OnSaveLoaded};
-}
-
-void GameManager::OnDisable()
-{
-    TapToStartScreen::OnLoaderRemoved -= {this, &GameManager::TapToStartScreen_OnLoaderRemoved};
-    CloudSaveManager::OnSaveLoaded -= {this, &GameManager::CloudSaveManager_OnSaveLoaded};
+    ListenWhileEnabled(TapToStartScreen::OnLoaderRemoved, &GameManager::TapToStartScreen_OnLoaderRemoved);
+    ListenWhileEnabled(CloudSaveManager::OnSaveLoaded, &GameManager::CloudSaveManager_OnSaveLoaded);
 }
 
 void GameManager::OnFirstFrame()

@@ -59,14 +59,12 @@ void AudioManager::OnAfterFrame()
 
 void AudioManager::OnEnable()
 {
-    Window::OnLowMemory += {this, &AudioManager::Window_OnLowMemory};
-    UISounds::OnStaticClick += {this, &AudioManager::FlatUIItem_OnStaticClick};
+    ListenWhileEnabled(Window::OnLowMemory, &AudioManager::Window_OnLowMemory);
+    ListenWhileEnabled(UISounds::OnStaticClick, &AudioManager::FlatUIItem_OnStaticClick);
 }
 
 void AudioManager::OnDisable()
 {
-    Window::OnLowMemory -= {this, &AudioManager::Window_OnLowMemory};
-    UISounds::OnStaticClick -= {this, &AudioManager::FlatUIItem_OnStaticClick};
     if (SoundsManager* sounds = SoundsManager::InstanceIfExist())
         sounds->StopAllSounds(0);
 }
