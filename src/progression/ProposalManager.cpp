@@ -27,8 +27,6 @@
 
 #include <algorithm>
 
-static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
-
 // Stored values
 #define STORED_NUMBER(Name, key)                                                                                       \
     int32_t ProposalManager::Name() const { return CustomPlayerPrefs::GetInt(key); }                                   \
@@ -47,6 +45,12 @@ STORED_NUMBER(SuperGiftNumber, "super_gift_number")
 static const std::string lastTryKey = "last_try_character_id", lastButOneTryKey = "last_but_one_try_character_id";
 std::string ProposalManager::LastTryCharacterID() const { return CustomPlayerPrefs::GetString(lastTryKey); }
 std::string ProposalManager::LastButOneTryCharacterID() const { return CustomPlayerPrefs::GetString(lastButOneTryKey); }
+
+void ProposalManager::OpenDailyOffers()
+{
+    for (const char* key : {"last_super_gift_date", "last_roulette_played_day", "last_free_chest_accelerator"})
+        CustomPlayerPrefs::SetDateTime(key, PlayerClock::Now() - PlayerClock::day);
+}
 
 // ---- Life ----
 
@@ -124,7 +128,8 @@ ProposalMenuType ProposalManager::ChosenMenuProposal()
     if (IsSuperGiftAvailable())
         return ProposalMenuType::SuperGift;
     // The chest's cell shows how long it takes.
-    return Statistics()->MathesCount() >= minMatchesForFreeChest ? ProposalMenuType::FreeChest : ProposalMenuType::None;
+    return StatisticsManager::Instance()->MathesCount() >= minMatchesForFreeChest ? ProposalMenuType::FreeChest
+                                                                                  : ProposalMenuType::None;
 }
 
 bool ProposalManager::ProposalMenuConditionByType(ProposalMenuType type)
@@ -141,7 +146,7 @@ bool ProposalManager::ProposalMenuConditionByType(ProposalMenuType type)
 
 bool ProposalManager::IsTryCharacterAvailable() const
 {
-    const int32_t matches = Statistics()->MathesCount();
+    const int32_t matches = StatisticsManager::Instance()->MathesCount();
     return tryCharacter && matches >= minMatchesForTryCharacter &&
            PlayerClock::Now() - LastTryCharacter() >= minutesBetweenTryCharacter * PlayerClock::minute &&
            matches - LastTryCharacterMatches() > matchesBetweenTryCharacter &&
@@ -150,13 +155,14 @@ bool ProposalManager::IsTryCharacterAvailable() const
 
 bool ProposalManager::IsGiftAvailable() const
 {
-    return GiftManager::Instance()->IsGiftAvailable() && Statistics()->MathesCount() >= minMatchesForDailyGift;
+    return GiftManager::Instance()->IsGiftAvailable() &&
+           StatisticsManager::Instance()->MathesCount() >= minMatchesForDailyGift;
 }
 
 bool ProposalManager::IsSuperGiftAvailable()
 {
     constexpr int32_t rewardsInDay = 3;
-    if (Statistics()->MathesCount() < minMatchesForSuperGift)
+    if (StatisticsManager::Instance()->MathesCount() < minMatchesForSuperGift)
         return false;
     GiftManager* gifts = GiftManager::Instance();
     const int64_t now = PlayerClock::Now();
@@ -171,7 +177,8 @@ bool ProposalManager::IsSuperGiftAvailable()
 
 bool ProposalManager::IsFreeChestAvailable() const
 {
-    return freeChestTimer.TimerInSeconds() < 1 && Statistics()->MathesCount() >= minMatchesForFreeChest;
+    return freeChestTimer.TimerInSeconds() < 1 &&
+           StatisticsManager::Instance()->MathesCount() >= minMatchesForFreeChest;
 }
 
 ShopItemCharacter* ProposalManager::GiftCharacter() const
@@ -208,7 +215,7 @@ void ProposalManager::GetProposalMenu(GUIProposalMenu* currentProposal, Proposal
 void ProposalManager::OfferTry()
 {
     SetLastTryCharacter(PlayerClock::Now());
-    SetLastTryCharacterMatches(Statistics()->MathesCount());
+    SetLastTryCharacterMatches(StatisticsManager::Instance()->MathesCount());
     AdvertisingManager::Instance()->ShowVideo([self = Ref(this)](bool isEarned) {
         GameKestrom::Instance()->TrackAdvertising(KestromIds::AdType::VIDEO_AD, KestromIds::AdPhase::SHOW,
                                                   isEarned ? &KestromIds::AdReward::CHARACTER : nullptr);
@@ -239,9 +246,9 @@ void ProposalManager::PaySuperGift(bool isRewardOnCoins, int32_t reward)
         GiftManager::Instance()->SetDateLastSuperGift(PlayerClock::Now());
     SetSuperGiftNumber(SuperGiftNumber() + 1);
     if (isRewardOnCoins)
-        Statistics()->AddCoins(reward, true);
+        StatisticsManager::Instance()->AddCoins(reward, true);
     else
-        Statistics()->AddGems(reward);
+        StatisticsManager::Instance()->AddGems(reward);
 }
 
 // ---- The free chest ----
@@ -251,7 +258,8 @@ bool ProposalManager::TakeFreeChest()
     if (!IsFreeChestAvailable())
         return false;
     SetLastFreeChestTimerStart(PlayerClock::Now());
-    Statistics()->SetFreeChestsOpened(Statistics()->FreeChestsOpened() + 1);
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    statistics->SetFreeChestsOpened(statistics->FreeChestsOpened() + 1);
     InitializeFreeChestTimer();
     RouletteManager::Instance()->AddChest();
     return true;
@@ -260,7 +268,8 @@ bool ProposalManager::TakeFreeChest()
 void ProposalManager::InitializeFreeChestTimer()
 {
     double left = 0;
-    if (const int32_t opened = Statistics()->FreeChestsOpened(); opened > 0 && !freeChestTimerDurations.empty())
+    if (const int32_t opened = StatisticsManager::Instance()->FreeChestsOpened();
+        opened > 0 && !freeChestTimerDurations.empty())
     {
         const size_t last = freeChestTimerDurations.size() - 1;
         const int64_t passed = PlayerClock::Now() - LastFreeChestTimerStart();

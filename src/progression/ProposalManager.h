@@ -28,6 +28,8 @@ public:
     void OnFrame() override;
     void OnApplicationPause(bool isPaused) override;
 
+    static void OpenDailyOffers(); // the super gift, the free spin and the faster chest, as if a day had passed
+
     // ---- In the menu ----
     void GenerateProposalMenu(bool needUpdateMenuProposals); // chooses the offer
     ProposalMenuType CurrentProposalMenu() const { return currentProposalMenu; }

@@ -35,6 +35,7 @@
 #include "platform/TanglewickNewsfeed.h"
 #include "progression/GiftManager.h"
 #include "progression/MicroachievementsManager.h"
+#include "progression/PlayerClock.h"
 #include "progression/ProposalManager.h"
 #include "progression/RouletteManager.h"
 #include "progression/ShopItemCharacter.h"
@@ -127,13 +128,11 @@ void GameManager::TapToStartScreen_OnLoaderRemoved()
 // Offers that came with an update are open to players of older versions at once.
 void GameManager::AllowNewOffers()
 {
-    constexpr int64_t day = 864'000'000'000; // ticks
     const std::string doneKey = "new_ads_added";
     if (StatisticsManager::Instance()->OpenedChestsCount() == 0 || CustomPlayerPrefs::GetBool(doneKey))
         return;
     CustomPlayerPrefs::SetBool(doneKey, true);
-    for (const char* key : {"last_super_gift_date", "last_roulette_played_day", "last_free_chest_accelerator"})
-        CustomPlayerPrefs::SetDateTime(key, Clock::NowLocal() - day);
+    ProposalManager::OpenDailyOffers();
 }
 
 // The session
@@ -195,7 +194,6 @@ void GameManager::StopGame()
 void GameManager::TrackGameEnd(const KestromIds::MatchEndReason* reason)
 {
     using namespace KestromIds;
-    constexpr int64_t second = 10'000'000; // ticks
     const Level* level = LevelsManager::Instance()->CurrentLevel();
     if (!level)
         return;
@@ -211,7 +209,7 @@ void GameManager::TrackGameEnd(const KestromIds::MatchEndReason* reason)
     const MatchEndReason& end = reason ? *reason : isLost ? MatchEndReason::LOST : MatchEndReason::WON;
     GameKestrom::Instance()->TrackMatchEnd(
         GameMode::GameTypeToGameMode(currentGameType, TournamentManager::Instance()->DifficultType()),
-        static_cast<int32_t>((Clock::NowLocal() - gameStartTime) / second), fighter,
+        static_cast<int32_t>((Clock::NowLocal() - gameStartTime) / PlayerClock::second), fighter,
         isLost ? MatchResult::LOST : MatchResult::WON, end);
 }
 
