@@ -30,6 +30,9 @@ static bool IsClosing(char32_t character)
 {
     return std::u32string_view(U"，。、！？：；）》」』】…").find(character) != std::u32string_view::npos;
 }
+// Chinese punctuation fills the left half of its square. At the end of a line the other half would push a centred one
+// aside.
+static float EmptyShareAtEnd(char32_t character) { return IsClosing(character) && character != U'…' ? 0.5f : 0; }
 
 const Text::Layout& Text::Arrange() const
 {
@@ -64,8 +67,12 @@ void Text::PlaceLines(Layout& target) const
         size_t last = end;
         while (last > lineStart && glyphs[last - 1].character == ' ')
             last--;
-        const float width =
-            last == lineStart ? 0 : glyphs[last - 1].pen.x + font->Advance(glyphs[last - 1].character) * size;
+        float width = 0;
+        if (last > lineStart)
+        {
+            const Placed& end = glyphs[last - 1];
+            width = end.pen.x + font->Advance(end.character) * (1 - EmptyShareAtEnd(end.character)) * size;
+        }
         for (size_t i = lineStart; i < end; i++)
             glyphs[i].pen.x -= width * alignment;
         widest = std::max(widest, width);

@@ -47,7 +47,7 @@ SceneObject* FennelhopButton::MakeAnnouncerTemplate()
     auto* promotion = ui.Add<FennelhopButton>();
     promotion->buttonType = FennelhopButtonType::Anouncer;
     promotion->showControl = ui.Add<GUIControl>();
-    const ScreenPlace place = ScreenPlace(362, 467, 390, 172).Tall(124, 964, 390, 172).Holding(0.5f, 1);
+    const ScreenPlace place = ScreenPlace(362, 467, 390, 172).Tall(238, 964, 390, 172).Holding(0.5f, 1);
     InterfaceParts stage = AddRising(ui, promotion->showControl, place, 260);
     stage.Actor({417, 660}, "fighters/59", 0.95f)->defaultAnimation = "win";
     InterfaceParts bubble = stage.Panel({495, 467, 256, 154}, "bubble");

@@ -36,13 +36,13 @@ SceneObject* GiftScreen::MakeTemplate()
     screen->AddReward(ui);
     screen->AddDays(ui);
 
-    const ScreenPlace upper = ScreenPlace(643, 153, 382, 83).Tall(128, 545, 382, 83).Holding(0.5f, -1),
-                      lower = ScreenPlace(643, 262, 382, 83).Tall(128, 641, 382, 83).Holding(0.5f, -1);
+    const ScreenPlace upper = ScreenPlace(643, 153, 382, 83).Tall(128, 498, 382, 83).Holding(0.5f, -1),
+                      lower = ScreenPlace(643, 262, 382, 83).Tall(128, 605, 382, 83).Holding(0.5f, -1);
     screen->simpleClaimButton = ui.Button(upper, {.text = "ui.button.claim", .colour = PartColour::Green});
     screen->claimButton =
         ui.Button(lower, {.text = "ui.button.claim", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
     InterfaceParts timer =
-        ui.Group(ScreenPlace(643, 180, 382, 130).Tall(128, 570, 382, 130).Holding(0.5f, -1), "Timer");
+        ui.Group(ScreenPlace(643, 180, 382, 130).Tall(128, 525, 382, 130).Holding(0.5f, -1), "Timer");
     timer.Text({834, 212}, 28, "ui.gift.label.timer", {.width = 370});
     screen->timerLabel = timer.TimeLeft({734, 236, 200, 48});
     screen->timerLayout = timer.Object();
@@ -59,7 +59,7 @@ void GiftScreen::AddReward(InterfaceParts& ui)
 {
     constexpr Vector2 foot{373, 350};
     constexpr float figureScale = 0.76f;
-    InterfaceParts stage = ui.Group(ScreenPlace(173, 150, 400, 400).Tall(120, 235, 400, 400), "Reward");
+    InterfaceParts stage = ui.Group(ScreenPlace(173, 150, 400, 400).Tall(120, 193, 400, 400), "Reward");
     fighter = ShownFighter::AddTo(stage, foot, 1.28f, PartColour::Amber);
     fighter->Owner()->SetLocalScale({figureScale, figureScale, 1}); // its name stands above
     rewardSprite =
@@ -70,7 +70,7 @@ void GiftScreen::AddReward(InterfaceParts& ui)
 void GiftScreen::AddDays(InterfaceParts& ui)
 {
     constexpr int32_t count = 7, inUpperRow = 4;
-    constexpr float width = 130, height = 149, interval = 149, top = 434, tallTop = 775, rowInterval = 166;
+    constexpr float width = 130, height = 149, interval = 149, top = 434, tallTop = 758, rowInterval = 176;
     for (int32_t day = 0; day < count; day++)
     {
         const bool isUpper = day < inUpperRow;

@@ -26,15 +26,23 @@ SceneObject* UpgradeLevelPopup::MakeTemplate()
 {
     InterfaceParts ui("UpgradeLevelPopup");
     auto* popup = ui.Add<UpgradeLevelPopup>();
-    InterfaceParts panel = ui.PopupPanel({177, 104, 782, 476}, "ui.popup.upgrade.header");
-    popup->now.fighter = ShownFighter::AddTo(panel, {368, 441}, 0.86f);
-    popup->next.fighter = ShownFighter::AddTo(panel, {757, 441}, 1.08f, PartColour::Amber);
-    popup->now.weaponIcon = panel.Picture({260, 393}, "ui/halo", 0.92f);
-    popup->next.weaponIcon = panel.Picture({877, 387}, "ui/halo", 1.1f);
-    FlatSprite* arrow = panel.Picture({563, 295}, "ui/level-arrow");
+    InterfaceParts panel =
+        ui.PopupPanel(ScreenPlace(177, 104, 782, 476).Tall(21, 235, 597, 665), "ui.popup.upgrade.header");
+    InterfaceParts left = panel.Area(ScreenPlace(268, 180, 200, 261).Tall(65, 329, 200, 261), "Now");
+    InterfaceParts right = panel.Area(ScreenPlace(657, 180, 200, 261).Tall(337, 329, 200, 261), "Next");
+    popup->now.fighter = ShownFighter::AddTo(left, {368, 441}, 0.86f);
+    popup->next.fighter = ShownFighter::AddTo(right, {757, 441}, 1.08f, PartColour::Amber);
+    // Beside the fighters, or below them in an upright view
+    popup->now.weaponIcon =
+        panel.Area(ScreenPlace(220, 353, 80, 80).Tall(115, 640, 100, 100)).Picture({260, 393}, "ui/halo", 0.92f);
+    popup->next.weaponIcon =
+        panel.Area(ScreenPlace(837, 347, 80, 80).Tall(387, 640, 100, 100)).Picture({877, 387}, "ui/halo", 1.1f);
+    FlatSprite* arrow =
+        panel.Area(ScreenPlace::Point(563, 295).Tall(291, 440, 0, 0)).Picture({563, 295}, "ui/level-arrow");
     arrow->Owner()->Add<IdleMotion>()->swayWidth = 5;
+    constexpr ScreenPlace price = ScreenPlace(394, 492, 347, 76).Tall(112, 775, 416, 91);
     popup->upgradeButton =
-        panel.Button({394, 492, 347, 76}, {.text = "0", .colour = PartColour::Amber, .icon = "ui/gem"});
+        panel.Area(price).Button(price, {.text = "0", .colour = PartColour::Amber, .icon = "ui/gem"});
     popup->closeButton = panel.CloseButton();
     return ui.Object();
 }

@@ -29,10 +29,11 @@ SceneObject* PauseScreen::MakeTemplate()
     panel.Ribbon("ui.game.pause")->leastWidth = 400;
     screen->buttonResume = panel.Button(
         {339, 177, 459, 115}, {.text = "ui.pause.continue", .colour = PartColour::Green, .icon = "ui/symbol-play"});
-    screen->buttonMusic =
-        panel.Button({339, 311, 222, 80}, {.text = "ui.audio.music", .icon = "ui/symbol-music-on", .textSize = 25});
-    screen->buttonSound =
-        panel.Button({575, 311, 222, 80}, {.text = "ui.audio.sound", .icon = "ui/symbol-sound-on", .textSize = 25});
+    constexpr float switchSize = 21; // so that neither shrinks: they look alike in every language
+    screen->buttonMusic = panel.Button(
+        {339, 311, 222, 80}, {.text = "ui.audio.music", .icon = "ui/symbol-music-on", .textSize = switchSize});
+    screen->buttonSound = panel.Button(
+        {575, 311, 222, 80}, {.text = "ui.audio.sound", .icon = "ui/symbol-sound-on", .textSize = switchSize});
     screen->buttonMenu = panel.Button({339, 410, 459, 83}, {.text = "ui.pause.menu"});
     return ui.Object();
 }

@@ -24,7 +24,7 @@ SceneObject* ShopScreen::MakeTemplate()
     const bool isOneColumn = Items().size() <= 2;
     const size_t columns = isOneColumn ? 1 : 2;
     const Vector2 size = isOneColumn ? Vector2{382, 443} : Vector2{290, 336}; // in an upright window
-    const float interval = size.y + 16, top = 130, room = 1006;
+    const float interval = size.y + (isOneColumn ? 28 : 16), top = 130, room = 1006;
     const auto rows = static_cast<float>((Items().size() + columns - 1) / columns);
     bool isCoinsPlaceTaken = false;
     for (size_t i = 0; i < Items().size(); i++)

@@ -108,10 +108,12 @@ void VersusScreen::AddSide(InterfaceParts& page, VersusScreen* screen, bool isFi
     (isFirst ? screen->firstPlace : screen->secondPlace) = feetPlace;
 
     constexpr int32_t armedFighter = 3;
+    constexpr float longestName = 345; // pixels: the ribbon's outer end stays in the view
     side.LeaveRoom(armedFighter);
     GUIRibbon* ribbon =
         side.Ribbon({isFirst ? 228.0f : 898.0f, 578}, "", isFirst ? PartColour::Blue : PartColour::Violet);
     ribbon->leastWidth = 385;
+    ribbon->label->SetMaxTextLength(longestName);
     side.Unroll(ribbon, ribbonDelay);
     (isFirst ? screen->firstCharacterLabel : screen->secondCharacterLabel) = ribbon;
 }

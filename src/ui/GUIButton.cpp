@@ -82,7 +82,7 @@ void GUIButton::SetIcon(std::string_view region)
 
 void GUIButton::CentrePair()
 {
-    constexpr float margin = 18, gap = 10;
+    constexpr float margin = 26, gap = 10;
     if (!isPairCentred || !label)
         return;
     const bool hasIcon = icon && icon->Owner()->IsActiveSelf();

@@ -53,6 +53,7 @@ void TurtleShell::UpdatePhysicalWeapon(float deltaTime)
     GetTransform()->SetPosition(GetTransform()->Position() + Vector3(0, liftPosition));
     if (const auto distance = body->SweepDistance({0, -1}, farthestDrop))
         GetTransform()->SetPosition(GetTransform()->Position() - Vector3(0, *distance));
+    UpdateLingering(*body, deltaTime);
 }
 
 void TurtleShell::UpdateWeapon(float deltaTime)

@@ -217,7 +217,8 @@ void WeaponGeneral::LeaveLevel()
 
 void WeaponGeneral::Disabled(bool forced)
 {
-    TutorialManager::Instance()->WeaponWasDisabled(this);
+    if (!hasLingered)
+        TutorialManager::Instance()->WeaponWasDisabled(this);
     isCollideEnabled = false;
     isFlying = false;
     if (Emission* emission = CachedEmission())

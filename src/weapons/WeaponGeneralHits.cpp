@@ -152,6 +152,7 @@ ICollidable* WeaponGeneral::CollideForgettingTap(CollisionInfo& info)
 
 void WeaponGeneral::Hit(ICollidable* collidedObject, CollisionInfo& info)
 {
+    hasStruck = true;
     auto* character = dynamic_cast<CharacterBase*>(collidedObject);
     const bool isLiving = character || IsBird(collidedObject);
 

@@ -3,6 +3,7 @@
 #include "core/CustomPlayerPrefs.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
+#include "engine/Skeleton.h"
 #include "engine/Table.h"
 #include "fighters/Character.h"
 #include "screens/LessonStage.h"
@@ -124,6 +125,30 @@ TEST_F(TutorialTest, EveryKindOfWeaponHasALesson)
     for (const auto& [name, number] : EnumInfoOf(static_cast<TutorialType*>(nullptr)).values)
         if (const auto type = static_cast<TutorialType>(number); type != TutorialType::Shooting)
             EXPECT_TRUE(LessonStage::Find(type)) << name;
+}
+
+// What the hand does there must lead to a hit, as it does in a match.
+TEST_F(TutorialTest, EveryLessonEndsWithAHit)
+{
+    ASSERT_NO_FATAL_FAILURE(Start(GameType::VSHuman));
+    ASSERT_TRUE(AwaitLesson());
+    auto* stage = manager->CachedTutorial()->Owner()->GetInChildren<LessonStage>();
+    for (const Lesson& lesson : Table<Lesson>::Get("lessons.json"))
+    {
+        stage->Load(lesson, {.shooter = CharacterNameType::Thor,
+                             .victim = CharacterNameType::Farmer,
+                             .weapon = lesson.weapon == WeaponType::None ? WeaponType::Mjolnir : lesson.weapon});
+        stage->Play();
+        bool isHit = false;
+        for (float passed = 0; passed < 4 && !isHit; passed += Clock::fixedStep)
+        {
+            FrameLoop::Advance(Clock::fixedStep);
+            for (SkeletonAnimation* fighter : stage->Owner()->GetAllInChildren<SkeletonAnimation>())
+                if (const Animation* playing = fighter->State().CurrentAnimation(0))
+                    isHit |= playing->name == "lose";
+        }
+        EXPECT_TRUE(isHit) << EnumName(lesson.type) << " " << EnumName(lesson.weapon);
+    }
 }
 
 TEST_F(TutorialTest, AWeaponsOwnRowComesBeforeThatOfItsKind)
