@@ -39,6 +39,7 @@
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
+#include "ui/TweenScale.h"
 
 #include <algorithm>
 
@@ -322,7 +323,10 @@ void MenuScreen::ShowPage()
     if (currentSelectedMode != GameType::VSHuman)
         title->SetText("ui.main.choose.header");
     else
+    {
         title->SetText(currentPhase == MenuPhase::First ? "ui.main.choose.player1" : "ui.main.choose.player2");
+        TweenScale::Pop(title->Owner()); // hardly anything else says whose choice it is
+    }
     OnUpdateBuyButtons();
     OnContentPositionChange();
 }

@@ -262,12 +262,7 @@ static void Pop(const std::vector<Ref<GUIButton>>& buttons)
     for (const Ref<GUIButton>& button : buttons)
     {
         button->Owner()->SetActive(true);
-        auto* pop = Tweener::InitGO<TweenScale>(button->Owner(), 0.28f);
-        pop->beginScale = {0.3f, 0.3f, 1};
-        pop->useCurve = true;
-        pop->animationCurve = Curve::Bezier(0.34f, 1.56f, 0.64f, 1);
-        pop->SetBeginStateImmediately();
-        pop->SetEndState();
+        TweenScale::Pop(button->Owner());
     }
 }
 
