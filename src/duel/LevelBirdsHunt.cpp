@@ -28,8 +28,6 @@
 
 static const LevelTemplate added(GameType::BirdsHunt, &LevelBirdsHunt::MakeTemplate);
 
-static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
-
 static bool IsLesson() { return TutorialManager::Instance()->IsBirdsGameTutorialInProgress(); }
 
 static GUIPopup* ShowPopup(PopupType type)
@@ -56,13 +54,7 @@ SceneObject* LevelBirdsHunt::MakeTemplate()
 void LevelBirdsHunt::OnEnable()
 {
     LevelHunt::OnEnable();
-    TouchManager::TouchEndedEvent += {this, &LevelBirdsHunt::TouchManager_OnTouchEnded};
-}
-
-void LevelBirdsHunt::OnDisable()
-{
-    TouchManager::TouchEndedEvent -= {this, &LevelBirdsHunt::TouchManager_OnTouchEnded};
-    LevelHunt::OnDisable();
+    ListenWhileEnabled(TouchManager::TouchEndedEvent, &LevelBirdsHunt::TouchManager_OnTouchEnded);
 }
 
 LevelTimer* LevelBirdsHunt::CachedTimer() const { return Owner()->Get<LevelTimer>(); }
@@ -240,10 +232,11 @@ void LevelBirdsHunt::IncreaseScore(int32_t value)
     quickHits = Clock::Time() - lastHit < quickly ? quickHits + 1 : 0;
     lastHit = Clock::Time();
     LevelHunt::IncreaseScore(value);
-    Statistics()->SetBirdsKilled(Statistics()->BirdsKilled() + value);
-    if (Statistics()->Score() >= birdsForTrickShot)
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    statistics->SetBirdsKilled(statistics->BirdsKilled() + value);
+    if (statistics->Score() >= birdsForTrickShot)
         OfferAchievement(MicroachievementType::TrickShot);
-    OfferAchievement(MicroachievementType::GreatHunt, Statistics()->BirdsKilled());
+    OfferAchievement(MicroachievementType::GreatHunt, statistics->BirdsKilled());
 }
 
 float LevelBirdsHunt::HitPitch() const
@@ -303,6 +296,6 @@ void LevelBirdsHunt::RecordEnd(const Character* loser)
 void LevelBirdsHunt::EndLevel(Character* loser)
 {
     LevelHunt::EndLevel(loser);
-    if (Statistics()->Score() > HighScore(GameType()))
-        Statistics()->SetHighScoreBirdsKilled(Statistics()->Score());
+    if (StatisticsManager::Instance()->Score() > HighScore(GameType()))
+        StatisticsManager::Instance()->SetHighScoreBirdsKilled(StatisticsManager::Instance()->Score());
 }

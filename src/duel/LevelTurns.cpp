@@ -60,7 +60,6 @@ void Level::SwitchActiveViveze()
 
     if (currentWeapon)
         RefreshDistanceMark(true);
-    isDistanceMarkEnabled = true; // after the last turn's weapon has had its say
     PlayerChanged(number);
 }
 

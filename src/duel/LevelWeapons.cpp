@@ -54,6 +54,7 @@ WeaponType Level::CreateWeapon(WeaponType type)
             RemoveWeapon(weapons.front());
     }
     isWeaponReleased = false;
+    isDistanceMarkEnabled = true;
     return type;
 }
 

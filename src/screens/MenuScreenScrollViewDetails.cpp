@@ -31,9 +31,10 @@ void MenuScreenScrollView::UpdateCharacterCharacteristics()
     characterName->label->SetText(spawner->GetCharacterLocalizedName(type));
     characterName->ribbon->SetSprite(PictureOf("ribbon", item->IsPremium() ? PartColour::Violet : PartColour::Amber));
     characterDescription->SetText(spawner->GetCharacterLocalizedDescription(type));
-    weaponDescription->SetText(spawner->GetCharacterLocalizedWeaponDescription(type) + "\n" +
-                               LocalisationManager::GetTextByKey(figure->WeaponTextKey("power")));
-    weaponName->SetText(figure->WeaponTextKey("name"));
+    weaponDescription->SetText(
+        spawner->GetCharacterLocalizedWeaponDescription(type) + "\n" +
+        LocalisationManager::GetTextByKey(GUICharacter::WeaponTextKey(figure->Weapon(), "power")));
+    weaponName->SetText(GUICharacter::WeaponTextKey(figure->Weapon(), "name"));
     // Past the collections, which would hold on to it.
     weaponIcon->SetPicture(figure->WeaponIconCollection(), figure->WeaponIconName());
 }

@@ -57,11 +57,12 @@ SceneObject* Tutorial::MakeTemplate()
     InterfaceParts hint = ui.Page("Hint");
     tutorial->hintRoot = hint.Object();
     GUIButton* bubble = nullptr;
-    InterfaceParts inBubble = hint.Cell({434, 486, 304, 97}, &bubble, "bubble");
+    constexpr ScreenPlace belowFeet = ScreenPlace(434, 533, 304, 97).Tall(168, 912, 304, 97);
+    InterfaceParts inBubble = hint.Cell(belowFeet, &bubble, "bubble");
     tutorial->hintButton = bubble;
     tutorial->hintTweener = AddPop(bubble->Owner());
-    tutorial->hintWeaponSprite = inBubble.Picture({434, 535}, "ui/slot", 1.2f);
-    inBubble.Text({608, 544}, 23, "ui.game.tutorial.hint",
+    tutorial->hintWeaponSprite = inBubble.Picture({434, 582}, "ui/slot", 1.2f);
+    inBubble.Text({608, 591}, 23, "ui.game.tutorial.hint",
                   {.width = 220, .color = Color::FromHex(0x3d2c5c), .isPlain = true});
 
     InterfaceParts praise = ui.Page("Congratulations");
@@ -148,10 +149,8 @@ bool Tutorial::ShowTutorialAnimation(TutorialType type, bool isCloseButtonImmedi
         cast.isShotWithBow = weapon->LaunchType() == WeaponLaunchType::Bow;
         cast.fliesPointFirst = cast.isShotWithBow || weapon->IsRotateFromDirection();
     }
-    if (lesson->move == LessonMove::Throw)
-        cast.words = "ui.game.tutorial.aiming";
-    else if (const GUICharacter* figure = LevelsManager::Instance()->ObjectsSpawner()->GetGUICharacter(cast.shooter))
-        cast.words = figure->WeaponTextKey("power");
+    cast.words = lesson->move == LessonMove::Throw ? "ui.game.tutorial.aiming"
+                                                   : GUICharacter::WeaponTextKey(cast.weapon, "power");
     lessonRoot->SetActive(true);
     stage->Load(*lesson, cast);
     isClosing = false;
