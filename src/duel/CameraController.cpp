@@ -40,16 +40,9 @@ void CameraController::OnCreate()
 
 void CameraController::OnEnable()
 {
-    GUIOrientationManger::OnDeviceOrientationChanged +=
-        {this, &CameraController::GUIOrientationManger_OnDeviceOrientationChanged};
-    Screen::OnResized += {this, &CameraController::RecalculateSize};
-}
-
-void CameraController::OnDisable()
-{
-    GUIOrientationManger::OnDeviceOrientationChanged -=
-        {this, &CameraController::GUIOrientationManger_OnDeviceOrientationChanged};
-    Screen::OnResized -= {this, &CameraController::RecalculateSize};
+    ListenWhileEnabled(GUIOrientationManger::OnDeviceOrientationChanged,
+                       &CameraController::GUIOrientationManger_OnDeviceOrientationChanged);
+    ListenWhileEnabled(Screen::OnResized, &CameraController::RecalculateSize);
 }
 
 // The tween moves the camera in frames, not in steps: between two steps there is nothing to blend.

@@ -3,7 +3,6 @@
 #include "duel/ArrowDragger.h"
 #include "engine/Scene.h"
 #include "progression/StatisticsManager.h"
-#include "session/Managers.h"
 
 static const LevelTemplate added(GameType::VSHuman, &LevelVSHuman::MakeTemplate);
 
@@ -17,6 +16,6 @@ void LevelVSHuman::EnableDragging() { arrowDragger->SetIsDraggingEnabled(true); 
 
 void LevelVSHuman::RecordEnd(const Character*)
 {
-    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    StatisticsManager* statistics = StatisticsManager::Instance();
     statistics->SetMatchesCountVSHuman(statistics->MatchesCountVSHuman() + 1);
 }

@@ -59,7 +59,7 @@ void FatalityBase::OnDestroy()
         StopLoops(0);
 }
 
-void FatalityBase::PlayLoop(std::string_view key)
+void FatalityBase::PlayLoop(SoundKey key)
 {
     AudioManager::PlayLoopAudioWithKey(key);
     loops.emplace_back(key);

@@ -63,7 +63,7 @@ void FlyingMoney::Move(Piece& piece, float share)
         piece.picture->Object()->Destroy();
         piece.picture = nullptr;
         jump = 1;
-        AudioManager::PlayAudioWithKey(areGems ? "gems_changing" : "coins_changing");
+        AudioManager::PlayAudioWithKey(areGems ? SoundKey("gems_changing") : "coins_changing");
         return;
     }
     const float rest = 1 - std::min(share / poppingUp, 1.0f), popped = 1 - rest * rest;

@@ -28,13 +28,7 @@ void Raccoon::CompleteTemplate()
         anchor->Add<BoneFollower>()->Follow(raccoonAnimation, "body");
 }
 
-void Raccoon::OnEnable() { raccoonAnimation->State().OnEvent += {this, &Raccoon::RaccoonAnimation_OnEvent}; }
-
-void Raccoon::OnDisable()
-{
-    if (raccoonAnimation)
-        raccoonAnimation->State().OnEvent -= {this, &Raccoon::RaccoonAnimation_OnEvent};
-}
+void Raccoon::OnEnable() { ListenWhileEnabled(raccoonAnimation->State().OnEvent, &Raccoon::RaccoonAnimation_OnEvent); }
 
 void Raccoon::Play(const std::string& animation, bool isLooped)
 {

@@ -14,7 +14,6 @@
 #include "render/EffectsTable.h"
 #include "render/MaskBase.h"
 #include "render/MaskManager.h"
-#include "session/Managers.h"
 
 #include <algorithm>
 #include <cmath>
@@ -47,7 +46,7 @@ static std::string Wound(DriverArguments& arguments)
     const std::string side = arguments.Text("SIDE"), part = arguments.Text("PART");
     if (side != "left" && side != "right")
         throw DriverError("SIDE must be left or right, not " + side);
-    const Level* level = Managers::Instance()->CachedLevelsManager()->CurrentLevel();
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
     const Character* fighter = !level ? nullptr : side == "left" ? level->CharacterFirst() : level->CharacterSecond();
     MaskBase* mask = fighter ? fighter->MasksManager()->GetMask(part) : nullptr;
     if (!mask)
