@@ -45,18 +45,10 @@ void ArrowDragger::OnCreate() { gizmoVerticalOffset = 350; }
 
 void ArrowDragger::OnEnable()
 {
-    TouchManager::TouchBeganEvent += {this, &ArrowDragger::OnTouchBegan};
-    TouchManager::TouchMoveEvent += {this, &ArrowDragger::OnTouchMoved};
-    TouchManager::TouchHoldEvent += {this, &ArrowDragger::OnTouchHeld};
-    TouchManager::TouchEndedEvent += {this, &ArrowDragger::OnTouchEnded};
-}
-
-void ArrowDragger::OnDisable()
-{
-    TouchManager::TouchBeganEvent -= {this, &ArrowDragger::OnTouchBegan};
-    TouchManager::TouchMoveEvent -= {this, &ArrowDragger::OnTouchMoved};
-    TouchManager::TouchHoldEvent -= {this, &ArrowDragger::OnTouchHeld};
-    TouchManager::TouchEndedEvent -= {this, &ArrowDragger::OnTouchEnded};
+    ListenWhileEnabled(TouchManager::TouchBeganEvent, &ArrowDragger::OnTouchBegan);
+    ListenWhileEnabled(TouchManager::TouchMoveEvent, &ArrowDragger::OnTouchMoved);
+    ListenWhileEnabled(TouchManager::TouchHoldEvent, &ArrowDragger::OnTouchHeld);
+    ListenWhileEnabled(TouchManager::TouchEndedEvent, &ArrowDragger::OnTouchEnded);
 }
 
 void ArrowDragger::CustomUpdate(float deltaTime)

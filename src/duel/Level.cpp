@@ -5,7 +5,7 @@
 #include "core/Scheduler.h"
 #include "duel/ArrowDragger.h"
 #include "duel/LocationsManager.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Table.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"
@@ -58,19 +58,8 @@ SceneObject* Level::MakeDuelTemplate(Level* level, std::string_view name, ::Game
 
 void Level::OnEnable()
 {
-    CustomGUI::OnDebugGUI += {this, &Level::CustomGUI_OnDebugGUI};
-    Tutorial::OnTutorialWillAppear += {this, &Level::Tutorial_OnTutorialWillAppear};
-}
-
-void Level::OnDisable()
-{
-    CustomGUI::OnDebugGUI -= {this, &Level::CustomGUI_OnDebugGUI};
-    Tutorial::OnTutorialWillAppear -= {this, &Level::Tutorial_OnTutorialWillAppear};
-    if (arrowDragger)
-    {
-        arrowDragger->OnTwitchingApply -= {this, &Level::ArrowDragger_OnTwitchingApply};
-        arrowDragger->OnTwitchingDisable -= {this, &Level::ArrowDragger_OnTwitchingDisable};
-    }
+    ListenWhileEnabled(CustomGUI::OnDebugGUI, &Level::CustomGUI_OnDebugGUI);
+    ListenWhileEnabled(Tutorial::OnTutorialWillAppear, &Level::Tutorial_OnTutorialWillAppear);
 }
 
 void Level::OnDestroy()
@@ -90,8 +79,8 @@ void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
     MicroachievementsManager::Instance()->ResetReachedLevelAchievements();
 
     arrowDragger = Instantiate(arrowDraggerPrefab.Get(), GetTransform());
-    arrowDragger->OnTwitchingApply += {this, &Level::ArrowDragger_OnTwitchingApply};
-    arrowDragger->OnTwitchingDisable += {this, &Level::ArrowDragger_OnTwitchingDisable};
+    ListenWhileEnabled(arrowDragger->OnTwitchingApply, &Level::ArrowDragger_OnTwitchingApply);
+    ListenWhileEnabled(arrowDragger->OnTwitchingDisable, &Level::ArrowDragger_OnTwitchingDisable);
     camera->SetScaleImmediately(cameraSettings.isMoving ? cameraSettings.size * 2 : cameraSettings.size);
     if (cameraSettings.isMoving)
         camera->SetScaleWithDuration(cameraSettings.size, approachDuration);
@@ -277,7 +266,7 @@ void Level::ShakeCamera(const CameraShake& shake)
         cameraController->ApplyShakeWithDuration(shake);
 }
 
-void Level::SetVolumeForSound(std::string_view key, float volume) { Themes::SetVolume(key, volume); }
+void Level::SetVolumeForSound(SoundKey key, float volume) { Themes::SetVolume(key, volume); }
 
 ::CharacterNameType Level::GetCharacterNameTypeForWeapon(WeaponType type) { return Character::OwnerOf(type); }
 

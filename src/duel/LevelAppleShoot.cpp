@@ -11,7 +11,7 @@
 #include "engine/Clock.h"
 #include "engine/Physics.h"
 #include "engine/Random.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Screen.h"
 #include "engine/Window.h"
 #include "fighters/Character.h"
@@ -29,8 +29,6 @@
 #include "weapons/WeaponGeneral.h"
 
 static const LevelTemplate added(GameType::AppleShoot, &LevelAppleShoot::MakeTemplate);
-
-static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
 
 SceneObject* LevelAppleShoot::MakeTemplate()
 {
@@ -65,11 +63,10 @@ void LevelAppleShoot::OnDisable()
     const bool isNextTurned = next && next != this && next->GameType() == GameType::AppleShoot;
     if (!isNextTurned && std::exchange(isWindowTurned, false) && Screen::Width() > Screen::Height())
         Window::Turn();
-    LevelHunt::OnDisable();
 }
 
 // Who has never hit a fruit sees how.
-bool LevelAppleShoot::IsPlayerNew() const { return Statistics()->FruitsSmashed() == 0; }
+bool LevelAppleShoot::IsPlayerNew() const { return StatisticsManager::Instance()->FruitsSmashed() == 0; }
 
 // The target
 
@@ -370,10 +367,11 @@ void LevelAppleShoot::IncreaseScore(int32_t value)
     Level::IncreaseScore(value);
     wasAppleDestroyed = true;
     MovePlayer();
-    Statistics()->SetFruitsSmashed(Statistics()->FruitsSmashed() + value);
-    if (Statistics()->Score() == scoreForSkillShotAchievement)
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    statistics->SetFruitsSmashed(statistics->FruitsSmashed() + value);
+    if (statistics->Score() == scoreForSkillShotAchievement)
         OfferAchievement(MicroachievementType::SkillShot);
-    OfferAchievement(MicroachievementType::Fruitslayer, Statistics()->FruitsSmashed());
+    OfferAchievement(MicroachievementType::Fruitslayer, statistics->FruitsSmashed());
 }
 
 void LevelAppleShoot::MovePlayer()
@@ -397,7 +395,10 @@ void LevelAppleShoot::MovePlayer()
 
 // The end
 
-int32_t LevelAppleShoot::MatchesForFloorSettings() { return Statistics()->FruitsSmashed() > 0 ? 1 : 0; }
+int32_t LevelAppleShoot::MatchesForFloorSettings()
+{
+    return StatisticsManager::Instance()->FruitsSmashed() > 0 ? 1 : 0;
+}
 
 void LevelAppleShoot::RecordEnd(const Character* loser)
 {
@@ -407,7 +408,7 @@ void LevelAppleShoot::RecordEnd(const Character* loser)
 
 void LevelAppleShoot::EndLevel(Character* loser)
 {
-    if (Statistics()->Score() > HighScore(GameType()))
-        Statistics()->SetHighScoreFruitsSmashed(Statistics()->Score());
+    if (StatisticsManager::Instance()->Score() > HighScore(GameType()))
+        StatisticsManager::Instance()->SetHighScoreFruitsSmashed(StatisticsManager::Instance()->Score());
     LevelHunt::EndLevel(loser);
 }

@@ -9,9 +9,8 @@
 #include "duel/PowerUp.h"
 #include "engine/Clock.h"
 #include "engine/Random.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Table.h"
-#include "engine/Template.h"
 #include "fighters/Character.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/ProposalManager.h"
@@ -27,8 +26,6 @@
 #include <cmath>
 
 static const LevelTemplate added(GameType::BirdsHunt, &LevelBirdsHunt::MakeTemplate);
-
-static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
 
 static bool IsLesson() { return TutorialManager::Instance()->IsBirdsGameTutorialInProgress(); }
 
@@ -56,13 +53,7 @@ SceneObject* LevelBirdsHunt::MakeTemplate()
 void LevelBirdsHunt::OnEnable()
 {
     LevelHunt::OnEnable();
-    TouchManager::TouchEndedEvent += {this, &LevelBirdsHunt::TouchManager_OnTouchEnded};
-}
-
-void LevelBirdsHunt::OnDisable()
-{
-    TouchManager::TouchEndedEvent -= {this, &LevelBirdsHunt::TouchManager_OnTouchEnded};
-    LevelHunt::OnDisable();
+    ListenWhileEnabled(TouchManager::TouchEndedEvent, &LevelBirdsHunt::TouchManager_OnTouchEnded);
 }
 
 LevelTimer* LevelBirdsHunt::CachedTimer() const { return Owner()->Get<LevelTimer>(); }
@@ -240,10 +231,11 @@ void LevelBirdsHunt::IncreaseScore(int32_t value)
     quickHits = Clock::Time() - lastHit < quickly ? quickHits + 1 : 0;
     lastHit = Clock::Time();
     LevelHunt::IncreaseScore(value);
-    Statistics()->SetBirdsKilled(Statistics()->BirdsKilled() + value);
-    if (Statistics()->Score() >= birdsForTrickShot)
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    statistics->SetBirdsKilled(statistics->BirdsKilled() + value);
+    if (statistics->Score() >= birdsForTrickShot)
         OfferAchievement(MicroachievementType::TrickShot);
-    OfferAchievement(MicroachievementType::GreatHunt, Statistics()->BirdsKilled());
+    OfferAchievement(MicroachievementType::GreatHunt, statistics->BirdsKilled());
 }
 
 float LevelBirdsHunt::HitPitch() const
@@ -303,6 +295,6 @@ void LevelBirdsHunt::RecordEnd(const Character* loser)
 void LevelBirdsHunt::EndLevel(Character* loser)
 {
     LevelHunt::EndLevel(loser);
-    if (Statistics()->Score() > HighScore(GameType()))
-        Statistics()->SetHighScoreBirdsKilled(Statistics()->Score());
+    if (StatisticsManager::Instance()->Score() > HighScore(GameType()))
+        StatisticsManager::Instance()->SetHighScoreBirdsKilled(StatisticsManager::Instance()->Score());
 }

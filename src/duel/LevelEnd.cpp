@@ -77,14 +77,14 @@ bool Level::IsCheeredOver(const Character* dead) const { return dead->IsAI() || 
 void Level::PlayEndSounds(const Character* loser)
 {
     const bool isLost = IsEndLost(loser);
-    AudioManager::PlayAudioWithKey(isLost ? "lose" : "win");
+    AudioManager::PlayAudioWithKey(isLost ? SoundKey("lose") : "win");
     if (!isLost)
         CheerEnd();
 }
 
 void Level::CheerEnd()
 {
-    constexpr std::string_view quietCrowd = "crowd_glee_low_volume";
+    constexpr SoundKey quietCrowd = "crowd_glee_low_volume";
     AudioManager::PlayAudioWithKey(quietCrowd);
     Scheduler::Instance()->CallMethodWithDelay(
         this, [quietCrowd] { AudioManager::StopAudioWithKey(quietCrowd, 2); }, 1);

@@ -3,7 +3,7 @@
 #include "duel/Level.h"
 #include "engine/Camera.h"
 #include "engine/Random.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "fighters/CharacterDamageHandler.h"
@@ -60,7 +60,6 @@ void Level::SwitchActiveViveze()
 
     if (currentWeapon)
         RefreshDistanceMark(true);
-    isDistanceMarkEnabled = true; // after the last turn's weapon has had its say
     PlayerChanged(number);
 }
 

@@ -38,16 +38,8 @@ void MisteryBox::OnCreate() { misteryBoxRigidBody->SetKinematic(false); }
 
 void MisteryBox::OnEnable()
 {
-    misteryBoxAnimation->State().OnEvent += {this, &MisteryBox::Animation_OnEvent};
-    misteryBoxAnimation->State().OnEnd += {this, &MisteryBox::Animation_OnEnd};
-}
-
-void MisteryBox::OnDisable()
-{
-    if (!misteryBoxAnimation) // it goes first when all is destroyed
-        return;
-    misteryBoxAnimation->State().OnEvent -= {this, &MisteryBox::Animation_OnEvent};
-    misteryBoxAnimation->State().OnEnd -= {this, &MisteryBox::Animation_OnEnd};
+    ListenWhileEnabled(misteryBoxAnimation->State().OnEvent, &MisteryBox::Animation_OnEvent);
+    ListenWhileEnabled(misteryBoxAnimation->State().OnEnd, &MisteryBox::Animation_OnEnd);
 }
 
 // It has fallen to the ground, and stays there.

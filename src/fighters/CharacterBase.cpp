@@ -1,7 +1,7 @@
 #include "fighters/CharacterBase.h"
 
 #include "duel/Level.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Template.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
@@ -21,27 +21,10 @@ void CharacterBase::OnCreate()
 void CharacterBase::OnEnable()
 {
     animationCache = std::make_unique<CharacterAnimationCache>(skeletonAnimation);
-    AnimationState& state = skeletonAnimation->State();
-    state.OnEvent += {this, &CharacterBase::AnimationState_Event};
-    state.OnStart += {this, &CharacterBase::AnimationStart_Event};
-    state.OnComplete += {this, &CharacterBase::AnimationComplete_Event};
+    ListenToAnimations();
     if (fatalityManager)
-        fatalityManager->OnFatalityEnd += {this, &CharacterBase::FatalityManager_OnFatalityEnd};
-    Level::OnPlayerChanged += {this, &CharacterBase::Level_OnPlayerChanged};
-}
-
-void CharacterBase::OnDisable()
-{
-    if (skeletonAnimation)
-    {
-        AnimationState& state = skeletonAnimation->State();
-        state.OnEvent -= {this, &CharacterBase::AnimationState_Event};
-        state.OnStart -= {this, &CharacterBase::AnimationStart_Event};
-        state.OnComplete -= {this, &CharacterBase::AnimationComplete_Event};
-    }
-    if (fatalityManager)
-        fatalityManager->OnFatalityEnd -= {this, &CharacterBase::FatalityManager_OnFatalityEnd};
-    Level::OnPlayerChanged -= {this, &CharacterBase::Level_OnPlayerChanged};
+        ListenWhileEnabled(fatalityManager->OnFatalityEnd, &CharacterBase::FatalityManager_OnFatalityEnd);
+    ListenWhileEnabled(Level::OnPlayerChanged, &CharacterBase::Level_OnPlayerChanged);
 }
 
 void CharacterBase::OnDestroy()

@@ -19,10 +19,8 @@ SceneObject* AmmoPopup::MakeTemplate()
     return ui.Object();
 }
 
-static ProposalManager* Offers() { return ProposalManager::Instance(); }
-
-int32_t AmmoPopup::OfferedAmount() const { return Offers()->MissesRemovedOnVideo(); }
-int32_t AmmoPopup::PriceInGems() const { return Offers()->PriceMoreAmmoInGems(); }
+int32_t AmmoPopup::OfferedAmount() const { return ProposalManager::Instance()->MissesRemovedOnVideo(); }
+int32_t AmmoPopup::PriceInGems() const { return ProposalManager::Instance()->PriceMoreAmmoInGems(); }
 
 void AmmoPopup::Grant()
 {
@@ -31,4 +29,4 @@ void AmmoPopup::Grant()
         apples->SetAppleMissesCount(apples->AppleMissesCount() - OfferedAmount());
 }
 
-void AmmoPopup::Withdraw() { Offers()->SetIsAvalaibleMoreAmmo(false); }
+void AmmoPopup::Withdraw() { ProposalManager::Instance()->SetIsAvalaibleMoreAmmo(false); }

@@ -10,8 +10,6 @@
 
 static const ProposalCell added(&FreeChestProposalMenu::AddTo);
 
-static ProposalManager* Offers() { return ProposalManager::Instance(); }
-
 GUIProposalMenu* FreeChestProposalMenu::AddTo(InterfaceParts& menu)
 {
     auto* cell = AddCell<FreeChestProposalMenu>(menu, ProposalMenuType::FreeChest,
@@ -31,17 +29,18 @@ GUIProposalMenu* FreeChestProposalMenu::AddTo(InterfaceParts& menu)
 void FreeChestProposalMenu::OnEnable()
 {
     GUIProposalMenu::OnEnable();
-    ListenWhileEnabled(Offers()->FreeChestTimer().OnTimerChanged, &FreeChestProposalMenu::ShowTimeLeft);
+    ListenWhileEnabled(ProposalManager::Instance()->FreeChestTimer().OnTimerChanged,
+                       &FreeChestProposalMenu::ShowTimeLeft);
     ListenWhileEnabled(FreeChestPopup::OnVideoWatched, &FreeChestProposalMenu::FreeChestPopup_OnVideoWatched);
     mainButton->SetEnabled(true);
-    hop->hopEvery = Offers()->FreeChestJumpDelay();
-    ShowTimeLeft(static_cast<int32_t>(Offers()->FreeChestTimer().TimerInSeconds()));
+    hop->hopEvery = ProposalManager::Instance()->FreeChestJumpDelay();
+    ShowTimeLeft(static_cast<int32_t>(ProposalManager::Instance()->FreeChestTimer().TimerInSeconds()));
 }
 
 void FreeChestProposalMenu::ShowTimeLeft(int32_t seconds)
 {
     constexpr float readyHop = 25;
-    const bool isWaiting = seconds > 0, canSkip = isWaiting && Offers()->IsFreeChestSkipAvailable();
+    const bool isWaiting = seconds > 0, canSkip = isWaiting && ProposalManager::Instance()->IsFreeChestSkipAvailable();
     waiting->SetActive(isWaiting);
     timerLabel->SetText(GUITimer::Text(seconds));
     textLabel->Owner()->SetActive(!isWaiting);
@@ -54,10 +53,10 @@ void FreeChestProposalMenu::ShowTimeLeft(int32_t seconds)
 
 void FreeChestProposalMenu::MainButton_OnClick()
 {
-    const bool isWaiting = Offers()->FreeChestTimer().TimerInSeconds() >= 1;
+    const bool isWaiting = ProposalManager::Instance()->FreeChestTimer().TimerInSeconds() >= 1;
     if (!isWaiting)
         GUIProposalMenu::MainButton_OnClick();
-    else if (Offers()->IsFreeChestSkipAvailable())
+    else if (ProposalManager::Instance()->IsFreeChestSkipAvailable())
         FreeChestPopup::Open(false);
 }
 

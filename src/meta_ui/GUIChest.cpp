@@ -191,8 +191,7 @@ void GUIChest::StartDailyTimers()
     const int64_t now = PlayerClock::Now();
     const int64_t untilGift = ProposalManager::Instance()->SecondsBeforeFirstGift() * PlayerClock::second;
     CustomPlayerPrefs::SetDateTime("GiftDate", now - (PlayerClock::day - untilGift));
-    for (const char* key : {"last_super_gift_date", "last_roulette_played_day", "last_free_chest_accelerator"})
-        CustomPlayerPrefs::SetDateTime(key, now - PlayerClock::day);
+    ProposalManager::OpenDailyOffers();
 
     NotifyManager* notifications = NotifyManager::Instance();
     notifications->TryToRegisterForLocalNotifications();

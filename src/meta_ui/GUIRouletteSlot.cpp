@@ -131,7 +131,7 @@ void GUIRouletteSlot::OpenSlot()
     struct Joy
     {
         EffectType effect;
-        std::string_view sound;
+        SoundKey sound;
     };
     const auto joy = [this]() -> Joy {
         switch (type)

@@ -15,8 +15,6 @@
 #include "ui/GUIReward.h"
 #include "ui/InterfaceParts.h"
 
-static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
-
 // ---- Its look ----
 
 static SceneObject* AddTag(InterfaceParts& card, const ScreenPlace& place, std::string_view region,
@@ -83,7 +81,7 @@ GUIShopSlot::Way GUIShopSlot::PresentWay() const
 {
     if (!cachedShopItem->As<ShopItemGemForAds>())
         return Way::Video;
-    switch (Statistics()->FreeGemsReceived())
+    switch (StatisticsManager::Instance()->FreeGemsReceived())
     {
     case 0: return Way::Invitation;
     case 1: return Way::Following;

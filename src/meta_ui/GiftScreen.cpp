@@ -24,7 +24,6 @@
 
 static const ScreenTemplate added(GUIScreenType::Gift, &GiftScreen::MakeTemplate);
 
-static GiftManager* Gifts() { return GiftManager::Instance(); }
 static bool IsMoney(const GiftInfo& gift) { return gift.type == GiftType::Coins || gift.type == GiftType::Gems; }
 
 // ---- What it is built of ----
@@ -99,7 +98,7 @@ void GiftScreen::OnEnable()
 
 void GiftScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
-    isNextDayGiftAvailable = Gifts()->IsGiftAvailable();
+    isNextDayGiftAvailable = GiftManager::Instance()->IsGiftAvailable();
     ShowDays();
     ShowGift();
     GUIScreen::Show(std::move(onFinished), immediately, delay, callInvokes);
@@ -122,10 +121,10 @@ void GiftScreen::GiftManager_OnTimeForGiftChanged(int64_t left)
 
 void GiftScreen::ShowDays()
 {
-    const int32_t today = Gifts()->CurrentDay();
+    const int32_t today = GiftManager::Instance()->CurrentDay();
     for (GUIGift* day : cachedGift)
     {
-        const auto gift = Gifts()->GiftOfDay(day->NumberGift());
+        const auto gift = GiftManager::Instance()->GiftOfDay(day->NumberGift());
         day->Owner()->SetActive(gift.has_value());
         if (!gift)
             continue;
@@ -142,7 +141,8 @@ void GiftScreen::ShowDays()
 void GiftScreen::ShowGift()
 {
     constexpr Vector2 room{300, 180};
-    const GiftInfo gift = Gifts()->GiftOfDay(Gifts()->CurrentDay()).value_or(GiftInfo());
+    const GiftInfo gift =
+        GiftManager::Instance()->GiftOfDay(GiftManager::Instance()->CurrentDay()).value_or(GiftInfo());
     const bool isFighter = gift.type == GiftType::Viveze;
     fighter->Owner()->SetActive(isFighter);
     rewardSprite->Owner()->SetActive(!isFighter);
@@ -200,7 +200,7 @@ void GiftScreen::ClaimButton_OnClick()
         if (isEarned && self)
             self->TakeGift(counter);
         else if (isEarned)
-            Gifts()->TakeGift(counter); // nobody looks on any more
+            GiftManager::Instance()->TakeGift(counter); // nobody looks on any more
     });
 }
 
@@ -209,7 +209,7 @@ void GiftScreen::TakeGift(int32_t counter)
     SetAreButtonsEnabled(false);
     simpleClaimButton->Owner()->SetActive(false);
     claimButton->Owner()->SetActive(false);
-    if (const auto gift = Gifts()->TakeGift(counter))
+    if (const auto gift = GiftManager::Instance()->TakeGift(counter))
         Celebrate(*gift);
     else
         ReturnButton_OnClick();
@@ -218,7 +218,7 @@ void GiftScreen::TakeGift(int32_t counter)
 struct Joy
 {
     EffectType effect;
-    std::string_view sound;
+    SoundKey sound;
 };
 
 static Joy JoyOf(const GiftInfo& gift)
@@ -286,7 +286,7 @@ Routine GiftScreen::CheckNextDayGift()
         ShowGift();
         co_return;
     }
-    GiftManager_OnTimeForGiftChanged(Gifts()->TimeNeed());
+    GiftManager_OnTimeForGiftChanged(GiftManager::Instance()->TimeNeed());
     SetClaimButtonsState(ClaimButtonsStateType::timer);
     co_await UnscaledSeconds(timeDelayReturnAfterCoins);
     ReturnButton_OnClick();

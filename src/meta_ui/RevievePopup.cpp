@@ -26,7 +26,6 @@ SceneObject* RevievePopup::MakeTemplate()
     return ui.Object();
 }
 
-static ProposalManager* Offers() { return ProposalManager::Instance(); }
 static Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
 static bool IsTournament() { return GameManager::Instance()->CurrentGameType() == GameType::Tournament; }
 
@@ -43,12 +42,14 @@ void RevievePopup::OnEnable()
 
 int32_t RevievePopup::OfferedAmount() const
 {
-    return IsTournament() ? Offers()->PercentMoreLifeTournament() : Offers()->PercentMoreLife();
+    return IsTournament() ? ProposalManager::Instance()->PercentMoreLifeTournament()
+                          : ProposalManager::Instance()->PercentMoreLife();
 }
 
 int32_t RevievePopup::PriceInGems() const
 {
-    return IsTournament() ? Offers()->PriceMoreLifeTournamentInGems() : Offers()->PriceMoreLifeInGems();
+    return IsTournament() ? ProposalManager::Instance()->PriceMoreLifeTournamentInGems()
+                          : ProposalManager::Instance()->PriceMoreLifeInGems();
 }
 
 // The computer throws worse for a while, or the new life would be short.
@@ -59,7 +60,7 @@ void RevievePopup::Grant()
         return;
     level->CharacterFirst()->Revive(OfferedAmount());
     level->CharacterSecond()->SetShotsCountWithIndividualHittingAfterRevieve(
-        Offers()->ShotsCountAfterMoreLifeWithIndividualHitting());
+        ProposalManager::Instance()->ShotsCountAfterMoreLifeWithIndividualHitting());
 }
 
-void RevievePopup::Withdraw() { Offers()->SetIsAvalaibleMoreLife(false); }
+void RevievePopup::Withdraw() { ProposalManager::Instance()->SetIsAvalaibleMoreLife(false); }

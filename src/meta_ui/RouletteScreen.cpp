@@ -32,8 +32,6 @@
 #include <cmath>
 #include <numbers>
 
-static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
-
 // ---- Life ----
 
 void RouletteScreen::OnEnable()
@@ -76,17 +74,19 @@ void RouletteScreen::Hide(WhenDone onFinished, bool immediately, float delay, bo
 
 float RouletteScreen::StartSpinDelay() const
 {
-    return Statistics()->OpenedChestsCount() < roulettesWithFirstDelays ? startSpinFirstDelay : startSpinSecondDelay;
+    return StatisticsManager::Instance()->OpenedChestsCount() < roulettesWithFirstDelays ? startSpinFirstDelay
+                                                                                         : startSpinSecondDelay;
 }
 
 float RouletteScreen::GetRewardDelay() const
 {
-    return Statistics()->OpenedChestsCount() < roulettesWithFirstDelays ? getRewardFirstDelay : getRewardSecondDelay;
+    return StatisticsManager::Instance()->OpenedChestsCount() < roulettesWithFirstDelays ? getRewardFirstDelay
+                                                                                         : getRewardSecondDelay;
 }
 
 bool RouletteScreen::IsButtonAvailable() const
 {
-    return Statistics()->MathesCount() >= minMatchesForButtons && !rewardInfo.viveze &&
+    return StatisticsManager::Instance()->MathesCount() >= minMatchesForButtons && !rewardInfo.viveze &&
            RemoteManager::Instance()->GetRemoteValueForKey("IsDoubleRouletteRewardEnabled", true);
 }
 

@@ -97,7 +97,7 @@ Routine ShownFighter::Cheer(bool isRare)
 
 void ShownFighter::PlayBoughtSound(Component* owner, bool isRare)
 {
-    AudioManager::PlayAudioWithKey(isRare ? "buy_character_rare" : "buy_character_common");
+    AudioManager::PlayAudioWithKey(isRare ? SoundKey("buy_character_rare") : "buy_character_common");
     Scheduler::Instance()->CallMethodWithDelay(
         owner, [] { AudioManager::PlayAudioWithKey("buy_character"); }, isRare ? 0.9f : 0.5f);
 }

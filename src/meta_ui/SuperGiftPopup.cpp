@@ -14,8 +14,6 @@
 
 static const PopupTemplate added(PopupType::SuperGift, &SuperGiftPopup::MakeTemplate);
 
-static ProposalManager* Offers() { return ProposalManager::Instance(); }
-
 SceneObject* SuperGiftPopup::MakeTemplate()
 {
     InterfaceParts ui("SuperGiftPopup");
@@ -46,9 +44,9 @@ SuperGiftPopup::Step SuperGiftPopup::MakeStep(InterfaceParts& panel, float left,
     step.reward = card.Reward({middle, 322}, 0.84f);
     step.button = card.Button({left + 19, 446, 195, 69},
                               {.text = "ui.button.watch", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
-    step.label = card.Text({middle + 12, 489}, 22, "", {.width = 165});
-    InterfaceParts check = card.Group(ScreenPlace::Point(left + 40, 481), "Check");
-    check.Picture({left + 40, 481}, "ui/done", 0.66f);
+    step.label = card.Text({middle, 489}, 22, "", {.width = 165});
+    InterfaceParts check = card.Group(ScreenPlace::Point(left + 34, 481), "Check");
+    check.Picture({left + 34, 481}, "ui/done", 0.66f);
     step.check = check.Object();
     return step;
 }
@@ -71,7 +69,7 @@ SuperGiftPopup::Reward SuperGiftPopup::RewardOf(size_t step) const
 
 void SuperGiftPopup::ShowSteps()
 {
-    const auto current = static_cast<size_t>(Offers()->SuperGiftNumber());
+    const auto current = static_cast<size_t>(ProposalManager::Instance()->SuperGiftNumber());
     for (size_t i = 0; i < steps.size(); i++)
     {
         const auto [isInCoins, value] = RewardOf(i);
@@ -94,7 +92,7 @@ void SuperGiftPopup::SetRewardActivity(const Step& step, SuperGiftRewardState st
 
 void SuperGiftPopup::RewardButton_OnClick()
 {
-    const auto number = static_cast<size_t>(Offers()->SuperGiftNumber());
+    const auto number = static_cast<size_t>(ProposalManager::Instance()->SuperGiftNumber());
     if (number >= steps.size() || std::exchange(isWaitingForVideo, true))
         return;
     const bool isLast = number + 1 == steps.size();
@@ -105,7 +103,8 @@ void SuperGiftPopup::RewardButton_OnClick()
             if (!isEarned)
                 return;
             OnRewardReceived(reward.isInCoins);
-            Offers()->PaySuperGift(reward.isInCoins, reward.value); // whether the popup is still there or not
+            ProposalManager::Instance()->PaySuperGift(reward.isInCoins,
+                                                      reward.value); // whether the popup is still there or not
             if (isLast)
                 OnAllRewardsReceived();
             if (self)

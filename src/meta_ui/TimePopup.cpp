@@ -20,10 +20,8 @@ SceneObject* TimePopup::MakeTemplate()
     return ui.Object();
 }
 
-static ProposalManager* Offers() { return ProposalManager::Instance(); }
-
-int32_t TimePopup::OfferedAmount() const { return Offers()->SecondsMoreTime(); }
-int32_t TimePopup::PriceInGems() const { return Offers()->PriceMoreTimeInGems(); }
+int32_t TimePopup::OfferedAmount() const { return ProposalManager::Instance()->SecondsMoreTime(); }
+int32_t TimePopup::PriceInGems() const { return ProposalManager::Instance()->PriceMoreTimeInGems(); }
 
 void TimePopup::Grant()
 {
@@ -32,4 +30,4 @@ void TimePopup::Grant()
         timer->AddTime(static_cast<float>(OfferedAmount()));
 }
 
-void TimePopup::Withdraw() { Offers()->SetIsAvalaibleMoreTime(false); }
+void TimePopup::Withdraw() { ProposalManager::Instance()->SetIsAvalaibleMoreTime(false); }

@@ -24,14 +24,8 @@ static ShopItemCharacter* ItemOf(const GiftInviteCharacter& entry)
 
 void InviteManager::OnEnable()
 {
-    NxSharingManager::OnShareComplete += {this, &InviteManager::NxSharingManager_OnShareComplete};
-    NxSharingManager::OnShareDismiss += {this, &InviteManager::NxSharingManager_OnShareDismiss};
-}
-
-void InviteManager::OnDisable()
-{
-    NxSharingManager::OnShareComplete -= {this, &InviteManager::NxSharingManager_OnShareComplete};
-    NxSharingManager::OnShareDismiss -= {this, &InviteManager::NxSharingManager_OnShareDismiss};
+    ListenWhileEnabled(NxSharingManager::OnShareComplete, &InviteManager::NxSharingManager_OnShareComplete);
+    ListenWhileEnabled(NxSharingManager::OnShareDismiss, &InviteManager::NxSharingManager_OnShareDismiss);
 }
 
 // ---- Who is offered ----

@@ -61,6 +61,7 @@ void SubscribeManager::SubscribeForGem()
     const GiftSubscribeGems& gift = GiftManager::Instance()->GiftSubscribeGems();
     JSWrapper::inst()->OpenURL(gift.link);
     StatisticsManager::Instance()->AddGems(gift.gemsCount);
-    StatisticsManager::Instance()->SetFreeGemsReceived(StatisticsManager::Instance()->FreeGemsReceived() + 1);
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    statistics->SetFreeGemsReceived(statistics->FreeGemsReceived() + 1);
     OnSubscribeForGems();
 }

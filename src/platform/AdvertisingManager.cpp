@@ -17,20 +17,11 @@
 
 void AdvertisingManager::OnEnable()
 {
-    CVAdsManager::OnVideoShow += {this, &AdvertisingManager::OnVideoShow};
-    CVAdsManager::OnVideoFinish += {this, &AdvertisingManager::OnVideoFinish};
-    CVAdsManager::OnInterstitialShow += {this, &AdvertisingManager::OnInterstitialShow};
-    CVAdsManager::OnInterstitialFinish += {this, &AdvertisingManager::OnInterstitialFinish};
-    CustomGUI::OnDebugGUI += {this, &AdvertisingManager::CustomGUI_OnDebugGUI};
-}
-
-void AdvertisingManager::OnDisable()
-{
-    CVAdsManager::OnVideoShow -= {this, &AdvertisingManager::OnVideoShow};
-    CVAdsManager::OnVideoFinish -= {this, &AdvertisingManager::OnVideoFinish};
-    CVAdsManager::OnInterstitialShow -= {this, &AdvertisingManager::OnInterstitialShow};
-    CVAdsManager::OnInterstitialFinish -= {this, &AdvertisingManager::OnInterstitialFinish};
-    CustomGUI::OnDebugGUI -= {this, &AdvertisingManager::CustomGUI_OnDebugGUI};
+    ListenWhileEnabled(CVAdsManager::OnVideoShow, &AdvertisingManager::OnVideoShow);
+    ListenWhileEnabled(CVAdsManager::OnVideoFinish, &AdvertisingManager::OnVideoFinish);
+    ListenWhileEnabled(CVAdsManager::OnInterstitialShow, &AdvertisingManager::OnInterstitialShow);
+    ListenWhileEnabled(CVAdsManager::OnInterstitialFinish, &AdvertisingManager::OnInterstitialFinish);
+    ListenWhileEnabled(CustomGUI::OnDebugGUI, &AdvertisingManager::CustomGUI_OnDebugGUI);
 }
 
 void AdvertisingManager::ShowVideo(Action<bool> callback)

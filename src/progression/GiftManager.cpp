@@ -30,7 +30,6 @@ static const std::string dateKey = "GiftDate", numberKey = "GiftNumber", chainKe
                          superGiftKey = "last_super_gift_date", boxNumberKey = "mistery_box_number",
                          waitingBoxKey = "waiting_mistery_box";
 
-static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
 static ShopItemCharacter* ItemOf(CharacterNameType name)
 {
     return ArrayExtention::FirstObject(ShopManager::Instance()->CharactersOf({name}));
@@ -53,17 +52,12 @@ void GiftManager::OnCreate()
 
 void GiftManager::OnEnable()
 {
-    timer.OnTimerChanged += {this, &GiftManager::Timer_OnTimerChanged};
+    ListenWhileEnabled(timer.OnTimerChanged, &GiftManager::Timer_OnTimerChanged);
     if (isDebugBuild)
-        CustomGUI::OnDebugGUI += {this, &GiftManager::CustomGUI_OnDebugGUI};
+        ListenWhileEnabled(CustomGUI::OnDebugGUI, &GiftManager::CustomGUI_OnDebugGUI);
 }
 
-void GiftManager::OnDisable()
-{
-    timer.OnTimerChanged -= {this, &GiftManager::Timer_OnTimerChanged};
-    CustomGUI::OnDebugGUI -= {this, &GiftManager::CustomGUI_OnDebugGUI};
-    StopAllRoutines();
-}
+void GiftManager::OnDisable() { StopAllRoutines(); }
 
 void GiftManager::OnFirstFrame() { ClaimMisteryBoxAward(); } // the game may have ended before it was shown
 
@@ -110,7 +104,10 @@ int64_t GiftManager::DateLastGift() const { return PlayerClock::Past(dateKey); }
 void GiftManager::SetDateLastGift(int64_t date) { CustomPlayerPrefs::SetDateTime(dateKey, date); }
 int64_t GiftManager::DateNextGift() const { return DateLastGift() + PlayerClock::day; }
 int64_t GiftManager::TimeNeed() const { return std::max<int64_t>(DateNextGift() - PlayerClock::Now(), 0); }
-bool GiftManager::IsGiftAvailable() const { return Statistics()->OpenedChestsCount() > 0 && TimeNeed() == 0; }
+bool GiftManager::IsGiftAvailable() const
+{
+    return StatisticsManager::Instance()->OpenedChestsCount() > 0 && TimeNeed() == 0;
+}
 
 void GiftManager::SetIsCountdownActive(bool value)
 {
@@ -160,14 +157,14 @@ void GiftManager::PayGift(const GiftInfo& gift, int32_t counter)
 {
     switch (gift.type)
     {
-    case GiftType::Coins: Statistics()->AddCoins(counter * gift.coinsValue, true); break;
-    case GiftType::Gems: Statistics()->AddGems(counter * gift.coinsValue); break;
+    case GiftType::Coins: StatisticsManager::Instance()->AddCoins(counter * gift.coinsValue, true); break;
+    case GiftType::Gems: StatisticsManager::Instance()->AddGems(counter * gift.coinsValue); break;
     case GiftType::Chest: RouletteManager::Instance()->AddChest(); break;
     case GiftType::Viveze:
         if (ShopItemCharacter* character = ItemOf(gift.giftCharacter))
         {
             character->OpenCharacter(true, true, true);
-            Statistics()->SetCurrentOpenedGiftNumber(CurrentDay());
+            StatisticsManager::Instance()->SetCurrentOpenedGiftNumber(CurrentDay());
             LevelsManager::Instance()->ObjectsSpawner()->SetFirstSelectedCharacter(gift.giftCharacter);
         }
     }
@@ -188,7 +185,8 @@ void GiftManager::GiftOpen(Action<> callback)
         CustomPlayerPrefs::SetInt(numberKey, numberGift);
         SetIsCountdownActive(true);
         ProposalManager::Instance()->GenerateProposalMenu(false);
-        Statistics()->SetGiftsOpened(Statistics()->GiftsOpened() + 1);
+        StatisticsManager* statistics = StatisticsManager::Instance();
+        statistics->SetGiftsOpened(statistics->GiftsOpened() + 1);
     }
     callback();
 }
@@ -211,8 +209,9 @@ void GiftManager::OpenSpecialGiftCharacter(ShopItemCharacter* character)
 
 void GiftManager::OpenGiftGems(int32_t gemsCount)
 {
-    Statistics()->AddGems(gemsCount);
-    Statistics()->SetFreeGemsReceived(Statistics()->FreeGemsReceived() + 1);
+    StatisticsManager::Instance()->AddGems(gemsCount);
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    statistics->SetFreeGemsReceived(statistics->FreeGemsReceived() + 1);
     OnGiftGemsOpen();
 }
 
@@ -325,7 +324,7 @@ void GiftManager::ClaimMisteryBoxAward()
         return;
     CustomPlayerPrefs::SetString(waitingBoxKey, "");
     if (award->isCoinsReward)
-        Statistics()->AddCoins(award->amount / 2, true); // which doubles it again
+        StatisticsManager::Instance()->AddCoins(award->amount / 2, true); // which doubles it again
     else
-        Statistics()->AddGems(award->amount);
+        StatisticsManager::Instance()->AddGems(award->amount);
 }

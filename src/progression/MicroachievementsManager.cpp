@@ -88,12 +88,7 @@ void MicroachievementsManager::OnCreate()
 void MicroachievementsManager::OnEnable()
 {
     if (isDebugBuild)
-        CustomGUI::OnDebugGUI += {this, &MicroachievementsManager::CustomGUI_OnDebugGUI};
-}
-
-void MicroachievementsManager::OnDisable()
-{
-    CustomGUI::OnDebugGUI -= {this, &MicroachievementsManager::CustomGUI_OnDebugGUI};
+        ListenWhileEnabled(CustomGUI::OnDebugGUI, &MicroachievementsManager::CustomGUI_OnDebugGUI);
 }
 
 void MicroachievementsManager::CustomGUI_OnDebugGUI()

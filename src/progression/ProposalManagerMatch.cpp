@@ -1,4 +1,3 @@
-#include "core/CustomGUI.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/GUI.h"
 #include "engine/Random.h"
@@ -19,8 +18,6 @@
 #include "screens/TutorialManager.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
-
-static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
 
 // ---- After a match ----
 
@@ -78,7 +75,7 @@ void ProposalManager::TakeKey(bool isEarned)
 
 bool ProposalManager::IsBuyCharacterAvalaible() const
 {
-    return buyCharacter && buyCharacter->CurrentNameType() == Statistics()->LastCharacterNameType();
+    return buyCharacter && buyCharacter->CurrentNameType() == StatisticsManager::Instance()->LastCharacterNameType();
 }
 
 void ProposalManager::ResetBuyCharacter()
@@ -95,7 +92,7 @@ void ProposalManager::ShowVideoForSaveTournametResult(Action<bool> callback)
 
 bool ProposalManager::AreRouletteCharactersAvailable() const
 {
-    return Statistics()->MathesCount() >= minMatchesForRouletteCharacters;
+    return StatisticsManager::Instance()->MathesCount() >= minMatchesForRouletteCharacters;
 }
 
 // ---- During a match ----
@@ -126,7 +123,8 @@ void ProposalManager::ShowInterstitialResult()
 
 bool ProposalManager::IsInterstitialResultAvalaible() const
 {
-    const int32_t spent = Statistics()->SpentBucks(), sessions = Statistics()->TotalSeesionCount();
+    const int32_t spent = StatisticsManager::Instance()->SpentBucks(),
+                  sessions = StatisticsManager::Instance()->TotalSeesionCount();
     const bool isReady = SuperSonicManager::IsInterstitialAvailable();
     CustomDebug::Log("IsInterstitialResultAvalaible(BUCKS[" + std::to_string(spent) + "] SEESIONS[" +
                      std::to_string(sessions) + "] AVAILABLE[" + (isReady ? "True" : "False") + "])");
@@ -144,7 +142,7 @@ void ProposalManager::ShowInterstitialMenu(bool isAfterSettingsScreen)
 bool ProposalManager::IsInterstitialMenuAvalaible() const
 {
     return AdvertisingManager::Instance()->IsInterstitialAvailable() &&
-           Statistics()->MathesCount() >= minMatchesForInterstitial &&
+           StatisticsManager::Instance()->MathesCount() >= minMatchesForInterstitial &&
            (CountCloseSettingsScreen >= countCloseSettingsScreen ||
             CountCloseAchievementsScreen >= countCloseAchievementsScreen);
 }
@@ -152,7 +150,7 @@ bool ProposalManager::IsInterstitialMenuAvalaible() const
 // With the first, the third and then every tenth showing of the menu
 void ProposalManager::ShowInterstitialCrosspromo(bool isForcedSHowing)
 {
-    const int32_t shown = Statistics()->MenuScreensCount;
+    const int32_t shown = StatisticsManager::Instance()->MenuScreensCount;
     if (isForcedSHowing || shown == 3 || shown % 10 == 1)
         IsCrossPromoShowing = true;
 }
@@ -192,7 +190,8 @@ void ProposalManager::Background_OnEntered(bool hasEntered)
     const bool isBusy = screen == Game || screen == Roulette || screen == Versus || screen == Shop ||
                         AdvertisingManager::Instance()->IsAdsShowing();
     const double seconds = static_cast<double>(PlayerClock::Now() - enteredBackgroundDate) / PlayerClock::second;
-    if (!isBusy && seconds >= delayForForcedCrossPromo && Statistics()->MathesCount() >= minMatchesForSpecialEvents)
+    if (!isBusy && seconds >= delayForForcedCrossPromo &&
+        StatisticsManager::Instance()->MathesCount() >= minMatchesForSpecialEvents)
         IsCrossPromoShowing = true;
 }
 

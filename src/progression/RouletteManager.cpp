@@ -21,7 +21,6 @@
 
 static const std::string keysKey = "Number_keys", chestKey = "unopened_chest";
 static const std::string usualWeights = "rouletteChanceWeight";
-static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
 
 void RouletteManager::OnCreate()
 {
@@ -66,7 +65,8 @@ void RouletteManager::ClaimReward(int32_t counter)
     if (!StoredChest())
         return;
     StoreChest({});
-    Statistics()->SetOpenedChestsCount(Statistics()->OpenedChestsCount() + 1);
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    statistics->SetOpenedChestsCount(statistics->OpenedChestsCount() + 1);
     OpenReward({}, counter);
 }
 
@@ -124,8 +124,8 @@ bool RouletteManager::ChooseWeights()
 {
     constexpr float fairMatchesPerChest = 2.5f;
     const TournamentManager* tournament = TournamentManager::Instance();
-    const auto matches = static_cast<float>(Statistics()->MathesCount());
-    if (matches * fairMatchesPerChest <= static_cast<float>(Statistics()->FreeChestsOpened()))
+    const auto matches = static_cast<float>(StatisticsManager::Instance()->MathesCount());
+    if (matches * fairMatchesPerChest <= static_cast<float>(StatisticsManager::Instance()->FreeChestsOpened()))
         InitializeWeights("rouletteUnfairUser");
     else if (tournament->IsTournamentSuccessfullyEnded())
     {
@@ -182,7 +182,7 @@ RouletteRewardInfo RouletteManager::GenerateReward()
     CheckCharacters();
     CheckWeights(ChooseWeights());
 
-    const int32_t opened = Statistics()->OpenedChestsCount();
+    const int32_t opened = StatisticsManager::Instance()->OpenedChestsCount();
     if (opened == 0)
         currentRewardInfo = FirstReward();
     else if (opened <= chestsOfCoins)
@@ -262,10 +262,10 @@ void RouletteManager::OpenReward(const std::optional<RouletteRewardInfo>& info, 
         if (ShopItemCharacter* character = reward.viveze)
             OpenForGood(*character);
     }
-    Statistics()->AddCoins(counter * coins, true);
-    Statistics()->AddGems(counter * gems);
-    ReportEarned(KestromIds::CurrencyName::COINS, counter * coins, Statistics()->Coins());
-    ReportEarned(KestromIds::CurrencyName::GEMS, counter * gems, Statistics()->Gems());
+    StatisticsManager::Instance()->AddCoins(counter * coins, true);
+    StatisticsManager::Instance()->AddGems(counter * gems);
+    ReportEarned(KestromIds::CurrencyName::COINS, counter * coins, StatisticsManager::Instance()->Coins());
+    ReportEarned(KestromIds::CurrencyName::GEMS, counter * gems, StatisticsManager::Instance()->Gems());
     SetKeysCount(0);
 }
 

@@ -11,8 +11,6 @@
 #include <algorithm>
 #include <cctype>
 
-static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
-
 void ShopItemCharacter::NameTexts()
 {
     for (ShopItemCharacterInfo& info : infos)
@@ -48,9 +46,10 @@ bool ShopItemCharacter::CanBuyInShop() const
 
 bool ShopItemCharacter::BuyForCoins()
 {
-    if (Bought() || defaultCharacter || isPremium || !CanBuyInShop() || Statistics()->Coins() < priceCoins)
+    if (Bought() || defaultCharacter || isPremium || !CanBuyInShop() ||
+        StatisticsManager::Instance()->Coins() < priceCoins)
         return false;
-    Statistics()->DecreaseCoins(priceCoins);
+    StatisticsManager::Instance()->DecreaseCoins(priceCoins);
     OpenCharacter(true, true, true);
     TutorialManager::Instance()->SetWasCharacterBoughtOnCoins(true);
     return true;
@@ -58,7 +57,8 @@ bool ShopItemCharacter::BuyForCoins()
 
 void ShopItemCharacter::PurchaseComplete()
 {
-    Statistics()->SetCharactersBoughtOnBucks(Statistics()->CharactersBoughtOnBucks() + 1);
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    statistics->SetCharactersBoughtOnBucks(statistics->CharactersBoughtOnBucks() + 1);
     ShopItem::PurchaseComplete();
 }
 
@@ -130,7 +130,7 @@ UpgradeInfo ShopItemCharacter::GetUpgradeInfo(int32_t level) const
 bool ShopItemCharacter::BuyUpgrade()
 {
     const UpgradeInfo next = NextLevelCharacterUpgradeInfo();
-    if (next.upgradeLevel == 0 || !Statistics()->SpendGems(next.priceGems))
+    if (next.upgradeLevel == 0 || !StatisticsManager::Instance()->SpendGems(next.priceGems))
         return false;
     SetUpgradeLevel(next.upgradeLevel);
     TutorialManager::Instance()->SetWasCharacterUpgradedOnGems(true);

@@ -41,20 +41,12 @@ void StatisticsManager::OnCreate()
 
 void StatisticsManager::OnEnable()
 {
-    GameCenterManager::OnAuthentication += {this, &StatisticsManager::GameCenterManager_OnAuthentication};
-    AdvertisingManager::OnVideoAdFinish += {this, &StatisticsManager::AdvertisingManager_OnVideoAdFinish};
-    GameManager::OnGameStart += {this, &StatisticsManager::GameManager_OnGameStart};
+    ListenWhileEnabled(GameCenterManager::OnAuthentication, &StatisticsManager::GameCenterManager_OnAuthentication);
+    ListenWhileEnabled(AdvertisingManager::OnVideoAdFinish, &StatisticsManager::AdvertisingManager_OnVideoAdFinish);
+    ListenWhileEnabled(GameManager::OnGameStart, &StatisticsManager::GameManager_OnGameStart);
     if (isDebugBuild)
-        CustomGUI::OnDebugGUI += {this, &StatisticsManager::CustomGUI_OnDebugGUI};
+        ListenWhileEnabled(CustomGUI::OnDebugGUI, &StatisticsManager::CustomGUI_OnDebugGUI);
     CheckServerTime(nullptr);
-}
-
-void StatisticsManager::OnDisable()
-{
-    GameCenterManager::OnAuthentication -= {this, &StatisticsManager::GameCenterManager_OnAuthentication};
-    AdvertisingManager::OnVideoAdFinish -= {this, &StatisticsManager::AdvertisingManager_OnVideoAdFinish};
-    GameManager::OnGameStart -= {this, &StatisticsManager::GameManager_OnGameStart};
-    CustomGUI::OnDebugGUI -= {this, &StatisticsManager::CustomGUI_OnDebugGUI};
 }
 
 void StatisticsManager::OnFirstFrame()
@@ -128,7 +120,7 @@ static int32_t WithinInt(int64_t value)
 }
 
 void StatisticsManager::ChangeBalance(const std::string& key, int32_t value, const Event<int32_t>& event,
-                                      std::string_view sound)
+                                      SoundKey sound)
 {
     if (value == CustomPlayerPrefs::GetInt(key))
         return;

@@ -11,10 +11,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numeric>
 
 static const std::string tournamentKey = "tournament";
-static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
 
 // ---- A new one ----
 
@@ -128,7 +126,7 @@ void TournamentManager::KeepTournament()
 
 bool TournamentManager::KeepTournamentForGems()
 {
-    if (!Statistics()->SpendGems(ProposalManager::Instance()->GemsForSaveTournamentPrice()))
+    if (!StatisticsManager::Instance()->SpendGems(ProposalManager::Instance()->GemsForSaveTournamentPrice()))
         return false;
     KeepTournament();
     return true;
@@ -161,7 +159,7 @@ void TournamentManager::ClaimReward()
 
 void TournamentManager::TournamentFinished()
 {
-    StatisticsManager* statistics = Statistics();
+    StatisticsManager* statistics = StatisticsManager::Instance();
     switch (DifficultType())
     {
     case TournamentDifficultType::Easy: statistics->SetTournamentEasyWin(statistics->TournamentEasyWin() + 1); break;
@@ -249,12 +247,12 @@ float TournamentManager::HittingOffsetProbability() const
 
 bool TournamentManager::IsMediumTournamentUnlocked() const
 {
-    return Statistics()->TournamentEasyWin() >= easyWinsForMediumUnlock;
+    return StatisticsManager::Instance()->TournamentEasyWin() >= easyWinsForMediumUnlock;
 }
 
 bool TournamentManager::IsHardTournamentUnlocked() const
 {
-    return Statistics()->TournamentMediumWin() >= mediumWinsForHardUnlock;
+    return StatisticsManager::Instance()->TournamentMediumWin() >= mediumWinsForHardUnlock;
 }
 
 std::string TournamentManager::TournamentCoinsAward(TournamentDifficultType difficult) const

@@ -36,14 +36,9 @@ AchievementBanner* AchievementBanner::AddTo(InterfaceParts& ui, const KestromIds
 
 void AchievementBanner::OnEnable()
 {
-    MicroachievementsManager::OnReachedAchievement += {this, &AchievementBanner::OnReachedAchievement};
+    ListenWhileEnabled(MicroachievementsManager::OnReachedAchievement, &AchievementBanner::OnReachedAchievement);
     card->SetActive(false);
     ShowNext();
-}
-
-void AchievementBanner::OnDisable()
-{
-    MicroachievementsManager::OnReachedAchievement -= {this, &AchievementBanner::OnReachedAchievement};
 }
 
 float AchievementBanner::ShownShare() const
@@ -117,6 +112,6 @@ void AchievementBanner::Describe(const MicroachievementInfo& info)
                isBull = info.type == MicroachievementType::Bullseye;
     if (!isHead && !isBull)
         return;
-    AudioManager::PlayAudioWithKey(isHead ? "headshot" : "bullseye");
+    AudioManager::PlayAudioWithKey(isHead ? SoundKey("headshot") : "bullseye");
     AudioManager::PlayAudioWithKey("achievement_bull_head");
 }

@@ -246,7 +246,7 @@ void GameScreen::ShowFinishHim(bool isMan)
         banner->Show("ui.game.finish_player", PartColour::Violet, shownTime);
     else
         banner->Show(isMan ? "ui.game.finish_him" : "ui.game.finish_her", PartColour::Amber, shownTime);
-    AudioManager::PlayAudioWithKey(isMan ? "finish_him" : "finish_her");
+    AudioManager::PlayAudioWithKey(isMan ? SoundKey("finish_him") : "finish_her");
     AudioManager::PlayAudioWithKey("finish_him_appear");
 }
 

@@ -4,7 +4,6 @@
 #include "core/CustomPlayerPrefs.h"
 #include "core/GUI.h"
 #include "core/LocalisationManager.h"
-#include "core/Scheduler.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "engine/Template.h"
@@ -32,17 +31,15 @@
 #include "screens/TapToStartScreen.h"
 #include "session/GameManager.h"
 #include "session/ObjectsSpawner.h"
-#include "session/StartGame.h"
 #include "sound/AudioManager.h"
 #include "sound/SoundsManager.h"
 #include "sound/Themes.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
+#include "ui/TweenScale.h"
 
 #include <algorithm>
-
-static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
 
 // ---- Life ----
 
@@ -94,7 +91,7 @@ void MenuScreen::OnEnable()
     PlayTheme(false);
     CheckAvailableLevels();
     ShowUnlockedModes();
-    firstWinBadge->SetActive(Statistics()->DaysSinceLastFirstWin() > 0);
+    firstWinBadge->SetActive(StatisticsManager::Instance()->DaysSinceLastFirstWin() > 0);
     ProposalManager::Instance()->GenerateProposalMenu(true);
     ResourceManager::Instance()->UnloadGeneralSpriteCollections(0.1f);
 }
@@ -124,7 +121,7 @@ static void ShowUrgentNews()
 
 void MenuScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
-    Statistics()->MenuScreensCount++;
+    StatisticsManager::Instance()->MenuScreensCount++;
     AudioManager::StopAudioWithKey("crowd_loop", 1);
     AudioManager::StopAudioWithKey("theme_main");
     AudioManager::StopAudioWithKey("theme_result_screen");
@@ -181,7 +178,7 @@ void MenuScreen::ModeButton_OnClick(FlatUIItem* sender)
         return;
     }
     OnPlayButtonEnable(true);
-    if (Statistics()->IsUnlockedMode(mode))
+    if (StatisticsManager::Instance()->IsUnlockedMode(mode))
         SetPhase(MenuPhase::First);
 }
 
@@ -206,7 +203,7 @@ void MenuScreen::ResumePopup_OnPopupHide(GUIPopup* popup)
         SetPhase(MenuPhase::Tournament);
         break;
     case TournamentResumeType::Resume:
-        Statistics()->ResetStatistics();
+        StatisticsManager::Instance()->ResetStatistics();
         LevelsManager::Instance()->ObjectsSpawner()->SetFirstSelectedCharacter(tournament->PlayerCharacter());
         LevelsManager::Instance()->ObjectsSpawner()->SetSecondSelectedCharacter(tournament->EnemyCharacter());
         GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Versus);
@@ -232,10 +229,10 @@ void MenuScreen::CheckAvailableLevels()
     {
         if (!mode.lockedButton)
             continue;
-        const bool isUnlocked = Statistics()->IsUnlockedMode(mode.mode);
+        const bool isUnlocked = StatisticsManager::Instance()->IsUnlockedMode(mode.mode);
         mode.button->Owner()->SetActive(isUnlocked);
         mode.lockedButton->Owner()->SetActive(!isUnlocked);
-        mode.lockedCountLabel->SetText(std::to_string(Statistics()->ProgressTowards(mode.mode)) + " " +
+        mode.lockedCountLabel->SetText(std::to_string(StatisticsManager::Instance()->ProgressTowards(mode.mode)) + " " +
                                        LocalisationManager::GetTextByKey("ui.main.lockedlabel") + " " +
                                        std::to_string(StatisticsManager::UnlockBorder(mode.mode)));
     }
@@ -303,8 +300,8 @@ void MenuScreen::SetPhase(MenuPhase newPhase)
     const bool isFirst = newPhase == MenuPhase::First;
     if (!isFirst && newPhase != MenuPhase::Second)
         return;
-    AudioManager::StopAudioWithKey(isFirst ? "player_two_choose" : "player_one_choose");
-    AudioManager::PlayAudioWithKey(isFirst ? "player_one_choose" : "player_two_choose");
+    AudioManager::StopAudioWithKey(isFirst ? SoundKey("player_two_choose") : "player_one_choose");
+    AudioManager::PlayAudioWithKey(isFirst ? SoundKey("player_one_choose") : "player_two_choose");
 }
 
 void MenuScreen::ShowPage()
@@ -324,7 +321,10 @@ void MenuScreen::ShowPage()
     if (currentSelectedMode != GameType::VSHuman)
         title->SetText("ui.main.choose.header");
     else
+    {
         title->SetText(currentPhase == MenuPhase::First ? "ui.main.choose.player1" : "ui.main.choose.player2");
+        TweenScale::Pop(title->Owner()); // hardly anything else says whose choice it is
+    }
     OnUpdateBuyButtons();
     OnContentPositionChange();
 }

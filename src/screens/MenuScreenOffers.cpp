@@ -14,8 +14,6 @@
 
 #include <algorithm>
 
-static ProposalManager* Offers() { return ProposalManager::Instance(); }
-
 static bool ShowPopup(PopupType type)
 {
     return GUIPopupManager::Instance()->ShowPopup(type, true, nullptr, false, false);
@@ -52,11 +50,13 @@ void MenuScreen::UpdateSmallOffer()
     currentOffer = shown == proposalsMenu.end() ? nullptr : shown->Get();
     smallOffer->Owner()->SetActive(currentOffer);
     const bool isWaiting = currentOffer && currentOffer->TypeProposal() == ProposalMenuType::FreeChest &&
-                           Offers()->FreeChestTimer().TimerInSeconds() >= 1;
-    smallOffer->SetColour(isWaiting && !Offers()->IsFreeChestSkipAvailable() ? PartColour::Violet : PartColour::Amber);
+                           ProposalManager::Instance()->FreeChestTimer().TimerInSeconds() >= 1;
+    smallOffer->SetColour(isWaiting && !ProposalManager::Instance()->IsFreeChestSkipAvailable() ? PartColour::Violet
+                                                                                                : PartColour::Amber);
     smallOfferTime->Owner()->SetActive(isWaiting);
     if (isWaiting)
-        smallOfferTime->SetText(GUITimer::Text(static_cast<int32_t>(Offers()->FreeChestTimer().TimerInSeconds())));
+        smallOfferTime->SetText(
+            GUITimer::Text(static_cast<int32_t>(ProposalManager::Instance()->FreeChestTimer().TimerInSeconds())));
     FlatSprite* icon = smallOffer->icon;
     if (!currentOffer ||
         (currentOffer == lastOffer && icon->UsesSpriteCollection(currentOffer->picture->Collection()) &&
@@ -87,7 +87,7 @@ void MenuScreen::ListenToOffers()
 
 void MenuScreen::UpdateProposals()
 {
-    const ProposalMenuType offer = Offers()->CurrentProposalMenu();
+    const ProposalMenuType offer = ProposalManager::Instance()->CurrentProposalMenu();
     for (GUIProposalMenu* cell : proposalsMenu)
         if (cell->TypeProposal() == offer)
             cell->Activate();
@@ -96,7 +96,7 @@ void MenuScreen::UpdateProposals()
 
     if (offer == ProposalMenuType::TryNew && !GUIPopupManager::Instance()->ActivePopup() &&
         ShowPopup(PopupType::TryCharacterProposal))
-        Offers()->SetLastTryCharacterGeneratedMatches(StatisticsManager::Instance()->MathesCount());
+        ProposalManager::Instance()->SetLastTryCharacterGeneratedMatches(StatisticsManager::Instance()->MathesCount());
 }
 
 // Gifts and free chests wait in their cells until they are taken.
@@ -109,16 +109,16 @@ void MenuScreen::Proposal_OnProposalClick(GUIProposalMenu* sender)
         for (GUIProposalMenu* cell : proposalsMenu)
             if (!stays(cell))
                 cell->Deactivate();
-    Offers()->GetProposalMenu(sender, ProposalMenuType::None);
+    ProposalManager::Instance()->GetProposalMenu(sender, ProposalMenuType::None);
 }
 
-void MenuScreen::GiftManager_OnGiftAvailable() { Offers()->GenerateProposalMenu(true); }
+void MenuScreen::GiftManager_OnGiftAvailable() { ProposalManager::Instance()->GenerateProposalMenu(true); }
 void MenuScreen::GiftManager_OnSpecialGiftCharacterOpen(ShopItemCharacter*) { OnInitializeCharacters(); }
 
 // Somebody who is given to everybody, at the first visit after a match.
 void MenuScreen::GiveCharacter()
 {
-    ShopItemCharacter* gift = Offers()->GiftCharacter();
+    ShopItemCharacter* gift = ProposalManager::Instance()->GiftCharacter();
     if (!gift || gift->Bought() || StatisticsManager::Instance()->MathesCount() == 0)
         return;
     gift->PurchaseComplete();

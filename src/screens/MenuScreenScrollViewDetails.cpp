@@ -10,8 +10,6 @@
 #include "ui/GUIRibbon.h"
 #include "ui/InterfaceParts.h"
 
-#include <algorithm>
-
 // The texts follow the strip at once; the fighter waits until the strip rests.
 void MenuScreenScrollView::UpdateCharacterCharacteristics()
 {
@@ -31,9 +29,10 @@ void MenuScreenScrollView::UpdateCharacterCharacteristics()
     characterName->label->SetText(spawner->GetCharacterLocalizedName(type));
     characterName->ribbon->SetSprite(PictureOf("ribbon", item->IsPremium() ? PartColour::Violet : PartColour::Amber));
     characterDescription->SetText(spawner->GetCharacterLocalizedDescription(type));
-    weaponDescription->SetText(spawner->GetCharacterLocalizedWeaponDescription(type) + "\n" +
-                               LocalisationManager::GetTextByKey(figure->WeaponTextKey("power")));
-    weaponName->SetText(figure->WeaponTextKey("name"));
+    weaponDescription->SetText(
+        spawner->GetCharacterLocalizedWeaponDescription(type) + "\n" +
+        LocalisationManager::GetTextByKey(GUICharacter::WeaponTextKey(figure->Weapon(), "power")));
+    weaponName->SetText(GUICharacter::WeaponTextKey(figure->Weapon(), "name"));
     // Past the collections, which would hold on to it.
     weaponIcon->SetPicture(figure->WeaponIconCollection(), figure->WeaponIconName());
 }

@@ -4,7 +4,7 @@
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "engine/Physics.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "fighters/GUICharacter.h"
 #include "render/ColorQuad.h"
@@ -149,10 +149,8 @@ bool Tutorial::ShowTutorialAnimation(TutorialType type, bool isCloseButtonImmedi
         cast.isShotWithBow = weapon->LaunchType() == WeaponLaunchType::Bow;
         cast.fliesPointFirst = cast.isShotWithBow || weapon->IsRotateFromDirection();
     }
-    if (lesson->move == LessonMove::Throw)
-        cast.words = "ui.game.tutorial.aiming";
-    else if (const GUICharacter* figure = LevelsManager::Instance()->ObjectsSpawner()->GetGUICharacter(cast.shooter))
-        cast.words = figure->WeaponTextKey("power");
+    cast.words = lesson->move == LessonMove::Throw ? "ui.game.tutorial.aiming"
+                                                   : GUICharacter::WeaponTextKey(cast.weapon, "power");
     lessonRoot->SetActive(true);
     stage->Load(*lesson, cast);
     isClosing = false;

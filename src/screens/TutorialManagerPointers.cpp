@@ -15,11 +15,8 @@
 #include "ui/TweenPosition.h"
 #include "ui/TweenScale.h"
 
-#include <algorithm>
-
 // The hand in the menu that leads to a fighter which the player can buy or upgrade.
 
-static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
 static const std::vector<Ref<ShopItemCharacter>>& Catalogue() { return ShopManager::Instance()->AvailableCharacters(); }
 
 static MenuScreenScrollView* Carousel()
@@ -99,7 +96,7 @@ ShopItemCharacter* TutorialManager::AvailableCharacterWithMaxUpgradePrice()
     {
         ShopItemCharacter* character = Catalogue()[i];
         const int32_t price = character->NextLevelCharacterUpgradeInfo().priceGems;
-        if (!CanBeUpgraded(*character) || price <= highest || price > Statistics()->Gems())
+        if (!CanBeUpgraded(*character) || price <= highest || price > StatisticsManager::Instance()->Gems())
             continue;
         highest = price;
         availablecharacterWithMaxUpgradePrice = character;
@@ -129,8 +126,8 @@ ShopItemCharacter* TutorialManager::FindCharacterToBuy(int32_t& index) const
     for (size_t i = 0; i < Catalogue().size(); i++)
     {
         ShopItemCharacter* character = Catalogue()[i];
-        if (character->IsPremium() || character->PriceCoins() > Statistics()->Coins() || character->Availible() ||
-            (found && character->PriceCoins() <= found->PriceCoins()))
+        if (character->IsPremium() || character->PriceCoins() > StatisticsManager::Instance()->Coins() ||
+            character->Availible() || (found && character->PriceCoins() <= found->PriceCoins()))
             continue;
         found = character;
         index = static_cast<int32_t>(i);

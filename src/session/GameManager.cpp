@@ -35,6 +35,7 @@
 #include "platform/TanglewickNewsfeed.h"
 #include "progression/GiftManager.h"
 #include "progression/MicroachievementsManager.h"
+#include "progression/PlayerClock.h"
 #include "progression/ProposalManager.h"
 #include "progression/RouletteManager.h"
 #include "progression/ShopItemCharacter.h"
@@ -94,14 +95,8 @@ void GameManager::BringUp(std::vector<Ref<SceneObject>> templates)
 
 void GameManager::OnEnable()
 {
-    TapToStartScreen::OnLoaderRemoved += {this, &GameManager::TapToStartScreen_OnLoaderRemoved};
-    CloudSaveManager::OnSaveLoaded += {this, &GameManager::CloudSaveManager_OnSaveLoaded};
-}
-
-void GameManager::OnDisable()
-{
-    TapToStartScreen::OnLoaderRemoved -= {this, &GameManager::TapToStartScreen_OnLoaderRemoved};
-    CloudSaveManager::OnSaveLoaded -= {this, &GameManager::CloudSaveManager_OnSaveLoaded};
+    ListenWhileEnabled(TapToStartScreen::OnLoaderRemoved, &GameManager::TapToStartScreen_OnLoaderRemoved);
+    ListenWhileEnabled(CloudSaveManager::OnSaveLoaded, &GameManager::CloudSaveManager_OnSaveLoaded);
 }
 
 void GameManager::OnFirstFrame()
@@ -133,13 +128,11 @@ void GameManager::TapToStartScreen_OnLoaderRemoved()
 // Offers that came with an update are open to players of older versions at once.
 void GameManager::AllowNewOffers()
 {
-    constexpr int64_t day = 864'000'000'000; // ticks
     const std::string doneKey = "new_ads_added";
     if (StatisticsManager::Instance()->OpenedChestsCount() == 0 || CustomPlayerPrefs::GetBool(doneKey))
         return;
     CustomPlayerPrefs::SetBool(doneKey, true);
-    for (const char* key : {"last_super_gift_date", "last_roulette_played_day", "last_free_chest_accelerator"})
-        CustomPlayerPrefs::SetDateTime(key, Clock::NowLocal() - day);
+    ProposalManager::OpenDailyOffers();
 }
 
 // The session
@@ -201,7 +194,6 @@ void GameManager::StopGame()
 void GameManager::TrackGameEnd(const KestromIds::MatchEndReason* reason)
 {
     using namespace KestromIds;
-    constexpr int64_t second = 10'000'000; // ticks
     const Level* level = LevelsManager::Instance()->CurrentLevel();
     if (!level)
         return;
@@ -217,7 +209,7 @@ void GameManager::TrackGameEnd(const KestromIds::MatchEndReason* reason)
     const MatchEndReason& end = reason ? *reason : isLost ? MatchEndReason::LOST : MatchEndReason::WON;
     GameKestrom::Instance()->TrackMatchEnd(
         GameMode::GameTypeToGameMode(currentGameType, TournamentManager::Instance()->DifficultType()),
-        static_cast<int32_t>((Clock::NowLocal() - gameStartTime) / second), fighter,
+        static_cast<int32_t>((Clock::NowLocal() - gameStartTime) / PlayerClock::second), fighter,
         isLost ? MatchResult::LOST : MatchResult::WON, end);
 }
 

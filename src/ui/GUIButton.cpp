@@ -17,16 +17,10 @@ std::string PictureOf(std::string_view part, PartColour colour)
 
 void GUIButton::OnEnable()
 {
-    OnDown += {this, &GUIButton::ShowPressed};
-    OnUp += {this, &GUIButton::ShowReleased};
+    ListenWhileEnabled(OnDown, &GUIButton::ShowPressed);
+    ListenWhileEnabled(OnUp, &GUIButton::ShowReleased);
     ShowFrame();
     CentrePair();
-}
-
-void GUIButton::OnDisable()
-{
-    OnDown -= {this, &GUIButton::ShowPressed};
-    OnUp -= {this, &GUIButton::ShowReleased};
 }
 
 bool GUIButton::Press(const Touch& newTouch, FlatUIItem* fromChild)

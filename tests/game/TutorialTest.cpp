@@ -7,8 +7,11 @@
 #include "engine/Table.h"
 #include "fighters/Character.h"
 #include "render/FlatBaseSprite.h"
+#include "screens/DistanceMark.h"
+#include "screens/GameScreen.h"
 #include "screens/LessonStage.h"
 #include "session/GameManager.h"
+#include "ui/GUIScreenManager.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
@@ -102,6 +105,23 @@ TEST_F(TutorialTest, TheFirstMatchGivesThePlayerEveryTurnUntilOneAfterAHit)
 
     manager->SetIsVSCompTutorialInProgress(true);
     EXPECT_FALSE(manager->IsVSCompTutorialInProgress()) << "learned is learned";
+}
+
+TEST_F(TutorialTest, WhoThrowsAgainStillSeesHowFarTheOpponentIs)
+{
+    ASSERT_NO_FATAL_FAILURE(Start(GameType::VSComputer));
+    ASSERT_TRUE(AwaitLesson());
+    CloseLesson();
+    Level* level = LevelsManager::Instance()->CurrentLevel();
+    const Ref<WeaponGeneral> thrown = level->CurrentWeapon();
+    level->ActiveCharacter()->SetCurrentAngleAndVelocity({60, 950, ShootType::None, false}, 1, false);
+    level->ReleaseWeapon();
+    for (float passed = 0; passed < 20 && level->CurrentWeapon() == thrown; passed += 0.1f)
+        Run(0.1f);
+    Run(2);
+    ASSERT_EQ(level->ActiveCharacter(), level->CharacterFirst());
+    ASSERT_NE(level->CurrentWeapon(), thrown);
+    EXPECT_TRUE(GUIScreenManager::Instance()->GameScreen()->DistanceMark()->IsVisible());
 }
 
 TEST_F(TutorialTest, TwoPlayersSeeALessonOnceEvenIfOneKnowsIt)
