@@ -17,7 +17,7 @@ SceneObject* BuyCharacterPopup::MakeTemplate()
     auto* popup = ui.Add<BuyCharacterPopup>();
     InterfaceParts panel = popup->AddFighter(ui, {});
     InterfaceParts question = panel.Panel({563, 252, 344, 63}, "inset");
-    question.Text({735, 290}, 22, "ui.popup.buy.character.question", {.width = 320, .isPlain = true});
+    question.Text({735, 290}, 22, "ui.popup.buy.character.question", {.width = 304, .isPlain = true});
     popup->question = question.Object();
     popup->doneLabel =
         panel.Text({735, 400}, 52, "ui.popup.buy.character.done", {.width = 344, .color = Color::FromHex(0xffe27a)});

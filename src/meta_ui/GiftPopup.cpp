@@ -18,8 +18,8 @@ SceneObject* GiftPopup::Make(GiftPopup* popup, InterfaceParts& ui, const std::st
     InterfaceParts question = popup->AddFighter(ui, {.lowest = 492, .hasCloseButton = false});
     InterfaceParts inset = question.Panel({563, 256, 344, 126}, "inset");
     popup->headerLabel =
-        inset.Text({735, 300}, 29, "ui.popup.gift.header", {.width = 320, .color = Color::FromHex(0xffe27a)});
-    popup->descriptionLabel = inset.Text({735, 342}, 20, "ui.popup.gift.text", {.width = 320, .isPlain = true});
+        inset.Text({735, 300}, 29, "ui.popup.gift.header", {.width = 304, .color = Color::FromHex(0xffe27a)});
+    popup->descriptionLabel = inset.Text({735, 342}, 20, "ui.popup.gift.text", {.width = 304, .isPlain = true});
     popup->okButton = question.Button({605, 412, 261, 80}, {.text = button, .colour = PartColour::Green});
     return ui.Object();
 }

@@ -22,7 +22,7 @@ SceneObject* InvitePopup::MakeTemplate()
     auto* popup = ui.Add<InvitePopup>();
     InterfaceParts question = popup->AddFighter(ui, {.lowest = 481});
     popup->invitedFriendsCountLabel =
-        question.Panel({563, 266, 344, 94}, "inset").Text({735, 322}, 24, "", {.width = 320});
+        question.Panel({563, 266, 344, 94}, "inset").Text({735, 322}, 24, "", {.width = 304});
     popup->sendButton = question.Button(
         {563, 396, 344, 85}, {.text = "ui.button.invite", .colour = PartColour::Green, .icon = "ui/symbol-invite"});
     return ui.Object();

@@ -44,9 +44,9 @@ SuperGiftPopup::Step SuperGiftPopup::MakeStep(InterfaceParts& panel, float left,
     step.reward = card.Reward({middle, 322}, 0.84f);
     step.button = card.Button({left + 19, 446, 195, 69},
                               {.text = "ui.button.watch", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
-    step.label = card.Text({middle + 12, 489}, 22, "", {.width = 165});
-    InterfaceParts check = card.Group(ScreenPlace::Point(left + 40, 481), "Check");
-    check.Picture({left + 40, 481}, "ui/done", 0.66f);
+    step.label = card.Text({middle, 489}, 22, "", {.width = 165});
+    InterfaceParts check = card.Group(ScreenPlace::Point(left + 34, 481), "Check");
+    check.Picture({left + 34, 481}, "ui/done", 0.66f);
     step.check = check.Object();
     return step;
 }

@@ -29,7 +29,7 @@ SceneObject* TryCharacterProposalPopup::Make(TryCharacterProposalPopup* popup, I
                                              std::string_view icon)
 {
     InterfaceParts question = popup->AddFighter(ui, {.lowest = 481});
-    question.Panel({563, 266, 344, 94}, "inset").Text({735, 319}, 20, text, {.width = 320, .isPlain = true});
+    question.Panel({563, 266, 344, 94}, "inset").Text({735, 319}, 20, text, {.width = 304, .isPlain = true});
     popup->tryFreeButton = question.Button({563, 396, 344, 85}, {.text = button, .colour = colour, .icon = icon});
     return ui.Object();
 }
