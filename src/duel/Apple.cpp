@@ -2,7 +2,7 @@
 
 #include "duel/LevelAppleShoot.h"
 #include "engine/Random.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Sprite.h"
 #include "engine/Table.h"
 #include "engine/Template.h"

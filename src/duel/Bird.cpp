@@ -3,7 +3,7 @@
 #include "core/Scheduler.h"
 #include "duel/LevelBirdsHunt.h"
 #include "engine/Random.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Skeleton.h"
 #include "engine/Table.h"
 #include "fighters/SkeletonRagdoll.h"

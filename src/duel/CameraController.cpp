@@ -6,7 +6,6 @@
 #include "engine/Screen.h"
 #include "engine/Sprite.h"
 #include "engine/StepBlend.h"
-#include "engine/Template.h"
 #include "sound/AudioKeys.h"
 #include "sound/SoundObject.h"
 #include "sound/SoundsManager.h"

@@ -5,7 +5,7 @@
 #include "core/Scheduler.h"
 #include "duel/ArrowDragger.h"
 #include "duel/LocationsManager.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Table.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"

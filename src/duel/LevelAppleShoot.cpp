@@ -11,7 +11,7 @@
 #include "engine/Clock.h"
 #include "engine/Physics.h"
 #include "engine/Random.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Screen.h"
 #include "engine/Window.h"
 #include "fighters/Character.h"

@@ -1,7 +1,7 @@
 #include "duel/LevelHunt.h"
 
 #include "duel/ArrowDragger.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"

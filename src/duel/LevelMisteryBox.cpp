@@ -6,7 +6,7 @@
 #include "engine/Clock.h"
 #include "engine/Physics.h"
 #include "engine/Random.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"
 #include "platform/RemoteManager.h"

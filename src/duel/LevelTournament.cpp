@@ -1,7 +1,7 @@
 #include "duel/LevelTournament.h"
 
 #include "engine/Random.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "progression/TournamentManager.h"
 

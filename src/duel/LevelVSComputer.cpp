@@ -3,7 +3,7 @@
 #include "duel/ArrowDragger.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/ProposalManager.h"

@@ -1,7 +1,7 @@
 #include "duel/LevelVSHuman.h"
 
 #include "duel/ArrowDragger.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "progression/StatisticsManager.h"
 
 static const LevelTemplate added(GameType::VSHuman, &LevelVSHuman::MakeTemplate);

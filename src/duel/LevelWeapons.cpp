@@ -3,7 +3,7 @@
 #include "duel/Level.h"
 #include "duel/Location.h"
 #include "engine/Camera.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Template.h"
 #include "fatalities/Fatalities.h"
 #include "fatalities/FatalityManager.h"

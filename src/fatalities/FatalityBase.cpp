@@ -2,7 +2,7 @@
 
 #include "core/GlobalSettings.h"
 #include "duel/Level.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fatalities/FatalityEffect.h"
 #include "fatalities/FatalityManager.h"
 #include "fatalities/FatalityMask.h"
@@ -10,8 +10,6 @@
 #include "fighters/Character.h"
 #include "fighters/SkeletonRagdoll.h"
 #include "sound/AudioManager.h"
-
-#include <algorithm>
 
 void FatalityBase::InitFatality(FatalityManager* manager) { cachedManager = manager; }
 

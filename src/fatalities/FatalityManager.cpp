@@ -3,7 +3,7 @@
 #include "core/CustomDebug.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"
 #include "fighters/SkeletonRagdoll.h"

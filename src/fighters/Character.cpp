@@ -3,7 +3,7 @@
 #include "core/Scheduler.h"
 #include "duel/CameraController.h"
 #include "duel/Level.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fighters/SkeletonRagdoll.h"
 #include "progression/StatisticsManager.h"
 #include "screens/TutorialManager.h"

@@ -3,7 +3,7 @@
 #include "duel/LevelAppleShoot.h"
 #include "duel/Location.h"
 #include "engine/Random.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"

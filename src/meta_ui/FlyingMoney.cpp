@@ -1,7 +1,6 @@
 #include "meta_ui/FlyingMoney.h"
 
 #include "engine/Clock.h"
-#include "engine/Layers.h"
 #include "engine/Random.h"
 #include "render/FlatBaseSprite.h"
 #include "sound/AudioManager.h"

@@ -4,7 +4,6 @@
 #include "engine/Table.h"
 #include "online/SubscribeManager.h"
 #include "progression/GiftManager.h"
-#include "render/FlatTextMesh.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"

@@ -2,7 +2,6 @@
 
 #include "core/LocalisationManager.h"
 #include "engine/Clock.h"
-#include "engine/Layers.h"
 #include "engine/Physics.h"
 #include "engine/Skeleton.h"
 #include "engine/Template.h"

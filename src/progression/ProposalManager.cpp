@@ -6,8 +6,6 @@
 #include "core/DebugBuild.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
-#include "engine/Random.h"
-#include "engine/SceneObject.h"
 #include "meta_ui/GUIProposalMenu.h"
 #include "platform/AdvertisingManager.h"
 #include "platform/GameKestrom.h"

@@ -1,4 +1,3 @@
-#include "core/CustomGUI.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/GUI.h"
 #include "engine/Random.h"

@@ -2,7 +2,7 @@
 
 #include "core/ArrayExtention.h"
 #include "duel/LevelsManager.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Table.h"
 #include "fighters/Character.h"
 #include "progression/ShopItemCharacter.h"

@@ -2,7 +2,7 @@
 
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Table.h"
 #include "fighters/GUICharacter.h"
 #include "fighters/GUIEffectCreator.h"

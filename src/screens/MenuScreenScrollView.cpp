@@ -1,6 +1,5 @@
 #include "screens/MenuScreenScrollView.h"
 
-#include "core/CustomPlayerPrefs.h"
 #include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
 #include "duel/LevelsManager.h"

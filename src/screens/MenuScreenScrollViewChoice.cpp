@@ -3,7 +3,6 @@
 #include "duel/LevelsManager.h"
 #include "engine/Random.h"
 #include "meta_ui/ShopIcon.h"
-#include "online/MultiplayerManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
@@ -15,9 +14,6 @@
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
-#include "ui/InterfaceParts.h"
-
-#include <algorithm>
 
 static ObjectsSpawner* Spawner() { return LevelsManager::Instance()->ObjectsSpawner(); }
 

@@ -10,8 +10,6 @@
 #include "ui/GUIRibbon.h"
 #include "ui/InterfaceParts.h"
 
-#include <algorithm>
-
 // The texts follow the strip at once; the fighter waits until the strip rests.
 void MenuScreenScrollView::UpdateCharacterCharacteristics()
 {

@@ -1,4 +1,3 @@
-#include "engine/Layers.h"
 #include "engine/Physics.h"
 #include "meta_ui/GUIBalance.h"
 #include "platform/KestromIds.h"
@@ -10,7 +9,6 @@
 #include "screens/MenuScreen.h"
 #include "screens/MenuScreenFennelhop.h"
 #include "screens/MenuScreenScrollView.h"
-#include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
 
 static const ScreenTemplate added(GUIScreenType::Main, &MenuScreen::MakeTemplate);

@@ -4,7 +4,7 @@
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "engine/Physics.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "fighters/GUICharacter.h"
 #include "render/ColorQuad.h"

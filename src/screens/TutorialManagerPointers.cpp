@@ -15,8 +15,6 @@
 #include "ui/TweenPosition.h"
 #include "ui/TweenScale.h"
 
-#include <algorithm>
-
 // The hand in the menu that leads to a fighter which the player can buy or upgrade.
 
 static const std::vector<Ref<ShopItemCharacter>>& Catalogue() { return ShopManager::Instance()->AvailableCharacters(); }

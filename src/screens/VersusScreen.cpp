@@ -2,7 +2,6 @@
 
 #include "core/CustomGUI.h"
 #include "core/GUI.h"
-#include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"

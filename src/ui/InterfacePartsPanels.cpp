@@ -1,7 +1,6 @@
 #include "ui/InterfaceParts.h"
 
 #include "engine/Physics.h"
-#include "render/ColorQuad.h"
 #include "render/FadeGroup.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"

@@ -4,7 +4,7 @@
 #include "duel/Level.h"
 #include "engine/Particles.h"
 #include "engine/Random.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "render/ParticleSystemAutoDestroy.h"
 #include "screens/TutorialManager.h"

@@ -1,5 +1,5 @@
 #include "duel/Level.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "screens/TutorialManager.h"
 #include "sound/AudioManager.h"

@@ -4,7 +4,6 @@
 #include "duel/LevelVSComputer.h"
 #include "engine/Clock.h"
 #include "engine/Files.h"
-#include "engine/FrameLoop.h"
 #include "engine/Input.h"
 #include "engine/Screen.h"
 #include "engine/Table.h"

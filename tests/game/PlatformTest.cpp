@@ -6,7 +6,6 @@
 #include "platform/SimulatedPlatform.h"
 #include "ui/GUIPopupManager.h"
 
-#include <functional>
 #include <thread>
 
 // The game on its simulated store.

@@ -2,7 +2,7 @@
 
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Skeleton.h"
 #include "fighters/Character.h"
 #include "fighters/GUICharacter.h"
