@@ -31,14 +31,8 @@ void BigShark::OnEnable()
 {
     for (SkeletonAnimation* actor : {sharkAnimation.Get(), jawAnimation.Get()})
         actor->State().SetAnimation(0, "fatality_small_shark", false);
-    sharkAnimation->State().OnEvent += {this, &BigShark::SharkAnimation_Event};
+    ListenWhileEnabled(sharkAnimation->State().OnEvent, &BigShark::SharkAnimation_Event);
     AudioManager::PlayAudioWithKey("candy_trident_shark_jump");
-}
-
-void BigShark::OnDisable()
-{
-    if (sharkAnimation) // it goes first when all is destroyed
-        sharkAnimation->State().OnEvent -= {this, &BigShark::SharkAnimation_Event};
 }
 
 void BigShark::SharkAnimation_Event(int32_t, const EventData* event)

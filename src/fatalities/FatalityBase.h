@@ -7,6 +7,7 @@
 #include "engine/Routine.h"
 #include "engine/Skeleton.h"
 #include "engine/Table.h"
+#include "sound/AudioKeys.h"
 
 class AssetLink;
 class Character;
@@ -66,7 +67,7 @@ public:
     HingeJoint* GetRelativeJoint(RigidBody* body);
     void ShowBrutalityEffect(float delay); // once in a fighter's life
 
-    void PlayLoop(std::string_view key); // until the scene ends, or the match is left
+    void PlayLoop(SoundKey key); // until the scene ends, or the match is left
 
     // What a scene drops on the victim does to it, whatever bodies may do elsewhere
     void TearOff(Collider* part, BoneFollower* bone);

@@ -1,4 +1,4 @@
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Table.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"

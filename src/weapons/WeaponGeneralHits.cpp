@@ -5,7 +5,6 @@
 #include "fatalities/FatalityBreak.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
-#include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "weapons/Emission.h"
 #include "weapons/WeaponCollider.h"
@@ -154,6 +153,7 @@ ICollidable* WeaponGeneral::CollideForgettingTap(CollisionInfo& info)
 
 void WeaponGeneral::Hit(ICollidable* collidedObject, CollisionInfo& info)
 {
+    hasStruck = true;
     auto* character = dynamic_cast<CharacterBase*>(collidedObject);
     const bool isLiving = character || IsBird(collidedObject);
 
