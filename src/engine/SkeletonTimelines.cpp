@@ -81,9 +81,7 @@ void SkeletonTimelines::Apply(Skeleton& skeleton, float time, float weight, cons
         const BonePose& before = weight < 1 ? from[index] : static_cast<BonePose&>(bone);
         switch (timeline.property)
         {
-        case Property::Rotation:
-            bone.rotation = Lerp(before.rotation, bone.data->rotation + x, weight);
-            break;
+        case Property::Rotation: bone.rotation = Lerp(before.rotation, bone.data->rotation + x, weight); break;
         case Property::Translation:
             bone.x = Lerp(before.x, bone.data->x + x, weight);
             bone.y = Lerp(before.y, bone.data->y + y, weight);

@@ -1,7 +1,7 @@
 #include "fatalities/FatalityJackhammer.h"
 
-#include "duel/Ground.h"
 #include "core/GlobalSettings.h"
+#include "duel/Ground.h"
 #include "duel/Level.h"
 #include "engine/Template.h"
 #include "fatalities/FatalityEffect.h"
