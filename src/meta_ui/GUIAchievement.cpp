@@ -47,7 +47,7 @@ void GUIAchievement::Init()
     nameAchievement->SetText(name);
     descriptionAchievemen->SetText(description);
 
-    constexpr float oneLine = 45, nameHeight = 18, nameHeightOverTwo = 28; // pixels; above the middle
+    constexpr float oneLine = 45, nameHeight = 21, nameHeightOverTwo = 28; // pixels; above the middle
     const bool hasTwoLines = descriptionAchievemen->CurrentMeshBounds().Size().y > oneLine;
     Transform* nameAt = nameAchievement->GetTransform();
     nameAt->SetLocalPosition({nameAt->LocalPosition().x, hasTwoLines ? nameHeightOverTwo : nameHeight});

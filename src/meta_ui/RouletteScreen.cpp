@@ -161,6 +161,7 @@ Routine RouletteScreen::Spin()
 
 void RouletteScreen::TurnWheel(float degrees)
 {
+    wheelStand->SetLocalPosition({MiddleOfView(), 0}); // until the prize needs the room
     wheel->SetLocalEuler({0, 0, -degrees});
     for (size_t i = 0; i < slots.size(); i++)
         slots[i]->Turn(degrees + 360.0f * static_cast<float>(i) / static_cast<float>(slots.size()));
@@ -191,7 +192,9 @@ void RouletteScreen::ShowPrize()
         heap->GetTransform()->SetLocalPosition(-heap->LocalBounds().centre); // in the middle of the rays
     }
     ShowAmount(1);
-    SlideIn(prize);
+    constexpr float outside = 600;
+    SlideIn(prize, outside);
+    SlideIn(wheelStand, MiddleOfView());
 }
 
 // The description's first line is what has been won, the second its unit.
@@ -203,9 +206,9 @@ void RouletteScreen::ShowAmount(int32_t counter)
     unitLabel->SetText(description.substr(std::min(lineEnd + 1, description.size())));
 }
 
-Routine RouletteScreen::SlideIn(Ref<SceneObject> part)
+Routine RouletteScreen::SlideIn(Ref<SceneObject> part, float away)
 {
-    constexpr float duration = 0.35f, away = 600; // seconds, pixels to the right
+    constexpr float duration = 0.35f; // seconds
     part->SetActive(true);
     for (float time = 0; part && time < duration; time += Clock::UnscaledDeltaTime())
     {

@@ -50,7 +50,7 @@ void MenuScreenScrollView::OnCreate()
 void MenuScreenScrollView::OnEnable()
 {
     StatisticsManager::Instance()->SetLastRoulettePlayedDay(PlayerClock::Now());
-    ListenToMenu(true);
+    ListenToMenu();
     animationAvatar = {{avatarCell, nullptr}};
     if (isCharactersInitialized)
         Scheduler::Instance()->CallMethodWithDelay(this, Delegate<>(this, &MenuScreenScrollView::GoOn), 0);
@@ -66,7 +66,6 @@ void MenuScreenScrollView::GoOn()
 
 void MenuScreenScrollView::OnDisable()
 {
-    ListenToMenu(false);
     for (const Avatar& avatar : animationAvatar)
         if (avatar.figure)
             avatar.figure->Owner()->Destroy();
@@ -78,14 +77,9 @@ void MenuScreenScrollView::OnDisable()
     charactersWithLoadedSpriteCollections.clear();
 }
 
-void MenuScreenScrollView::ListenToMenu(bool isListening)
+void MenuScreenScrollView::ListenToMenu()
 {
-    const auto listen = [=, this](auto& event, auto method) {
-        if (isListening)
-            event += {this, method};
-        else
-            event -= {this, method};
-    };
+    const auto listen = [this](auto& event, auto method) { ListenWhileEnabled(event, method); };
     using Self = MenuScreenScrollView;
     listen(Screen::OnResized, &Self::ScrollView_OnContentPositionChange);
     listen(LocalisationManager::OnLanguageChanged, &Self::UpdateCharacterCharacteristics);

@@ -75,7 +75,7 @@ private:
     void AddBuyPanels(InterfaceParts& page);
     void AddStrip(InterfaceParts& page);
 
-    void ListenToMenu(bool isListening);
+    void ListenToMenu();
     void GoOn();
 
     // ---- The strip ----
