@@ -4,7 +4,7 @@
 #include "engine/Input.h"
 #include "engine/Layers.h"
 #include "engine/Physics.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Screen.h"
 #include "engine/Sprite.h"
 

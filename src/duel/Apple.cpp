@@ -2,13 +2,12 @@
 
 #include "duel/LevelAppleShoot.h"
 #include "engine/Random.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Sprite.h"
 #include "engine/Table.h"
 #include "engine/Template.h"
 #include "progression/StatisticsManager.h"
 #include "screens/TutorialManager.h"
-#include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "weapons/WeaponGeneral.h"
 
@@ -121,9 +120,9 @@ void Apple::ApplyDamage()
     if (isDestroyed)
         return;
     isDestroyed = true;
-    Managers::Instance()->CachedTutorialManager()->SetIsAppleGameTutorialInProgress(false);
+    TutorialManager::Instance()->SetIsAppleGameTutorialInProgress(false);
     level->IncreaseScore(1);
-    Managers::Instance()->CachedStatisticsManager()->AddCoins(Random::Game.Int(coinsMin, coinsMax), true);
+    StatisticsManager::Instance()->AddCoins(Random::Game.Int(coinsMin, coinsMax), true);
     Burst();
     AudioManager::PlayAudioWithKey("apple_destroy");
     Owner()->Destroy();

@@ -13,14 +13,13 @@
 #include "screens/DraggerGizmos.h"
 #include "screens/GameScreen.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "ui/GUIScreenManager.h"
 #include "weapons/WeaponGeneral.h"
 
 constexpr float referenceWidth = 1136;
 
 static Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
-static GameScreen* CurrentScreen() { return Managers::Instance()->CachedGUIScreenManager()->GameScreen(); }
+static GameScreen* CurrentScreen() { return GUIScreenManager::Instance()->GameScreen(); }
 
 static bool IsPlayersTurn(const Level& level)
 {
@@ -46,18 +45,10 @@ void ArrowDragger::OnCreate() { gizmoVerticalOffset = 350; }
 
 void ArrowDragger::OnEnable()
 {
-    TouchManager::TouchBeganEvent += {this, &ArrowDragger::OnTouchBegan};
-    TouchManager::TouchMoveEvent += {this, &ArrowDragger::OnTouchMoved};
-    TouchManager::TouchHoldEvent += {this, &ArrowDragger::OnTouchHeld};
-    TouchManager::TouchEndedEvent += {this, &ArrowDragger::OnTouchEnded};
-}
-
-void ArrowDragger::OnDisable()
-{
-    TouchManager::TouchBeganEvent -= {this, &ArrowDragger::OnTouchBegan};
-    TouchManager::TouchMoveEvent -= {this, &ArrowDragger::OnTouchMoved};
-    TouchManager::TouchHoldEvent -= {this, &ArrowDragger::OnTouchHeld};
-    TouchManager::TouchEndedEvent -= {this, &ArrowDragger::OnTouchEnded};
+    ListenWhileEnabled(TouchManager::TouchBeganEvent, &ArrowDragger::OnTouchBegan);
+    ListenWhileEnabled(TouchManager::TouchMoveEvent, &ArrowDragger::OnTouchMoved);
+    ListenWhileEnabled(TouchManager::TouchHoldEvent, &ArrowDragger::OnTouchHeld);
+    ListenWhileEnabled(TouchManager::TouchEndedEvent, &ArrowDragger::OnTouchEnded);
 }
 
 void ArrowDragger::CustomUpdate(float deltaTime)

@@ -22,7 +22,6 @@ public:
 
     void OnCreate() override;
     void OnEnable() override;
-    void OnDisable() override;
     void CustomUpdate(float deltaTime); // the level's fixed step
 
     void OnTouchBegan(TouchInfo* touch);

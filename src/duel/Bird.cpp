@@ -3,13 +3,12 @@
 #include "core/Scheduler.h"
 #include "duel/LevelBirdsHunt.h"
 #include "engine/Random.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Skeleton.h"
 #include "engine/Table.h"
 #include "fighters/SkeletonRagdoll.h"
 #include "progression/StatisticsManager.h"
 #include "screens/TutorialManager.h"
-#include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "sound/SoundObject.h"
 
@@ -125,12 +124,12 @@ void Bird::Fall(Vector2 direction)
 void Bird::ApplyDamage(CollisionInfo& info)
 {
     DamageApplied(FlyingObjectDamageType::None, info.direction.XY());
-    Managers::Instance()->CachedTutorialManager()->SetIsBirdsGameTutorialInProgress(false);
+    TutorialManager::Instance()->SetIsBirdsGameTutorialInProgress(false);
 }
 
 void Bird::EmitMeat()
 {
-    Managers::Instance()->CachedStatisticsManager()->AddCoins(currentGold, true);
+    StatisticsManager::Instance()->AddCoins(currentGold, true);
     const RigidBody* root = birdRagdollDead->RootRigidbody();
     ShowEffect(meatEffect, root ? root->GetTransform()->Position() : GetTransform()->Position());
     Remove();

@@ -6,7 +6,6 @@
 #include "engine/Screen.h"
 #include "engine/Sprite.h"
 #include "engine/StepBlend.h"
-#include "engine/Template.h"
 #include "sound/AudioKeys.h"
 #include "sound/SoundObject.h"
 #include "sound/SoundsManager.h"
@@ -40,16 +39,9 @@ void CameraController::OnCreate()
 
 void CameraController::OnEnable()
 {
-    GUIOrientationManger::OnDeviceOrientationChanged +=
-        {this, &CameraController::GUIOrientationManger_OnDeviceOrientationChanged};
-    Screen::OnResized += {this, &CameraController::RecalculateSize};
-}
-
-void CameraController::OnDisable()
-{
-    GUIOrientationManger::OnDeviceOrientationChanged -=
-        {this, &CameraController::GUIOrientationManger_OnDeviceOrientationChanged};
-    Screen::OnResized -= {this, &CameraController::RecalculateSize};
+    ListenWhileEnabled(GUIOrientationManger::OnDeviceOrientationChanged,
+                       &CameraController::GUIOrientationManger_OnDeviceOrientationChanged);
+    ListenWhileEnabled(Screen::OnResized, &CameraController::RecalculateSize);
 }
 
 // The tween moves the camera in frames, not in steps: between two steps there is nothing to blend.

@@ -43,7 +43,6 @@ public:
     void OnCreate() override;
     void OnEnable() override;
     void OnFrame() override;
-    void OnDisable() override;
 
     void UpdateCameraController(float deltaTime);
 

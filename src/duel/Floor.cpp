@@ -5,7 +5,6 @@
 #include "engine/Template.h"
 #include "online/MultiplayerManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 
 #include <algorithm>
 
@@ -118,7 +117,7 @@ void Floor::GenerateFloor(Transform* ground, const FloorSettings& newSettings, f
     if (gameManager && gameManager->CurrentGameType() == GameType::Multiplayer)
     {
         settings = newSettings;
-        generatedFloor = Managers::Instance()->CachedMultiplayerManager()->matchSettings.levelSettings.floorHeights;
+        generatedFloor = MultiplayerManager::Instance()->matchSettings.levelSettings.floorHeights;
     }
     else
         GenerateFloorHeights(newSettings, width);

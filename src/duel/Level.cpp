@@ -5,7 +5,7 @@
 #include "core/Scheduler.h"
 #include "duel/ArrowDragger.h"
 #include "duel/LocationsManager.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Table.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"
@@ -18,7 +18,6 @@
 #include "screens/Tutorial.h"
 #include "screens/TutorialManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/Themes.h"
 #include "ui/GUIOrientationManger.h"
@@ -59,19 +58,8 @@ SceneObject* Level::MakeDuelTemplate(Level* level, std::string_view name, ::Game
 
 void Level::OnEnable()
 {
-    CustomGUI::OnDebugGUI += {this, &Level::CustomGUI_OnDebugGUI};
-    Tutorial::OnTutorialWillAppear += {this, &Level::Tutorial_OnTutorialWillAppear};
-}
-
-void Level::OnDisable()
-{
-    CustomGUI::OnDebugGUI -= {this, &Level::CustomGUI_OnDebugGUI};
-    Tutorial::OnTutorialWillAppear -= {this, &Level::Tutorial_OnTutorialWillAppear};
-    if (arrowDragger)
-    {
-        arrowDragger->OnTwitchingApply -= {this, &Level::ArrowDragger_OnTwitchingApply};
-        arrowDragger->OnTwitchingDisable -= {this, &Level::ArrowDragger_OnTwitchingDisable};
-    }
+    ListenWhileEnabled(CustomGUI::OnDebugGUI, &Level::CustomGUI_OnDebugGUI);
+    ListenWhileEnabled(Tutorial::OnTutorialWillAppear, &Level::Tutorial_OnTutorialWillAppear);
 }
 
 void Level::OnDestroy()
@@ -84,16 +72,15 @@ void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
 {
     constexpr float firstTurnDelay = 2, approachDuration = 2; // seconds
 
-    Managers* managers = Managers::Instance();
     objectsSpawner = spawner;
     cameraController = camera;
     camera->SetLevelSettings(cameraSettings);
-    managers->CachedStatisticsManager()->SetScore(0);
-    managers->CachedMicroachievementsManager()->ResetReachedLevelAchievements();
+    StatisticsManager::Instance()->SetScore(0);
+    MicroachievementsManager::Instance()->ResetReachedLevelAchievements();
 
     arrowDragger = Instantiate(arrowDraggerPrefab.Get(), GetTransform());
-    arrowDragger->OnTwitchingApply += {this, &Level::ArrowDragger_OnTwitchingApply};
-    arrowDragger->OnTwitchingDisable += {this, &Level::ArrowDragger_OnTwitchingDisable};
+    ListenWhileEnabled(arrowDragger->OnTwitchingApply, &Level::ArrowDragger_OnTwitchingApply);
+    ListenWhileEnabled(arrowDragger->OnTwitchingDisable, &Level::ArrowDragger_OnTwitchingDisable);
     camera->SetScaleImmediately(cameraSettings.isMoving ? cameraSettings.size * 2 : cameraSettings.size);
     if (cameraSettings.isMoving)
         camera->SetScaleWithDuration(cameraSettings.size, approachDuration);
@@ -110,7 +97,7 @@ void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
     if (isSecondVivezeEnabled)
     {
         characterSecond = dynamic_cast<Character*>(CreateBaseCharacter(true, spawner->SecondSelectedCharacter(), -1));
-        if (GameScreen* screen = managers->CachedGUIScreenManager()->GameScreen())
+        if (GameScreen* screen = GUIScreenManager::Instance()->GameScreen())
             distanceMark = screen->DistanceMark();
         if (characterSecond)
         {
@@ -127,11 +114,11 @@ void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
         FlatSpriteCollectionData::Get(atlas).Inst();
 
     if (const Character* player = LocalPlayerCharacter())
-        managers->CachedStatisticsManager()->SetLastCharacterNameType(player->CharacterNameType());
+        StatisticsManager::Instance()->SetLastCharacterNameType(player->CharacterNameType());
 
     Themes::Switch("theme_main", "theme_result_screen");
-    isCoinsEnoughForPurchase = managers->CachedShopManager()->IsCoinsEnoughForPurchase(0);
-    gameScreen = managers->CachedGUIScreenManager()->GameScreen();
+    isCoinsEnoughForPurchase = ShopManager::Instance()->IsCoinsEnoughForPurchase(0);
+    gameScreen = GUIScreenManager::Instance()->GameScreen();
     isNeedFollowVivezeOrWeapon = true;
     PlaceMisteryBox();
 }
@@ -160,7 +147,7 @@ Vector3 Level::RightVivezePosition()
 
 int32_t Level::MatchesForFloorSettings()
 {
-    const StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    const StatisticsManager* statistics = StatisticsManager::Instance();
     return statistics->WinsCount() + statistics->MatchesCountVSHuman();
 }
 
@@ -194,7 +181,7 @@ void Level::UpdateLevel(float deltaTime)
     UpdateCameraFollow();
     if (arrowDragger)
         arrowDragger->CustomUpdate(deltaTime);
-    Managers::Instance()->CachedTutorialManager()->UpdateTutorialManager(deltaTime);
+    TutorialManager::Instance()->UpdateTutorialManager(deltaTime);
     UpdateTurnTimeout(deltaTime);
     UpdateLostSteps(deltaTime);
 }
@@ -279,7 +266,7 @@ void Level::ShakeCamera(const CameraShake& shake)
         cameraController->ApplyShakeWithDuration(shake);
 }
 
-void Level::SetVolumeForSound(std::string_view key, float volume) { Themes::SetVolume(key, volume); }
+void Level::SetVolumeForSound(SoundKey key, float volume) { Themes::SetVolume(key, volume); }
 
 ::CharacterNameType Level::GetCharacterNameTypeForWeapon(WeaponType type) { return Character::OwnerOf(type); }
 

@@ -24,9 +24,9 @@ class DistanceMark;
 class EmittedObject;
 class GameScreen;
 class Location;
-class Managers;
 class MisteryBox;
 class ObjectsSpawner;
+class SoundKey;
 class TouchInfo;
 class WeaponGeneral;
 
@@ -48,7 +48,6 @@ public:
 
     // Set-up and clean-up
     void OnEnable() override;
-    void OnDisable() override;
     void OnDestroy() override;
     virtual void Init(ObjectsSpawner* spawner, CameraController* camera);
     virtual void UpdateLevel(float deltaTime); // the fixed step
@@ -184,7 +183,7 @@ public:
     void SetMissesCount(int32_t count) { missesCount = count; }
     void IncreaseShotStatisticsForBodyType(int32_t bodyPartsType);
     ::CharacterNameType GetCharacterNameTypeForWeapon(WeaponType type);
-    void SetVolumeForSound(std::string_view key, float volume);
+    void SetVolumeForSound(SoundKey key, float volume);
     const std::vector<Ref<WeaponGeneral>>& Weapons() const { return weapons; }
     void DebugFatality();
 

@@ -11,7 +11,7 @@
 #include "engine/Clock.h"
 #include "engine/Physics.h"
 #include "engine/Random.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Screen.h"
 #include "engine/Window.h"
 #include "fighters/Character.h"
@@ -21,7 +21,6 @@
 #include "screens/GameScreen.h"
 #include "screens/TutorialManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIOrientationManger.h"
@@ -30,8 +29,6 @@
 #include "weapons/WeaponGeneral.h"
 
 static const LevelTemplate added(GameType::AppleShoot, &LevelAppleShoot::MakeTemplate);
-
-static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
 
 SceneObject* LevelAppleShoot::MakeTemplate()
 {
@@ -66,11 +63,10 @@ void LevelAppleShoot::OnDisable()
     const bool isNextTurned = next && next != this && next->GameType() == GameType::AppleShoot;
     if (!isNextTurned && std::exchange(isWindowTurned, false) && Screen::Width() > Screen::Height())
         Window::Turn();
-    LevelHunt::OnDisable();
 }
 
 // Who has never hit a fruit sees how.
-bool LevelAppleShoot::IsPlayerNew() const { return Statistics()->FruitsSmashed() == 0; }
+bool LevelAppleShoot::IsPlayerNew() const { return StatisticsManager::Instance()->FruitsSmashed() == 0; }
 
 // The target
 
@@ -308,7 +304,7 @@ void LevelAppleShoot::SetAppleMissesCount(int32_t count)
 
 WeaponType LevelAppleShoot::CurrentWeaponType()
 {
-    const TutorialManager* tutorial = Managers::Instance()->CachedTutorialManager();
+    const TutorialManager* tutorial = TutorialManager::Instance();
     if (tutorial->IsAppleGameTutorialInProgress())
         return tutorial->TutorialWeaponApple();
     return appleMissesCount < MISSES_FOR_LOSE && !AvailableWeapons().empty() ? Random::Game.Pick(AvailableWeapons())
@@ -318,14 +314,13 @@ WeaponType LevelAppleShoot::CurrentWeaponType()
 WeaponType LevelAppleShoot::CreateWeapon(WeaponType type)
 {
     if (!std::exchange(wasAppleDestroyed, false))
-        SetAppleMissesCount(
-            Managers::Instance()->CachedTutorialManager()->IsAppleGameTutorialInProgress() ? 0 : appleMissesCount + 1);
+        SetAppleMissesCount(TutorialManager::Instance()->IsAppleGameTutorialInProgress() ? 0 : appleMissesCount + 1);
     if (type == WeaponType::None)
         type = CurrentWeaponType();
     if (type != WeaponType::None)
         return LevelHunt::CreateWeapon(type);
 
-    if (Managers::Instance()->CachedProposalManager()->IsAvalaibleMoreAmmo())
+    if (ProposalManager::Instance()->IsAvalaibleMoreAmmo())
         OfferAmmo();
     else
         FinishShooting();
@@ -334,8 +329,7 @@ WeaponType LevelAppleShoot::CreateWeapon(WeaponType type)
 
 void LevelAppleShoot::OfferAmmo()
 {
-    GUIPopup* popup =
-        Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::Ammo, true, nullptr, false, false);
+    GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::Ammo, true, nullptr, false, false);
     if (!popup)
     {
         FinishShooting();
@@ -373,10 +367,11 @@ void LevelAppleShoot::IncreaseScore(int32_t value)
     Level::IncreaseScore(value);
     wasAppleDestroyed = true;
     MovePlayer();
-    Statistics()->SetFruitsSmashed(Statistics()->FruitsSmashed() + value);
-    if (Statistics()->Score() == scoreForSkillShotAchievement)
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    statistics->SetFruitsSmashed(statistics->FruitsSmashed() + value);
+    if (statistics->Score() == scoreForSkillShotAchievement)
         OfferAchievement(MicroachievementType::SkillShot);
-    OfferAchievement(MicroachievementType::Fruitslayer, Statistics()->FruitsSmashed());
+    OfferAchievement(MicroachievementType::Fruitslayer, statistics->FruitsSmashed());
 }
 
 void LevelAppleShoot::MovePlayer()
@@ -400,7 +395,10 @@ void LevelAppleShoot::MovePlayer()
 
 // The end
 
-int32_t LevelAppleShoot::MatchesForFloorSettings() { return Statistics()->FruitsSmashed() > 0 ? 1 : 0; }
+int32_t LevelAppleShoot::MatchesForFloorSettings()
+{
+    return StatisticsManager::Instance()->FruitsSmashed() > 0 ? 1 : 0;
+}
 
 void LevelAppleShoot::RecordEnd(const Character* loser)
 {
@@ -410,7 +408,7 @@ void LevelAppleShoot::RecordEnd(const Character* loser)
 
 void LevelAppleShoot::EndLevel(Character* loser)
 {
-    if (Statistics()->Score() > HighScore(GameType()))
-        Statistics()->SetHighScoreFruitsSmashed(Statistics()->Score());
+    if (StatisticsManager::Instance()->Score() > HighScore(GameType()))
+        StatisticsManager::Instance()->SetHighScoreFruitsSmashed(StatisticsManager::Instance()->Score());
     LevelHunt::EndLevel(loser);
 }

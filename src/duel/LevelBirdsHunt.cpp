@@ -9,16 +9,14 @@
 #include "duel/PowerUp.h"
 #include "engine/Clock.h"
 #include "engine/Random.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Table.h"
-#include "engine/Template.h"
 #include "fighters/Character.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"
 #include "screens/TutorialManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopup.h"
 #include "ui/GUIPopupManager.h"
@@ -29,13 +27,11 @@
 
 static const LevelTemplate added(GameType::BirdsHunt, &LevelBirdsHunt::MakeTemplate);
 
-static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
-
-static bool IsLesson() { return Managers::Instance()->CachedTutorialManager()->IsBirdsGameTutorialInProgress(); }
+static bool IsLesson() { return TutorialManager::Instance()->IsBirdsGameTutorialInProgress(); }
 
 static GUIPopup* ShowPopup(PopupType type)
 {
-    return Managers::Instance()->CachedGUIPopupManager()->ShowPopup(type, true, nullptr, false, false);
+    return GUIPopupManager::Instance()->ShowPopup(type, true, nullptr, false, false);
 }
 
 SceneObject* LevelBirdsHunt::MakeTemplate()
@@ -57,13 +53,7 @@ SceneObject* LevelBirdsHunt::MakeTemplate()
 void LevelBirdsHunt::OnEnable()
 {
     LevelHunt::OnEnable();
-    TouchManager::TouchEndedEvent += {this, &LevelBirdsHunt::TouchManager_OnTouchEnded};
-}
-
-void LevelBirdsHunt::OnDisable()
-{
-    TouchManager::TouchEndedEvent -= {this, &LevelBirdsHunt::TouchManager_OnTouchEnded};
-    LevelHunt::OnDisable();
+    ListenWhileEnabled(TouchManager::TouchEndedEvent, &LevelBirdsHunt::TouchManager_OnTouchEnded);
 }
 
 LevelTimer* LevelBirdsHunt::CachedTimer() const { return Owner()->Get<LevelTimer>(); }
@@ -231,7 +221,7 @@ WeaponType LevelBirdsHunt::CreateWeapon(WeaponType type)
 WeaponType LevelBirdsHunt::CurrentWeaponType()
 {
     if (IsLesson())
-        return Managers::Instance()->CachedTutorialManager()->TutorialWeaponBirds();
+        return TutorialManager::Instance()->TutorialWeaponBirds();
     return AvailableWeapons().empty() ? WeaponType::None : Random::Game.Pick(AvailableWeapons());
 }
 
@@ -241,10 +231,11 @@ void LevelBirdsHunt::IncreaseScore(int32_t value)
     quickHits = Clock::Time() - lastHit < quickly ? quickHits + 1 : 0;
     lastHit = Clock::Time();
     LevelHunt::IncreaseScore(value);
-    Statistics()->SetBirdsKilled(Statistics()->BirdsKilled() + value);
-    if (Statistics()->Score() >= birdsForTrickShot)
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    statistics->SetBirdsKilled(statistics->BirdsKilled() + value);
+    if (statistics->Score() >= birdsForTrickShot)
         OfferAchievement(MicroachievementType::TrickShot);
-    OfferAchievement(MicroachievementType::GreatHunt, Statistics()->BirdsKilled());
+    OfferAchievement(MicroachievementType::GreatHunt, statistics->BirdsKilled());
 }
 
 float LevelBirdsHunt::HitPitch() const
@@ -260,7 +251,7 @@ void LevelBirdsHunt::TimeIsOver()
     constexpr float endDelay = 2; // seconds
     if (isLevelFinished)
         return;
-    if (Managers::Instance()->CachedProposalManager()->IsAvalaibleMoreTime())
+    if (ProposalManager::Instance()->IsAvalaibleMoreTime())
         if (GUIPopup* popup = ShowPopup(PopupType::Time))
         {
             popup->OnPopupHide += {this, &LevelBirdsHunt::Popup_OnPopupHide};
@@ -304,6 +295,6 @@ void LevelBirdsHunt::RecordEnd(const Character* loser)
 void LevelBirdsHunt::EndLevel(Character* loser)
 {
     LevelHunt::EndLevel(loser);
-    if (Statistics()->Score() > HighScore(GameType()))
-        Statistics()->SetHighScoreBirdsKilled(Statistics()->Score());
+    if (StatisticsManager::Instance()->Score() > HighScore(GameType()))
+        StatisticsManager::Instance()->SetHighScoreBirdsKilled(StatisticsManager::Instance()->Score());
 }

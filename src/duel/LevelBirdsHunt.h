@@ -25,7 +25,6 @@ public:
     static SceneObject* MakeTemplate();
 
     void OnEnable() override;
-    void OnDisable() override;
     void Init(ObjectsSpawner* spawner, CameraController* camera) override;
     void UpdateLevel(float deltaTime) override;
     bool IsHunt() const override { return true; }

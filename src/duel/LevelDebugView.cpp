@@ -1,6 +1,6 @@
 #include "core/GUI.h"
 #include "duel/Level.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "render/ResourceManager.h"

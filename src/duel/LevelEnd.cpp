@@ -8,7 +8,6 @@
 #include "progression/StatisticsManager.h"
 #include "screens/TutorialManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIScreenManager.h"
 
@@ -46,7 +45,7 @@ Routine Level::CelebrateWinner(Ref<Character> winner, Ref<Character> loser)
 void Level::EndLevel(Character* loser)
 {
     RecordEnd(loser);
-    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    StatisticsManager* statistics = StatisticsManager::Instance();
     statistics->SetMathesCount(statistics->MathesCount() + 1);
     UpdateCoinsReminder();
     CustomPlayerPrefs::SaveAfterFrame();
@@ -55,7 +54,7 @@ void Level::EndLevel(Character* loser)
 
 void Level::OfferAchievement(MicroachievementType type, int32_t value)
 {
-    Managers::Instance()->CachedMicroachievementsManager()->CheckLevelAchievementReaching(type, value, nullptr);
+    MicroachievementsManager::Instance()->CheckLevelAchievementReaching(type, value, nullptr);
 }
 
 void Level::RecordEnd(const Character*)
@@ -66,11 +65,10 @@ void Level::RecordEnd(const Character*)
 
 void Level::UpdateCoinsReminder()
 {
-    Managers* managers = Managers::Instance();
-    const int32_t awardedCoins = managers->CachedMicroachievementsManager()->CoinsFromAchievementsQueue();
-    TutorialManager* tutorial = managers->CachedTutorialManager();
+    const int32_t awardedCoins = MicroachievementsManager::Instance()->CoinsFromAchievementsQueue();
+    TutorialManager* tutorial = TutorialManager::Instance();
     const bool isStillRich =
-        isCoinsEnoughForPurchase && managers->CachedShopManager()->IsCoinsEnoughForPurchase(awardedCoins);
+        isCoinsEnoughForPurchase && ShopManager::Instance()->IsCoinsEnoughForPurchase(awardedCoins);
     tutorial->SetMatchesForCoinsReminder(isStillRich ? tutorial->MatchesForCoinsReminder() + 1 : 0);
 }
 
@@ -79,14 +77,14 @@ bool Level::IsCheeredOver(const Character* dead) const { return dead->IsAI() || 
 void Level::PlayEndSounds(const Character* loser)
 {
     const bool isLost = IsEndLost(loser);
-    AudioManager::PlayAudioWithKey(isLost ? "lose" : "win");
+    AudioManager::PlayAudioWithKey(isLost ? SoundKey("lose") : "win");
     if (!isLost)
         CheerEnd();
 }
 
 void Level::CheerEnd()
 {
-    constexpr std::string_view quietCrowd = "crowd_glee_low_volume";
+    constexpr SoundKey quietCrowd = "crowd_glee_low_volume";
     AudioManager::PlayAudioWithKey(quietCrowd);
     Scheduler::Instance()->CallMethodWithDelay(
         this, [quietCrowd] { AudioManager::StopAudioWithKey(quietCrowd, 2); }, 1);
@@ -94,7 +92,7 @@ void Level::CheerEnd()
 
 void Level::ShowResultScreen(Character* loser)
 {
-    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    StatisticsManager* statistics = StatisticsManager::Instance();
     statistics->SetCountMatchesInDay(statistics->CountMatchesInDay() + 1);
     PlayEndSounds(loser);
     lostCharacter = loser;
@@ -102,9 +100,9 @@ void Level::ShowResultScreen(Character* loser)
     const auto endGame = [](GUIControl*) {
         GameManager::Instance()->TrackGameEnd();
         GameManager::Instance()->StopGame();
-        Managers::Instance()->CachedProposalManager()->ShowInterstitialResult();
+        ProposalManager::Instance()->ShowInterstitialResult();
     };
-    GUIScreenManager* screens = Managers::Instance()->CachedGUIScreenManager();
+    GUIScreenManager* screens = GUIScreenManager::Instance();
     screens->HideCurrentScreen(
         true,
         [endGame](GUIControl*) { GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Result, endGame, false); },
@@ -113,6 +111,6 @@ void Level::ShowResultScreen(Character* loser)
 
 void Level::IncreaseScore(int32_t value)
 {
-    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    StatisticsManager* statistics = StatisticsManager::Instance();
     statistics->SetScore(statistics->Score() + value);
 }

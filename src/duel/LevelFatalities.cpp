@@ -1,7 +1,7 @@
 #include "duel/LevelFatalities.h"
 
 #include "core/Scheduler.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "session/GameManager.h"
 

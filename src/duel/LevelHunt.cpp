@@ -1,12 +1,11 @@
 #include "duel/LevelHunt.h"
 
 #include "duel/ArrowDragger.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "screens/GameScreen.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 
 #include <algorithm>
@@ -21,7 +20,7 @@ SceneObject* LevelHunt::MakeHuntTemplate(LevelHunt* level, std::string_view name
 
 void LevelHunt::Init(ObjectsSpawner* spawner, CameraController* camera)
 {
-    const std::vector<WeaponType> owned = Managers::Instance()->CachedShopManager()->AvailableWeapons();
+    const std::vector<WeaponType> owned = ShopManager::Instance()->AvailableWeapons();
     for (const WeaponType weapon : availableWeapons)
         if (std::find(owned.begin(), owned.end(), weapon) != owned.end())
         {
@@ -54,13 +53,13 @@ void LevelHunt::FinishHunt()
 
 int32_t LevelHunt::HighScore(::GameType mode)
 {
-    const StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    const StatisticsManager* statistics = StatisticsManager::Instance();
     return mode == GameType::BirdsHunt ? statistics->HighScoreBirdsKilled() : statistics->HighScoreFruitsSmashed();
 }
 
 // The crowd only cheers a record.
 void LevelHunt::PlayEndSounds(const Character*)
 {
-    if (Managers::Instance()->CachedStatisticsManager()->Score() >= HighScore(GameType()))
+    if (StatisticsManager::Instance()->Score() >= HighScore(GameType()))
         CheerEnd();
 }

@@ -6,12 +6,11 @@
 #include "engine/Clock.h"
 #include "engine/Physics.h"
 #include "engine/Random.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"
 #include "platform/RemoteManager.h"
 #include "progression/StatisticsManager.h"
-#include "session/Managers.h"
 #include "ui/GUIPopupManager.h"
 
 #include <cmath>
@@ -21,8 +20,8 @@
 bool Level::IsMisteryBoxSpawnAvailable() const
 {
     constexpr int32_t oneDay = 86400; // seconds
-    const StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
-    const RemoteManager* remote = Managers::Instance()->CachedRemoteManager();
+    const StatisticsManager* statistics = StatisticsManager::Instance();
+    const RemoteManager* remote = RemoteManager::Instance();
     return isMisteryBoxAvailable && statistics->MathesCount() >= misteryBoxMinMatchesCount &&
            remote->GetRemoteValueForKey("IsMisteryBoxEnabled", true) &&
            statistics->SecondsSinceLastMisteryBox() > remote->GetRemoteValueForKey("MisteryBoxReloadTime", oneDay);
@@ -46,7 +45,7 @@ void Level::PlaceMisteryBox()
     const float left = slopeAt(misteryBoxLeftSpawnPoint), right = slopeAt(misteryBoxRightSpawnPoint);
     const bool isLeft = left == 0 && right == 0 ? Random::Game.Unit() < 0.5f : left <= right;
     misteryBox->GetTransform()->SetPosition(player + (isLeft ? misteryBoxLeftSpawnPoint : misteryBoxRightSpawnPoint));
-    Managers::Instance()->CachedStatisticsManager()->SetLastMisteryBox(Clock::NowLocal());
+    StatisticsManager::Instance()->SetLastMisteryBox(Clock::NowLocal());
     misteryBox->OnOpenEnd += {this, &Level::MisteryBox_OnOpenEnd};
 }
 
@@ -60,7 +59,7 @@ void Level::SpawnMisteryBox()
 void Level::TouchOnMisteryBox(const TouchInfo& touch)
 {
     constexpr float farthest = 1; // unit: only what lies under the finger
-    if (!misteryBox || !isMistreryBoxSpawned || Managers::Instance()->CachedGUIPopupManager()->ActivePopup())
+    if (!misteryBox || !isMistreryBoxSpawned || GUIPopupManager::Instance()->ActivePopup())
         return;
     const Vector3 point = cameraController->CachedCamera()->ScreenToWorld(touch.position);
     const Collider* box = misteryBox->MisteryBoxCollider();

@@ -1,14 +1,11 @@
 #include "duel/LevelTournament.h"
 
 #include "engine/Random.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "progression/TournamentManager.h"
-#include "session/Managers.h"
 
 static const LevelTemplate added(GameType::Tournament, &LevelTournament::MakeTemplate);
-
-static TournamentManager* Tournament() { return Managers::Instance()->CachedTournamentManager(); }
 
 SceneObject* LevelTournament::MakeTemplate()
 {
@@ -16,24 +13,28 @@ SceneObject* LevelTournament::MakeTemplate()
     return MakeDuelTemplate(level, "LevelTournament", GameType::Tournament);
 }
 
-const std::vector<FloorSettings>& LevelTournament::LevelFloorSettings() { return Tournament()->FloorSettings(); }
+const std::vector<FloorSettings>& LevelTournament::LevelFloorSettings()
+{
+    return TournamentManager::Instance()->FloorSettings();
+}
 
 void LevelTournament::Init(ObjectsSpawner* spawner, CameraController* camera)
 {
     LevelVSComputer::Init(spawner, camera);
     if (characterSecond)
-        characterSecond->SetHittingProbabilities(Tournament()->CurrentEnemyHittingProbability());
-    Tournament()->StartTournamentLevel();
+        characterSecond->SetHittingProbabilities(TournamentManager::Instance()->CurrentEnemyHittingProbability());
+    TournamentManager::Instance()->StartTournamentLevel();
 }
 
 CharacterBase* LevelTournament::CreateBaseCharacter(bool flipped, const CharacterBase* characterTemplate, float)
 {
-    return LevelVSComputer::CreateBaseCharacter(flipped, characterTemplate, Tournament()->CurrentEnemyHealth());
+    return LevelVSComputer::CreateBaseCharacter(flipped, characterTemplate,
+                                                TournamentManager::Instance()->CurrentEnemyHealth());
 }
 
 void LevelTournament::EndLevel(Character* loser)
 {
-    Tournament()->EndTournamentLevel(loser != characterFirst);
+    TournamentManager::Instance()->EndTournamentLevel(loser != characterFirst);
     LevelVSComputer::EndLevel(loser);
 }
 
@@ -41,13 +42,13 @@ void LevelTournament::EndLevel(Character* loser)
 void LevelTournament::ShiftComputerShot(float& hittingProbability, float& side)
 {
     constexpr float goodShot = 0.85f;
-    const TournamentDifficultType difficulty = Tournament()->DifficultType();
+    const TournamentDifficultType difficulty = TournamentManager::Instance()->DifficultType();
     const bool isStrong = difficulty == TournamentDifficultType::Medium || difficulty == TournamentDifficultType::Hard;
     if (hittingProbability < goodShot || !isStrong ||
-        Random::Game.UnitInclusive() > Tournament()->HittingOffsetProbability())
+        Random::Game.UnitInclusive() > TournamentManager::Instance()->HittingOffsetProbability())
         return;
-    hittingProbability = Tournament()->HittingOffset();
+    hittingProbability = TournamentManager::Instance()->HittingOffset();
     side = difficulty == TournamentDifficultType::Hard ? 1.0f : -1.0f;
 }
 
-void LevelTournament::OnApplicationPause(bool isPaused) { Tournament()->SetCanBeContinued(!isPaused); }
+void LevelTournament::OnApplicationPause(bool isPaused) { TournamentManager::Instance()->SetCanBeContinued(!isPaused); }

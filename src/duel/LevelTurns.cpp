@@ -3,7 +3,7 @@
 #include "duel/Level.h"
 #include "engine/Camera.h"
 #include "engine/Random.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "fighters/CharacterDamageHandler.h"
@@ -11,7 +11,6 @@
 #include "screens/GameScreen.h"
 #include "screens/TurnTimer.h"
 #include "screens/TutorialManager.h"
-#include "session/Managers.h"
 #include "weapons/WeaponGeneral.h"
 
 // Turns, and the count of pending actions that holds them open.
@@ -25,7 +24,7 @@ void Level::NextTurn(bool switchViveze)
     OfferBullseye();
     EndUnshotTurn();
 
-    if (switchViveze && Managers::Instance()->CachedTutorialManager()->IsSwitchCharacterEnable())
+    if (switchViveze && TutorialManager::Instance()->IsSwitchCharacterEnable())
         SwitchActiveViveze();
     else
         activeCharacter->SetCollidersEnabled(false, false);
@@ -61,7 +60,6 @@ void Level::SwitchActiveViveze()
 
     if (currentWeapon)
         RefreshDistanceMark(true);
-    isDistanceMarkEnabled = true; // after the last turn's weapon has had its say
     PlayerChanged(number);
 }
 
@@ -163,7 +161,7 @@ void Level::WeaponAlreadyReleased()
     cameraController->SetTarget(currentWeapon->GetTransform(), {}, {}, cameraBlendDuration, isSmooth);
 }
 
-bool Level::IsPlayerNew() const { return !Managers::Instance()->CachedTutorialManager()->IsVSCompTutorialFinished(); }
+bool Level::IsPlayerNew() const { return !TutorialManager::Instance()->IsVSCompTutorialFinished(); }
 void Level::CharacterHasThrown(Character* shooter) { shooter->StartRandomAfterShootingAnimation(); }
 
 void Level::WeaponShoot(WeaponGeneral* weapon, Character*)
@@ -252,7 +250,7 @@ void Level::UpdateTurnTimer(float deltaTime)
         return;
     if (cachedTurnTimerDuration == std::numeric_limits<float>::max())
     {
-        const MultiplayerManager* online = Managers::Instance()->CachedMultiplayerManager();
+        const MultiplayerManager* online = MultiplayerManager::Instance();
         cachedTurnTimerDuration = online->TurnTimerDuration();
         cachedTurnTimerFinishHimDuration = online->FinishHimTimerDuration();
     }

@@ -3,7 +3,7 @@
 #include "duel/ArrowDragger.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/ProposalManager.h"
@@ -11,7 +11,6 @@
 #include "screens/GameScreen.h"
 #include "screens/TutorialManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopup.h"
 #include "ui/GUIPopupManager.h"
@@ -72,8 +71,7 @@ void LevelVSComputer::ResetShotSettings()
 
 bool LevelVSComputer::OfferRevive(const Character* fallen)
 {
-    if (fallen != characterFirst || !Managers::Instance()->CachedProposalManager()->IsAvalaibleMoreLife() ||
-        !ShowRevivePopup())
+    if (fallen != characterFirst || !ProposalManager::Instance()->IsAvalaibleMoreLife() || !ShowRevivePopup())
         return false;
     GameManager::Instance()->SetIsGamePaused(true);
     return true;
@@ -81,8 +79,7 @@ bool LevelVSComputer::OfferRevive(const Character* fallen)
 
 bool LevelVSComputer::ShowRevivePopup()
 {
-    GUIPopup* popup =
-        Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::Revieve, true, nullptr, false, false);
+    GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::Revieve, true, nullptr, false, false);
     if (!popup)
         return false;
     popup->OnPopupHide += {this, &LevelVSComputer::RevivePopup_OnPopupHide};
@@ -99,10 +96,8 @@ void LevelVSComputer::RevivePopup_OnPopupHide(GUIPopup* popup)
 
 bool LevelVSComputer::OfferSecondFatalityChance()
 {
-    Managers* managers = Managers::Instance();
-    return activeCharacter == characterSecond && managers->CachedProposalManager()->IsAvalaibleSecondFatalityChance() &&
-           managers->CachedGUIPopupManager()->ShowPopup(PopupType::SecondFatalityChancePopup, true, nullptr, true,
-                                                        false);
+    return activeCharacter == characterSecond && ProposalManager::Instance()->IsAvalaibleSecondFatalityChance() &&
+           GUIPopupManager::Instance()->ShowPopup(PopupType::SecondFatalityChancePopup, true, nullptr, true, false);
 }
 
 // New players
@@ -110,23 +105,23 @@ bool LevelVSComputer::OfferSecondFatalityChance()
 WeaponType LevelVSComputer::CurrentWeaponType()
 {
     const WeaponType drawn = Level::CurrentWeaponType();
-    const TutorialManager* tutorial = Managers::Instance()->CachedTutorialManager();
+    const TutorialManager* tutorial = TutorialManager::Instance();
     return tutorial->IsVSCompTutorialInProgress() ? tutorial->TutorialWeaponDuel() : drawn;
 }
 
-static bool IsFirstMatch() { return Managers::Instance()->CachedStatisticsManager()->MathesCount() == 0; }
+static bool IsFirstMatch() { return StatisticsManager::Instance()->MathesCount() == 0; }
 
 bool LevelVSComputer::IsPlayerNew() const { return IsFirstMatch() || Level::IsPlayerNew(); }
 
 bool LevelVSComputer::IsHintAtFullForce() const
 {
-    return IsFirstMatch() || Managers::Instance()->CachedTutorialManager()->IsVSCompTutorialFinished();
+    return IsFirstMatch() || TutorialManager::Instance()->IsVSCompTutorialFinished();
 }
 
 void LevelVSComputer::DamageWasApplied(const CharacterBase* struck)
 {
     if (struck != activeCharacter)
-        Managers::Instance()->CachedTutorialManager()->SetIsVSCompTutorialInProgress(false);
+        TutorialManager::Instance()->SetIsVSCompTutorialInProgress(false);
 }
 
 // Statistics and small goals
@@ -153,7 +148,7 @@ void LevelVSComputer::HealthWasLost(const CharacterBase* loser, float lost)
 {
     if (loser != characterSecond || lost <= 0)
         return;
-    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    StatisticsManager* statistics = StatisticsManager::Instance();
     statistics->SetTotalDamageApplied(statistics->TotalDamageApplied() + lost);
     OfferAchievement(MicroachievementType::ArrowToTheKnee, static_cast<int32_t>(statistics->TotalDamageApplied()));
 }
@@ -172,7 +167,7 @@ void LevelVSComputer::RecordEnd(const Character* loser)
 {
     constexpr int32_t narrowEscape = 20; // percent of health
     const bool isWon = loser != characterFirst;
-    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    StatisticsManager* statistics = StatisticsManager::Instance();
     if (isWon && loser)
         RecordWin(loser->CharacterNameType());
     else
@@ -186,7 +181,7 @@ void LevelVSComputer::RecordEnd(const Character* loser)
 
 void LevelVSComputer::RecordWin(::CharacterNameType loser)
 {
-    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    StatisticsManager* statistics = StatisticsManager::Instance();
     if (statistics->DaysSinceLastFirstWin() >= 1)
     {
         OfferAchievement(MicroachievementType::FirstWin);
@@ -197,8 +192,7 @@ void LevelVSComputer::RecordWin(::CharacterNameType loser)
     OfferAchievement(MicroachievementType::ImAPro, statistics->WinsCount());
 
     std::vector<::CharacterNameType> defeated = statistics->DefeatedCharacters();
-    const size_t opponentCount =
-        Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->CharactersNameTypes().size();
+    const size_t opponentCount = LevelsManager::Instance()->ObjectsSpawner()->CharactersNameTypes().size();
     if (defeated.size() < opponentCount && std::find(defeated.begin(), defeated.end(), loser) == defeated.end())
         defeated.push_back(loser);
     if (defeated.size() == opponentCount)

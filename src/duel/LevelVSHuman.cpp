@@ -1,9 +1,8 @@
 #include "duel/LevelVSHuman.h"
 
 #include "duel/ArrowDragger.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "progression/StatisticsManager.h"
-#include "session/Managers.h"
 
 static const LevelTemplate added(GameType::VSHuman, &LevelVSHuman::MakeTemplate);
 
@@ -17,6 +16,6 @@ void LevelVSHuman::EnableDragging() { arrowDragger->SetIsDraggingEnabled(true); 
 
 void LevelVSHuman::RecordEnd(const Character*)
 {
-    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    StatisticsManager* statistics = StatisticsManager::Instance();
     statistics->SetMatchesCountVSHuman(statistics->MatchesCountVSHuman() + 1);
 }

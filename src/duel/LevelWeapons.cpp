@@ -3,13 +3,12 @@
 #include "duel/Level.h"
 #include "duel/Location.h"
 #include "engine/Camera.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Template.h"
 #include "fatalities/Fatalities.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "screens/DistanceMark.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIScreenManager.h"
 #include "weapons/EmittedObject.h"
@@ -55,6 +54,7 @@ WeaponType Level::CreateWeapon(WeaponType type)
             RemoveWeapon(weapons.front());
     }
     isWeaponReleased = false;
+    isDistanceMarkEnabled = true;
     return type;
 }
 

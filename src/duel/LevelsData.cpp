@@ -2,7 +2,7 @@
 
 #include "core/CustomDebug.h"
 #include "duel/Level.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Template.h"
 
 #include <stdexcept>

@@ -14,8 +14,6 @@
 #include "engine/Trouble.h"
 #include "render/EffectSpawner.h"
 
-#include <algorithm>
-
 // Drawing order within the background; the floor's pieces come after it.
 enum Order : int32_t
 {

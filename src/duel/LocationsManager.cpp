@@ -7,7 +7,6 @@
 #include "platform/AppVersion.h"
 #include "progression/StatisticsManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 
 #include <algorithm>
 
@@ -43,7 +42,7 @@ void LocationsManager::RememberForcedLocationsShowed() const
 
 bool LocationsManager::IsNotForcedLocationsForNewUsersShowed() const
 {
-    return Managers::Instance()->CachedStatisticsManager()->MathesCount() >= matchesWithoutForcedLocationsForNewUsers;
+    return StatisticsManager::Instance()->MathesCount() >= matchesWithoutForcedLocationsForNewUsers;
 }
 
 const std::vector<LocationType>& LocationsManager::ForcedLocationsTypes()
@@ -61,7 +60,7 @@ LocationType LocationsManager::CurrentLocation()
 
     if (!IsForcedLocationsShowed())
         currentLocation = ChooseForced();
-    else if (Managers::Instance()->CachedStatisticsManager()->TotalSeesionCount() == 1) // the first launch
+    else if (StatisticsManager::Instance()->TotalSeesionCount() == 1) // the first launch
         currentLocation = ChooseFromBag();
     else
         currentLocation = ChooseUnlikeTheLastTwo();
@@ -140,7 +139,7 @@ Location* LocationsManager::GetLocationPrefab()
 {
     const GameManager* gameManager = GameManager::InstanceIfExist();
     if (gameManager && gameManager->CurrentGameType() == GameType::Multiplayer) // both devices stand on the same ground
-        return Template(Managers::Instance()->CachedMultiplayerManager()->matchSettings.levelSettings.locationType);
+        return Template(MultiplayerManager::Instance()->matchSettings.levelSettings.locationType);
     return Template(IsNotForcedLocationsForNewUsersShowed() ? CurrentLocation() : ChooseUnforced());
 }
 

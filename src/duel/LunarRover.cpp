@@ -41,12 +41,9 @@ void LunarRover::OnCreate()
         0);
 }
 
-void LunarRover::OnEnable() { lunarRoverAnimation->State().OnEvent += {this, &LunarRover::Animation_OnEvent}; }
-
-void LunarRover::OnDisable()
+void LunarRover::OnEnable()
 {
-    if (lunarRoverAnimation) // it goes first when all is destroyed
-        lunarRoverAnimation->State().OnEvent -= {this, &LunarRover::Animation_OnEvent};
+    ListenWhileEnabled(lunarRoverAnimation->State().OnEvent, &LunarRover::Animation_OnEvent);
 }
 
 void LunarRover::Animation_OnEvent(int32_t, const EventData* event)

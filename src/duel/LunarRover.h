@@ -14,7 +14,6 @@ public:
 
     void OnCreate() override;
     void OnEnable() override;
-    void OnDisable() override;
 
 private:
     void Animation_OnEvent(int32_t track, const EventData* event);

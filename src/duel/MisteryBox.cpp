@@ -8,7 +8,6 @@
 #include "progression/GiftManager.h"
 #include "render/EffectsManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "sound/AudioManager.h"
 
 SceneObject* MisteryBox::MakeTemplate()
@@ -39,16 +38,8 @@ void MisteryBox::OnCreate() { misteryBoxRigidBody->SetKinematic(false); }
 
 void MisteryBox::OnEnable()
 {
-    misteryBoxAnimation->State().OnEvent += {this, &MisteryBox::Animation_OnEvent};
-    misteryBoxAnimation->State().OnEnd += {this, &MisteryBox::Animation_OnEnd};
-}
-
-void MisteryBox::OnDisable()
-{
-    if (!misteryBoxAnimation) // it goes first when all is destroyed
-        return;
-    misteryBoxAnimation->State().OnEvent -= {this, &MisteryBox::Animation_OnEvent};
-    misteryBoxAnimation->State().OnEnd -= {this, &MisteryBox::Animation_OnEnd};
+    ListenWhileEnabled(misteryBoxAnimation->State().OnEvent, &MisteryBox::Animation_OnEvent);
+    ListenWhileEnabled(misteryBoxAnimation->State().OnEnd, &MisteryBox::Animation_OnEnd);
 }
 
 // It has fallen to the ground, and stays there.
@@ -84,7 +75,7 @@ void MisteryBox::ShowUp()
 void MisteryBox::GetAward()
 {
     GameManager::Instance()->SetIsGamePaused(true);
-    Managers::Instance()->CachedAdvertisingManager()->ShowVideo([box = Ref(this)](bool wasShown) {
+    AdvertisingManager::Instance()->ShowVideo([box = Ref(this)](bool wasShown) {
         GameManager::Instance()->SetIsGamePaused(false);
         if (box && wasShown)
             box->Open();
@@ -102,7 +93,7 @@ void MisteryBox::Animation_OnEvent(int32_t, const EventData* event)
 {
     if (event->name == "Opening")
         Scheduler::Instance()->CallMethodWithDelay(
-            this, [] { Managers::Instance()->CachedGiftManager()->GenerateMisteryBoxAward(true); }, 0);
+            this, [] { GiftManager::Instance()->GenerateMisteryBoxAward(true); }, 0);
 }
 
 void MisteryBox::Animation_OnEnd(int32_t)

@@ -17,7 +17,6 @@ public:
 
     void OnCreate() override;
     void OnEnable() override;
-    void OnDisable() override;
     void OnCollisionEnter(const Collision& collision) override;
 
     void Appear();

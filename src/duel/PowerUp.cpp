@@ -6,7 +6,6 @@
 #include "engine/Table.h"
 #include "progression/StatisticsManager.h"
 #include "screens/TutorialManager.h"
-#include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "weapons/WeaponGeneral.h"
 
@@ -75,7 +74,7 @@ void PowerUp::DamageApplied(FlyingObjectDamageType, Vector2)
 {
     if (!isFlying) // two parts of a weapon may touch it in one step
         return;
-    const bool isLesson = Managers::Instance()->CachedTutorialManager()->IsBirdsGameTutorialInProgress();
+    const bool isLesson = TutorialManager::Instance()->IsBirdsGameTutorialInProgress();
     if (typePowerUp == PowerUpType::Time)
     {
         if (!isLesson)
@@ -85,7 +84,7 @@ void PowerUp::DamageApplied(FlyingObjectDamageType, Vector2)
     else
     {
         if (!isLesson)
-            Managers::Instance()->CachedStatisticsManager()->AddCoins(currentGold, true);
+            StatisticsManager::Instance()->AddCoins(currentGold, true);
         AudioManager::PlayAudioWithKey("coins_power_up_destroy");
         ShowEffect(goldEffect, GetTransform()->Position());
     }

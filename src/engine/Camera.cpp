@@ -5,8 +5,6 @@
 #include "engine/Screen.h"
 #include "engine/StepBlend.h"
 
-#include <array>
-
 void Camera::OnEnable() { Graphics::Add(this); }
 void Camera::OnDisable() { Graphics::Remove(this); }
 void Camera::OnDestroy() { StepBlend::Remove(this); }

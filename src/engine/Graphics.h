@@ -48,6 +48,7 @@ private:
         std::array<float, 4> axes;
         std::array<float, 2> origin;
     };
+    static void DrawBatches(const ViewUniforms& view, const Rect& area); // of the present list
     static void UseBatch(const FrameDrawList::Batch& batch, const ViewUniforms& view);
     static void CompileProgram(const Shader& shader);
     static void ForgetPrograms(); // the context has ended

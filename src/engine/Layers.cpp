@@ -55,14 +55,6 @@ static_assert(IsSymmetric());
 constexpr bool IsLayer(int32_t layer) { return layer >= 0 && layer < Count; }
 } // namespace
 
-int32_t FromName(std::string_view name)
-{
-    for (int32_t layer = 0; layer < Count; ++layer)
-        if (names[layer] == name)
-            return layer;
-    return -1;
-}
-
 std::string_view Name(int32_t layer) { return IsLayer(layer) ? names[layer] : std::string_view(); }
 
 bool Meet(int32_t a, int32_t b) { return IsLayer(a) && IsLayer(b) && (meets[a] & MaskOf(b)); }

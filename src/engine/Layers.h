@@ -22,7 +22,6 @@ enum : int32_t
     Count
 };
 
-int32_t FromName(std::string_view name); // -1 if there is none
 std::string_view Name(int32_t layer);
 bool Meet(int32_t a, int32_t b);
 constexpr uint32_t MaskOf(int32_t layer) { return 1u << layer; }

@@ -25,7 +25,7 @@ std::shared_ptr<Material> Material::For(const std::shared_ptr<Texture>& texture,
     std::shared_ptr<Material> material = known.lock();
     if (!material)
     {
-        material = std::make_shared<Material>(Shader::Find("Sprite"), texture);
+        material = std::make_shared<Material>(Shader::Find(texture == Texture::White() ? "Fill" : "Sprite"), texture);
         material->blend = blend;
         known = material;
     }

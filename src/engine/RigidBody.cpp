@@ -1,4 +1,3 @@
-#include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/PhysicsWorld.h"
 #include "engine/StepBlend.h"

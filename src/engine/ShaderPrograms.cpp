@@ -3,7 +3,6 @@
 #include "engine/Material.h"
 
 #include <GLES3/gl3.h>
-#include <algorithm>
 
 constexpr std::string_view usualVertexSource = R"(#version 300 es
 layout(location = 0) in vec2 position;

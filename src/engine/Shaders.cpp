@@ -20,6 +20,11 @@ void main() { pixel = color * texture(_MainTex, uv); }
 void main() { pixel = texture(_MainTex, uv); }
 )"),
 
+        // What has no picture: skies, shades, bars.
+        make("Fill", R"(
+void main() { pixel = color; }
+)"),
+
         // What can't be had: the picture sinks into the vertex's tint by _GrayscaleFactor. With a black tint and 0 it
         // is as drawn.
         make("Flat/BlendVertexColorGrayscaleColorize", R"(

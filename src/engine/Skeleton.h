@@ -339,7 +339,6 @@ public:
 
     // Undoes the half turn of a fighter that faces left, for what must never look mirrored, such as writing.
     void SetFlipX(bool value);
-    bool IsFlipX() const { return flipX; }
 
     void UpdatePlace(SkeletonAnimation* skeleton);
 

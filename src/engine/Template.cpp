@@ -1,6 +1,5 @@
 #include "engine/Template.h"
-
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 
 #include <cassert>
 #include <cstring>

@@ -30,6 +30,9 @@ static bool IsClosing(char32_t character)
 {
     return std::u32string_view(U"，。、！？：；）》」』】…").find(character) != std::u32string_view::npos;
 }
+// Chinese punctuation fills the left half of its square. At the end of a line the other half would push a centred one
+// aside.
+static float EmptyShareAtEnd(char32_t character) { return IsClosing(character) && character != U'…' ? 0.5f : 0; }
 
 const Text::Layout& Text::Arrange() const
 {
@@ -67,8 +70,12 @@ void Text::PlaceLines(Layout& target) const
         size_t last = end;
         while (last > lineStart && glyphs[last - 1].character == ' ')
             last--;
-        const float width =
-            last == lineStart ? 0 : glyphs[last - 1].pen.x + font->Advance(glyphs[last - 1].character) * size;
+        float width = 0;
+        if (last > lineStart)
+        {
+            const Placed& end = glyphs[last - 1];
+            width = end.pen.x + font->Advance(end.character) * (1 - EmptyShareAtEnd(end.character)) * size;
+        }
         for (size_t i = lineStart; i < end; i++)
             glyphs[i].pen.x -= width * alignment;
         widest = std::max(widest, width);
@@ -134,102 +141,149 @@ static int32_t SteadySize(float pixelSize)
     return 180;
 }
 
+// How the letters of a text lie on the screen's pixels.
+struct PixelFit
+{
+    int32_t letterSize = 0; // pixels, for which the glyphs are made; 0: too small to be seen
+    float pixelsPerUnit = 0;
+    float glyphScale = 0; // a glyph's unit in those of the text
+    bool isFitted = false; // the text stands still: each texel covers one pixel
+    Vector2 shift; // units to the next whole pixel
+};
+
+// Writes down where the text is drawn now, to know the next time whether it rests.
+static PixelFit FitToPixels(const Matrix& toPixels, const Matrix& world, float size, Vector2& lastOrigin,
+                            float& lastPixelSize)
+{
+    constexpr float largest = 180; // pixels
+    const Vector2 origin = toPixels.Point(world.origin.XY());
+    const Vector2 right = toPixels.Direction(world.right).XY(), up = toPixels.Direction(world.up).XY();
+    const float pixelsPerUnit = up.Length(), pixelSize = size * pixelsPerUnit;
+    if (pixelSize < 1)
+        return {};
+    const bool isScaling = lastPixelSize != 0 && lastPixelSize != pixelSize;
+    const bool isMoving = lastPixelSize != 0 && lastOrigin != origin;
+    lastPixelSize = pixelSize;
+    lastOrigin = origin;
+
+    const int32_t letterSize = isScaling || pixelSize >= largest
+                                   ? SteadySize(pixelSize)
+                                   : std::max(1, static_cast<int32_t>(std::lround(pixelSize)));
+    const bool isUpright =
+        right.x > 0 && up.y > 0 && right.y == 0 && up.x == 0 && std::abs(right.x - up.y) < up.y * 0.001f;
+    if (!isUpright || isScaling || isMoving || pixelSize >= largest)
+        return {.letterSize = letterSize, .pixelsPerUnit = pixelsPerUnit, .glyphScale = size};
+    return {.letterSize = letterSize,
+            .pixelsPerUnit = pixelsPerUnit,
+            .glyphScale = static_cast<float>(letterSize) / pixelsPerUnit,
+            .isFitted = true,
+            .shift = Vector2{std::round(origin.x) - origin.x, std::round(origin.y) - origin.y} / pixelsPerUnit};
+}
+
+struct Letter
+{
+    const Font::Glyph* glyph;
+    Vector2 pen;
+    uint32_t index; // in the text
+};
+
+// False if the page is full.
+static bool FindGlyphs(Font& font, Font::Page& page, const auto& placedGlyphs, const PixelFit& fit,
+                       std::vector<Letter>& letters)
+{
+    letters.clear();
+    for (const auto& placed : placedGlyphs)
+    {
+        Vector2 pen = placed.pen;
+        int32_t quarters = 0;
+        if (fit.isFitted)
+        {
+            const float steps = std::round(pen.x * fit.pixelsPerUnit * 4), whole = std::floor(steps / 4);
+            quarters = static_cast<int32_t>(steps - whole * 4);
+            pen = Vector2{whole, std::round(pen.y * fit.pixelsPerUnit)} / fit.pixelsPerUnit;
+        }
+        const Font::Glyph* glyph = font.Find(page, placed.character, fit.letterSize, quarters);
+        if (!glyph)
+            return false;
+        if (glyph->uv.width > 0)
+            letters.push_back({glyph, pen + fit.shift, placed.index});
+    }
+    return true;
+}
+
+// Writes one glyph's corners after another into the room that the list has made for them.
+class GlyphQuads
+{
+public:
+    GlyphQuads(const DrawList::Room& target, const Matrix& place, float scale)
+        : room(target), world(place), glyphScale(scale)
+    {
+    }
+
+    void Add(Vector2 pen, const Rect& box, const Rect& uv, uint32_t top, uint32_t bottom)
+    {
+        const float x = pen.x + box.x * glyphScale, y = pen.y + box.y * glyphScale;
+        const float maxX = x + box.width * glyphScale, maxY = y + box.height * glyphScale;
+        const Vector2 corners[] = {world.Point(Vector2{x, y}), world.Point(Vector2{x, maxY}),
+                                   world.Point(Vector2{maxX, maxY}), world.Point(Vector2{maxX, y})};
+        Vertex* vertex = &room.vertices[count * 4];
+        vertex[0] = {corners[0].x, corners[0].y, uv.x, uv.MaxY(), bottom};
+        vertex[1] = {corners[1].x, corners[1].y, uv.x, uv.y, top};
+        vertex[2] = {corners[2].x, corners[2].y, uv.MaxX(), uv.y, top};
+        vertex[3] = {corners[3].x, corners[3].y, uv.MaxX(), uv.MaxY(), bottom};
+
+        uint16_t* index = &room.indices[count * 6];
+        for (const size_t corner : {0, 1, 2, 0, 2, 3})
+            *index++ = static_cast<uint16_t>(count * 4 + corner);
+        count++;
+    }
+
+private:
+    const DrawList::Room& room;
+    const Matrix& world;
+    float glyphScale;
+    size_t count = 0;
+};
+
 void Text::Draw(DrawList& list)
 {
     const Layout& lines = Arrange();
     if (lines.glyphs.empty() || color.a <= 0)
         return;
-
     const Matrix& world = GetTransform()->World();
-    const Vector2 origin = list.toPixels.Point(world.origin.XY());
-    const Vector2 right = list.toPixels.Direction(world.right).XY(), up = list.toPixels.Direction(world.up).XY();
-    const float pixelsPerUnit = up.Length(), exactSize = size * pixelsPerUnit;
-    if (exactSize < 1)
+    const PixelFit fit = FitToPixels(list.toPixels, world, size, lastOrigin, lastPixelSize);
+    if (fit.letterSize == 0)
         return;
-    const bool isScaling = lastPixelSize != 0 && lastPixelSize != exactSize;
-    const bool isMoving = lastPixelSize != 0 && lastOrigin != origin;
-    const bool isUpright =
-        right.x > 0 && up.y > 0 && right.y == 0 && up.x == 0 && std::abs(right.x - up.y) < up.y * 0.001f;
-    lastPixelSize = exactSize;
-    lastOrigin = origin;
 
-    // What stands still is fitted to whole pixels: each texel covers one.
-    const bool isFitted = isUpright && !isScaling && !isMoving && exactSize < 180;
-    const int32_t drawnSize = isScaling || exactSize >= 180 ? SteadySize(exactSize)
-                                                            : std::max(1, static_cast<int32_t>(std::lround(exactSize)));
-    const float glyphScale = isFitted ? static_cast<float>(drawnSize) / pixelsPerUnit : size;
-    const Vector2 shift =
-        isFitted ? Vector2{std::round(origin.x) - origin.x, std::round(origin.y) - origin.y} / pixelsPerUnit
-                 : Vector2{};
-
-    struct Ready
-    {
-        const Font::Glyph* glyph;
-        Vector2 pen;
-        uint32_t index;
-    };
-    static std::vector<Ready> ready;
-    const auto findGlyphs = [&] {
-        ready.clear();
-        for (const Placed& placed : lines.glyphs)
-        {
-            Vector2 pen = placed.pen;
-            int32_t quarters = 0;
-            if (isFitted)
-            {
-                const float steps = std::round(pen.x * pixelsPerUnit * 4), whole = std::floor(steps / 4);
-                quarters = static_cast<int32_t>(steps - whole * 4);
-                pen = Vector2{whole, std::round(pen.y * pixelsPerUnit)} / pixelsPerUnit;
-            }
-            const Font::Glyph* glyph = font->Find(*page, placed.character, drawnSize, quarters);
-            if (!glyph)
-                return false;
-            if (glyph->uv.width > 0)
-                ready.push_back({glyph, pen + shift, placed.index});
-        }
-        return true;
-    };
+    static std::vector<Letter> letters; // which keeps its memory
     if (!page)
         page = font->NextPage(nullptr, false);
-    for (bool wasEmpty = page->glyphs.empty(); !findGlyphs(); wasEmpty = page->glyphs.empty())
+    for (bool wasEmpty = page->glyphs.empty(); !FindGlyphs(*font, *page, lines.glyphs, fit, letters);
+         wasEmpty = page->glyphs.empty())
         page = font->NextPage(page, wasEmpty);
-    if (ready.empty())
+    if (letters.empty())
         return;
 
-    const bool hasRims = ready.front().glyph->rimUv.width > 0;
-    const size_t quadCount = ready.size() * (hasRims ? 2 : 1);
+    const bool hasRims = letters.front().glyph->rimUv.width > 0;
+    const size_t quadCount = letters.size() * (hasRims ? 2 : 1);
     const DrawList::Room room = list.Add(SortingKey(), MaterialFor(page->texture), quadCount * 4, quadCount * 6);
-    Vertex* vertex = room.vertices.data();
-    uint16_t* index = room.indices.data();
-    const auto addQuad = [&](Vector2 pen, const Rect& box, const Rect& uv, uint32_t top, uint32_t bottom) {
-        const uint16_t first = static_cast<uint16_t>(vertex - room.vertices.data());
-        const float x = pen.x + box.x * glyphScale, y = pen.y + box.y * glyphScale;
-        const float maxX = x + box.width * glyphScale, maxY = y + box.height * glyphScale;
-        const Vector2 corners[] = {world.Point(Vector2{x, y}), world.Point(Vector2{x, maxY}),
-                                   world.Point(Vector2{maxX, maxY}), world.Point(Vector2{maxX, y})};
-        *vertex++ = {corners[0].x, corners[0].y, uv.x, uv.MaxY(), bottom};
-        *vertex++ = {corners[1].x, corners[1].y, uv.x, uv.y, top};
-        *vertex++ = {corners[2].x, corners[2].y, uv.MaxX(), uv.y, top};
-        *vertex++ = {corners[3].x, corners[3].y, uv.MaxX(), uv.MaxY(), bottom};
-        for (const uint16_t corner : {0, 1, 2, 0, 2, 3})
-            *index++ = static_cast<uint16_t>(first + corner);
-    };
+    GlyphQuads quads(room, world, fit.glyphScale);
 
     // All ink first: a letter's rim never covers its neighbour.
     const uint32_t ink = PackColor(Color::FromHex(inkColor, color.a));
     if (hasRims)
-        for (const Ready& letter : ready)
-            addQuad(letter.pen, letter.glyph->rimBox, letter.glyph->rimUv, ink, ink);
+        for (const Letter& letter : letters)
+            quads.Add(letter.pen, letter.glyph->rimBox, letter.glyph->rimUv, ink, ink);
 
     uint32_t top = PackColor(color), bottom = top;
     size_t next = 0;
-    for (const Ready& letter : ready)
+    for (const Letter& letter : letters)
     {
         for (; next < tints.size() && tints[next].begin <= letter.index; next++)
         {
             top = PackColor(color * tints[next].top);
             bottom = PackColor(color * tints[next].bottom);
         }
-        addQuad(letter.pen, letter.glyph->box, letter.glyph->uv, top, bottom);
+        quads.Add(letter.pen, letter.glyph->box, letter.glyph->uv, top, bottom);
     }
 }

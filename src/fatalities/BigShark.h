@@ -13,7 +13,6 @@ public:
 
     void ReadRow(TableRow& row) override;
     void OnEnable() override;
-    void OnDisable() override;
 
     Transform* JawBoneTransform() const { return jawBoneTransform; }
 

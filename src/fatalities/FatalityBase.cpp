@@ -2,7 +2,7 @@
 
 #include "core/GlobalSettings.h"
 #include "duel/Level.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fatalities/FatalityEffect.h"
 #include "fatalities/FatalityManager.h"
 #include "fatalities/FatalityMask.h"
@@ -10,8 +10,6 @@
 #include "fighters/Character.h"
 #include "fighters/SkeletonRagdoll.h"
 #include "sound/AudioManager.h"
-
-#include <algorithm>
 
 void FatalityBase::InitFatality(FatalityManager* manager) { cachedManager = manager; }
 
@@ -59,7 +57,7 @@ void FatalityBase::OnDestroy()
         StopLoops(0);
 }
 
-void FatalityBase::PlayLoop(std::string_view key)
+void FatalityBase::PlayLoop(SoundKey key)
 {
     AudioManager::PlayLoopAudioWithKey(key);
     loops.emplace_back(key);

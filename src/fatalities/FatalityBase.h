@@ -7,6 +7,7 @@
 #include "engine/Routine.h"
 #include "engine/Skeleton.h"
 #include "engine/Table.h"
+#include "sound/AudioKeys.h"
 
 class AssetLink;
 class Character;
@@ -66,15 +67,13 @@ public:
     HingeJoint* GetRelativeJoint(RigidBody* body);
     void ShowBrutalityEffect(float delay); // once in a fighter's life
 
-    void PlayLoop(std::string_view key); // until the scene ends, or the match is left
+    void PlayLoop(SoundKey key); // until the scene ends, or the match is left
 
     // What a scene drops on the victim does to it, whatever bodies may do elsewhere
     void TearOff(Collider* part, BoneFollower* bone);
     void BlowApart(float force, Collider* struck); // units/s
     // What falls from here arrives there: speed down (units/s) sets the time, the time the speed sideways.
     static Vector3 FallVelocity(Vector3 from, Vector3 to, float verticalSpeed);
-
-    static void PutBehindFloor(Renderer& renderer); // whoever sinks into the ground, or rises from it
 
     WeaponType TypeWeapon() const { return typeWeapon; }
     FatalityActivationType ActivationType() const { return activationType; }

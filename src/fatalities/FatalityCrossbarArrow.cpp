@@ -4,7 +4,6 @@
 #include "engine/SceneObject.h"
 #include "fatalities/FatalityEffect.h"
 #include "fighters/Character.h"
-#include "sound/AudioManager.h"
 
 static const NamedComponent<FatalityCrossbarArrow> named;
 

@@ -4,7 +4,7 @@
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Random.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fatalities/FatalityManager.h"
 #include "fatalities/SceneProp.h"
 #include "render/MaskManager.h"

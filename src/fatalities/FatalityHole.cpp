@@ -27,9 +27,9 @@ Routine FatalityHole::CoroutineAnimationFinished(float delayAnimation, float del
     holeEffect = FatalityEffect::EmitEffect(holeEffectPrefab, CurrentLevel()->GetTransform(), holePosition, {});
     if (holeEffect && Victim()->IsFlipped())
         holeEffect->SetLocalScale({-1, 1, 1});
-    for (const std::string_view sound :
-         {"turtle_shell_activation", "magic_arrow_activation_1", "magic_arrow_fatality_2"})
-        AudioManager::PlayAudioWithKey(sound);
+    AudioManager::PlayAudioWithKey("turtle_shell_activation");
+    AudioManager::PlayAudioWithKey("magic_arrow_activation_1");
+    AudioManager::PlayAudioWithKey("magic_arrow_fatality_2");
     Scheduler::Instance()->CallMethodWithDelay(
         this, [] { AudioManager::StopAudioWithKey("magic_arrow_fatality_2"); }, delayFatalityEffect);
     co_await Seconds(delayAnimation);

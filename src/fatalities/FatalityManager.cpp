@@ -3,14 +3,13 @@
 #include "core/CustomDebug.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"
 #include "fighters/SkeletonRagdoll.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "render/MaskManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 
@@ -135,9 +134,9 @@ void FatalityManager::FatalityBase_OnFatalityFinish(FatalityBase* sender)
 
 void FatalityManager::ReportFinish()
 {
-    auto* achievements = Managers::Instance()->CachedMicroachievementsManager();
+    auto* achievements = MicroachievementsManager::Instance();
     const Character* shooter = level->ActiveCharacter();
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     const ShopItemCharacter* item = shooter ? spawner->GetShopItemCharacter(shooter->CharacterNameType()) : nullptr;
     if (item && item->UpgradeLevel() != 0)
     {

@@ -3,7 +3,7 @@
 #include "core/GlobalSettings.h"
 #include "core/Scheduler.h"
 #include "engine/Random.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fatalities/FatalityManager.h"
 #include "render/MaskBase.h"
 #include "render/MaskManager.h"

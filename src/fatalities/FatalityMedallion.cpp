@@ -10,7 +10,6 @@
 #include "fatalities/MusicColumn.h"
 #include "fighters/CharacterBase.h"
 #include "screens/GameScreen.h"
-#include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIScreenManager.h"
 #include "weapons/WeaponGeneral.h"
@@ -131,7 +130,7 @@ void FatalityMedallion::ThrowConfetti()
 void FatalityMedallion::StopFatality()
 {
     FatalitySatelite::StopFatality();
-    if (GameScreen* screen = Managers::Instance()->CachedGUIScreenManager()->GameScreen())
+    if (GameScreen* screen = GUIScreenManager::Instance()->GameScreen())
         screen->ShowFennelhopButton();
 }
 

@@ -5,8 +5,6 @@
 #include "fatalities/FatalityManager.h"
 #include "fighters/CharacterBase.h"
 
-#include <algorithm>
-
 static const NamedComponent<FatalityPlasmaGrenade> named;
 
 void FatalityPlasmaGrenade::StartFatality(const CollisionInfo& infoCollision)

@@ -7,7 +7,6 @@
 #include "fatalities/FatalityManager.h"
 #include "fatalities/SceneProp.h"
 #include "fighters/CharacterBase.h"
-#include "sound/AudioManager.h"
 
 static const NamedComponent<FatalitySpikySeed> named;
 

@@ -6,7 +6,8 @@
 class FatalitySpikySeed : public FatalityBase
 {
 public:
-    static constexpr std::string_view EXPLOSION_SOUND = "blood_fountain_loop", CHARACTER_BREAK_EVENT_NAME = "Break";
+    static constexpr SoundKey EXPLOSION_SOUND = "blood_fountain_loop";
+    static constexpr std::string_view CHARACTER_BREAK_EVENT_NAME = "Break";
 
     void ReadRow(TableRow& row) override;
     void StartFatality(const CollisionInfo& infoCollision) override;

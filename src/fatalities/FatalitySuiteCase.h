@@ -6,7 +6,7 @@
 class FatalitySuiteCase : public FatalityDumpedSign
 {
 public:
-    static constexpr std::string_view BLOOD_SOUND_KEY = "blood_fountain_loop";
+    static constexpr SoundKey BLOOD_SOUND_KEY = "blood_fountain_loop";
 
     void ReadRow(TableRow& row) override;
     void StartFatality(const CollisionInfo& infoCollision) override;

@@ -5,7 +5,6 @@
 #include "engine/Template.h"
 #include "fighters/CharacterBase.h"
 #include "render/EffectsManager.h"
-#include "sound/AudioManager.h"
 
 static const NamedComponent<FatalityTrident> named;
 

@@ -27,20 +27,11 @@ void FatalityTurkey::OnEnable()
     auto* follower = beak->Object()->GetOrAdd<BoneFollower>();
     follower->Follow(Actor(), beakBone);
     AnimationState& state = Actor()->State();
-    state.OnEvent += {this, &FatalityTurkey::TurkeyAnimation_State_Event};
-    state.OnComplete += {this, &FatalityTurkey::TurkeyAnimation_State_Complete};
+    ListenWhileEnabled(state.OnEvent, &FatalityTurkey::TurkeyAnimation_State_Event);
+    ListenWhileEnabled(state.OnComplete, &FatalityTurkey::TurkeyAnimation_State_Complete);
     state.SetAnimation(0, "fly", true);
     state.timeScale = Random::Looks.Range(1, 2);
     ListenWhileEnabled(FatalityTurkeys::OnBrainEmitted, &FatalityTurkey::FatalityTurkeys_OnBrainEmitted);
-}
-
-void FatalityTurkey::OnDisable()
-{
-    if (!Actor())
-        return;
-    AnimationState& state = Actor()->State();
-    state.OnEvent -= {this, &FatalityTurkey::TurkeyAnimation_State_Event};
-    state.OnComplete -= {this, &FatalityTurkey::TurkeyAnimation_State_Complete};
 }
 
 void FatalityTurkey::SetFacing(float side)

@@ -16,7 +16,6 @@ public:
 
     void ReadRow(TableRow& row) override;
     void OnEnable() override;
-    void OnDisable() override;
     void OnCollisionEnter(const Collision& collision) override;
 
     void Fly(); // away, in a moment

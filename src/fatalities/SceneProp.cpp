@@ -7,8 +7,6 @@
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
 
-#include <map>
-
 static const NamedComponent<SceneProp> named;
 static const AssetLink::Source sources[] = {
     {"prop", [](std::string_view name) { return SceneProp::Find("prop/" + std::string(name)); }},

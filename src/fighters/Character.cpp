@@ -3,11 +3,10 @@
 #include "core/Scheduler.h"
 #include "duel/CameraController.h"
 #include "duel/Level.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fighters/SkeletonRagdoll.h"
 #include "progression/StatisticsManager.h"
 #include "screens/TutorialManager.h"
-#include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "weapons/WeaponGeneral.h"
 
@@ -85,8 +84,8 @@ void Character::SetIsAI(bool value)
     if (isAI == value)
         return;
     isAI = value;
-    const TutorialManager* tutorial = Managers::Instance()->CachedTutorialManager();
-    const int32_t matches = Managers::Instance()->CachedStatisticsManager()->MathesCount();
+    const TutorialManager* tutorial = TutorialManager::Instance();
+    const int32_t matches = StatisticsManager::Instance()->MathesCount();
     if (!value || matches >= tutorial->MatchesWithLowHealthEnemies())
         return;
     health *= tutorial->LowHealthEnemiesCoeff();

@@ -1,13 +1,12 @@
 #include "fighters/CharacterBase.h"
 
 #include "duel/Level.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Template.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "fighters/CharacterDamageHandler.h"
 #include "screens/GameScreen.h"
-#include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIScreenManager.h"
 #include "weapons/WeaponGeneral.h"
@@ -22,27 +21,10 @@ void CharacterBase::OnCreate()
 void CharacterBase::OnEnable()
 {
     animationCache = std::make_unique<CharacterAnimationCache>(skeletonAnimation);
-    AnimationState& state = skeletonAnimation->State();
-    state.OnEvent += {this, &CharacterBase::AnimationState_Event};
-    state.OnStart += {this, &CharacterBase::AnimationStart_Event};
-    state.OnComplete += {this, &CharacterBase::AnimationComplete_Event};
+    ListenToAnimations();
     if (fatalityManager)
-        fatalityManager->OnFatalityEnd += {this, &CharacterBase::FatalityManager_OnFatalityEnd};
-    Level::OnPlayerChanged += {this, &CharacterBase::Level_OnPlayerChanged};
-}
-
-void CharacterBase::OnDisable()
-{
-    if (skeletonAnimation)
-    {
-        AnimationState& state = skeletonAnimation->State();
-        state.OnEvent -= {this, &CharacterBase::AnimationState_Event};
-        state.OnStart -= {this, &CharacterBase::AnimationStart_Event};
-        state.OnComplete -= {this, &CharacterBase::AnimationComplete_Event};
-    }
-    if (fatalityManager)
-        fatalityManager->OnFatalityEnd -= {this, &CharacterBase::FatalityManager_OnFatalityEnd};
-    Level::OnPlayerChanged -= {this, &CharacterBase::Level_OnPlayerChanged};
+        ListenWhileEnabled(fatalityManager->OnFatalityEnd, &CharacterBase::FatalityManager_OnFatalityEnd);
+    ListenWhileEnabled(Level::OnPlayerChanged, &CharacterBase::Level_OnPlayerChanged);
 }
 
 void CharacterBase::OnDestroy()
@@ -135,7 +117,7 @@ int32_t CharacterBase::HealthPercents() const
 
 void CharacterBase::UpdateHealthBar()
 {
-    GameScreen* screen = Managers::Instance()->CachedGUIScreenManager()->GameScreen();
+    GameScreen* screen = GUIScreenManager::Instance()->GameScreen();
     if (!screen || !level || initialHealth <= 0)
         return;
     if (this == level->CharacterFirst())
@@ -153,7 +135,7 @@ void CharacterBase::SetIsFinishHim(bool value)
         return;
     if (CameraController* camera = level->GetCameraController())
         camera->StartBlur();
-    if (GameScreen* screen = Managers::Instance()->CachedGUIScreenManager()->GameScreen())
+    if (GameScreen* screen = GUIScreenManager::Instance()->GameScreen())
         screen->ShowFinishHim(characterVoiceType != ::CharacterVoiceType::Woman);
 }
 

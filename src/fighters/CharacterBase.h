@@ -30,7 +30,6 @@ public:
 
     void OnCreate() override;
     void OnEnable() override;
-    void OnDisable() override;
     void OnDestroy() override;
     virtual void Init(Level* newLevel, float forcedHealth);
     void SetLevel(Level* newLevel);
@@ -140,6 +139,7 @@ public:
     Level* GetLevel() const { return level; }
 
 protected:
+    void ListenToAnimations(); // of the present look
     virtual void AnimationState_Event(int32_t track, const EventData* event);
     virtual void AnimationStart_Event(int32_t) {}
     virtual void AnimationComplete_Event(int32_t) {}

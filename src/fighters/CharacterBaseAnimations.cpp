@@ -9,6 +9,14 @@
 
 constexpr int32_t shockIdleTrack = 3;
 
+void CharacterBase::ListenToAnimations()
+{
+    AnimationState& state = skeletonAnimation->State();
+    ListenWhileEnabled(state.OnEvent, &CharacterBase::AnimationState_Event);
+    ListenWhileEnabled(state.OnStart, &CharacterBase::AnimationStart_Event);
+    ListenWhileEnabled(state.OnComplete, &CharacterBase::AnimationComplete_Event);
+}
+
 void CharacterBase::AnimationState_Event(int32_t, const EventData*) {}
 
 void CharacterBase::SetAnimation(int32_t track, std::string_view name, bool isLooped, bool isForced)
@@ -168,14 +176,7 @@ void CharacterBase::Level_OnPlayerChanged(int32_t)
     isSecondCharacterActive = !isSecondCharacterActive;
     const std::string& look = isSecondCharacterActive ? spriteCollectionData2 : spriteCollectionData1;
 
-    AnimationState& old = skeletonAnimation->State();
-    old.OnEvent -= {this, &CharacterBase::AnimationState_Event};
-    old.OnStart -= {this, &CharacterBase::AnimationStart_Event};
-    old.OnComplete -= {this, &CharacterBase::AnimationComplete_Event};
     skeletonAnimation->SetData(SkeletonData::Load(look));
-    AnimationState& state = skeletonAnimation->State();
-    state.OnEvent += {this, &CharacterBase::AnimationState_Event};
-    state.OnStart += {this, &CharacterBase::AnimationStart_Event};
-    state.OnComplete += {this, &CharacterBase::AnimationComplete_Event};
-    state.SetAnimation(0, animationCache->IdleAnimation(), false);
+    ListenToAnimations();
+    skeletonAnimation->State().SetAnimation(0, animationCache->IdleAnimation(), false);
 }

@@ -3,12 +3,11 @@
 #include "duel/LevelAppleShoot.h"
 #include "duel/Location.h"
 #include "engine/Random.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"
 #include "screens/TutorialManager.h"
-#include "session/Managers.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <cmath>
@@ -30,15 +29,14 @@ static const HittingPobability* FindRow(const std::vector<HittingPobability>& ta
 
 ShootingInfo Character::GetShootingInfo(bool isPlayerLoses, bool isIndividualProbability)
 {
-    Managers* managers = Managers::Instance();
     float probability = 0;
     bool mayActivate = false;
-    if (isPlayerLoses && managers->CachedStatisticsManager()->WinsCount() <
-                             managers->CachedTutorialManager()->WinsToDisableEasyMatches())
+    if (isPlayerLoses &&
+        StatisticsManager::Instance()->WinsCount() < TutorialManager::Instance()->WinsToDisableEasyMatches())
         probability = Random::Game.Range(0.45f, 0.55f);
     else if (shotsCountWithIndividualHittingAfterRevieve > 0)
     {
-        const ProposalManager* proposals = managers->CachedProposalManager();
+        const ProposalManager* proposals = ProposalManager::Instance();
         shotsCountWithIndividualHittingAfterRevieve--;
         probability =
             Random::Game.Range(proposals->MinProbabilityAfterMoreLife(), proposals->MaxProbabilityAfterMoreLife());

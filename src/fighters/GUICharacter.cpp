@@ -60,7 +60,7 @@ SceneObject* GUICharacter::MakeTemplate(CharacterNameType type)
     return object;
 }
 
-std::string GUICharacter::WeaponTextKey(std::string_view what) const
+std::string GUICharacter::WeaponTextKey(WeaponType weapon, std::string_view what)
 {
     std::string name(EnumName(weapon));
     std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });

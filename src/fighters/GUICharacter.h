@@ -64,7 +64,8 @@ public:
     const std::string& RouletteSpriteCollectionsData() const { return portraitAtlas; }
     const std::string& WeaponIconName() const { return weaponIconName; }
     const std::string& WeaponIconCollection() const { return weaponIconAtlas; }
-    std::string WeaponTextKey(std::string_view what) const; // "name" or "power"
+    WeaponType Weapon() const { return weapon; }
+    static std::string WeaponTextKey(WeaponType weapon, std::string_view what); // "name" or "power"
 
     const std::vector<CharacterNameType>& CharacterNameTypes() const { return characterNameTypes; }
     ::CharacterMode CharacterMode() const { return characterMode; }

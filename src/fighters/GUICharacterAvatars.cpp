@@ -5,7 +5,6 @@
 #include "engine/Template.h"
 #include "fighters/EmissionCharacter.h"
 #include "fighters/HeldWeapon.h"
-#include "session/Managers.h"
 #include "ui/GUIScreenManager.h"
 
 #include <algorithm>
@@ -15,7 +14,7 @@ constexpr float emoteInterval = 20; // seconds
 
 AvatarScreen* GUICharacter::FindAvatarScreen(GUIScreenType type)
 {
-    const GUIScreen* screen = Managers::Instance()->CachedGUIScreenManager()->GetScreenByType(type);
+    const GUIScreen* screen = GUIScreenManager::Instance()->GetScreenByType(type);
     return screen ? screen->Owner()->GetInChildren<AvatarScreen>(true) : nullptr;
 }
 
@@ -104,7 +103,7 @@ bool GUICharacter::IsShownBy(const AvatarScreen& screen) const
 
 void GUICharacter::AddedAvatar(bool isResetNeeded, const SkeletonAnimation* defaultAnimation)
 {
-    const GUIScreenType active = Managers::Instance()->CachedGUIScreenManager()->ActiveScreen();
+    const GUIScreenType active = GUIScreenManager::Instance()->ActiveScreen();
     const bool isResult = active == GUIScreenType::Result;
     AvatarScreen* screen = isResult || active == GUIScreenType::Main ? FindAvatarScreen(active) : nullptr;
     if (!screen)
@@ -196,7 +195,7 @@ void GUICharacter::BeginRandomAnimations(bool isSetActive)
         isRunningRandomAnimations = false;
 
     const ScheduledMethod emote = Delegate<>(this, &GUICharacter::Emote);
-    Scheduler* scheduler = Managers::Instance()->CachedScheduler();
+    Scheduler* scheduler = Scheduler::Instance();
     scheduler->UnscheduleMethod(this, emote);
     if (menu && isRunningRandomAnimations)
         scheduler->CallMethodWithDelay(this, emote, emoteInterval);

@@ -5,7 +5,6 @@
 #include "engine/Template.h"
 #include "meta_ui/ShopIcon.h"
 #include "progression/ShopItemCharacter.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIScreenManager.h"
 
@@ -13,7 +12,7 @@
 
 static const ShopItemCharacter* FindItem(CharacterNameType type)
 {
-    return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetShopItemCharacter(type);
+    return LevelsManager::Instance()->ObjectsSpawner()->GetShopItemCharacter(type);
 }
 
 void GUICharacter::AddedIconShop(const ShopIcon* model, Transform* strip, Vector3 cellPosition)

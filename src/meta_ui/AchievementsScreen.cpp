@@ -9,7 +9,6 @@
 #include "render/ColorQuad.h"
 #include "render/FlatTextMesh.h"
 #include "render/FlatUIScrollView.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
@@ -97,7 +96,7 @@ void AchievementsScreen::Arrange(Vector2 viewSize)
 
 void AchievementsScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
-    fighter->Show(Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->FirstSelectedCharacterNameType());
+    fighter->Show(LevelsManager::Instance()->ObjectsSpawner()->FirstSelectedCharacterNameType());
     fighter->Play("win");
     for (GUIAchievement* row : achievements)
         row->Init();
@@ -107,12 +106,12 @@ void AchievementsScreen::Show(WhenDone onFinished, bool immediately, float delay
     GUIScreen::Show(std::move(onFinished), immediately, delay, callInvokes);
 }
 
-void AchievementsScreen::BackButton_OnClick() { Managers::Instance()->CachedGUIScreenManager()->ShowPreviousScreen(); }
+void AchievementsScreen::BackButton_OnClick() { GUIScreenManager::Instance()->ShowPreviousScreen(); }
 
 void AchievementsScreen::Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
     const auto finish = [whenHidden = std::make_shared<WhenDone>(std::move(onFinished))](GUIControl* screen) {
-        ProposalManager* offers = Managers::Instance()->CachedProposalManager();
+        ProposalManager* offers = ProposalManager::Instance();
         offers->CountCloseAchievementsScreen++;
         (*whenHidden)(screen);
         offers->ShowInterstitialMenu(false);

@@ -3,7 +3,6 @@
 #include "duel/LevelAppleShoot.h"
 #include "duel/LevelsManager.h"
 #include "progression/ProposalManager.h"
-#include "session/Managers.h"
 #include "ui/InterfaceParts.h"
 
 static const PopupTemplate added(PopupType::Ammo, &AmmoPopup::MakeTemplate);
@@ -20,16 +19,14 @@ SceneObject* AmmoPopup::MakeTemplate()
     return ui.Object();
 }
 
-static ProposalManager* Offers() { return Managers::Instance()->CachedProposalManager(); }
-
-int32_t AmmoPopup::OfferedAmount() const { return Offers()->MissesRemovedOnVideo(); }
-int32_t AmmoPopup::PriceInGems() const { return Offers()->PriceMoreAmmoInGems(); }
+int32_t AmmoPopup::OfferedAmount() const { return ProposalManager::Instance()->MissesRemovedOnVideo(); }
+int32_t AmmoPopup::PriceInGems() const { return ProposalManager::Instance()->PriceMoreAmmoInGems(); }
 
 void AmmoPopup::Grant()
 {
-    const Level* level = Managers::Instance()->CachedLevelsManager()->CurrentLevel();
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
     if (auto* apples = level ? level->Owner()->Get<LevelAppleShoot>() : nullptr)
         apples->SetAppleMissesCount(apples->AppleMissesCount() - OfferedAmount());
 }
 
-void AmmoPopup::Withdraw() { Offers()->SetIsAvalaibleMoreAmmo(false); }
+void AmmoPopup::Withdraw() { ProposalManager::Instance()->SetIsAvalaibleMoreAmmo(false); }

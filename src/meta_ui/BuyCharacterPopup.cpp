@@ -7,7 +7,6 @@
 #include "progression/ShopItemCharacter.h"
 #include "progression/StatisticsManager.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "ui/InterfaceParts.h"
 
 static const PopupTemplate added(PopupType::BuyCharacter, &BuyCharacterPopup::MakeTemplate);
@@ -18,7 +17,7 @@ SceneObject* BuyCharacterPopup::MakeTemplate()
     auto* popup = ui.Add<BuyCharacterPopup>();
     InterfaceParts panel = popup->AddFighter(ui, {});
     InterfaceParts question = panel.Panel({563, 252, 344, 63}, "inset");
-    question.Text({735, 290}, 22, "ui.popup.buy.character.question", {.width = 320, .isPlain = true});
+    question.Text({735, 290}, 22, "ui.popup.buy.character.question", {.width = 304, .isPlain = true});
     popup->question = question.Object();
     popup->doneLabel =
         panel.Text({735, 400}, 52, "ui.popup.buy.character.done", {.width = 344, .color = Color::FromHex(0xffe27a)});
@@ -38,14 +37,14 @@ void BuyCharacterPopup::OnEnable()
     ListenWhileEnabled(videoButton->OnClick, &BuyCharacterPopup::VideoButton_OnClick);
     ListenWhileEnabled(MiniBankPopup::OnBankItemPurchsed, &BuyCharacterPopup::MiniBankPopup_OnBankItemPurchsed);
 
-    ShowFighter(Managers::Instance()->CachedProposalManager()->BuyCharacter());
+    ShowFighter(ProposalManager::Instance()->BuyCharacter());
     if (!item)
         return;
     ListenWhileEnabled(item->OnItemPurchased, &BuyCharacterPopup::ShopItem_OnItemPurchased);
     coinsButton->Owner()->SetActive(!item->IsPremium());
     orLabel->Owner()->SetActive(!item->IsPremium());
     coinsButton->SetText(item->PriceCoinsString());
-    const bool isAffordable = item->PriceCoins() <= Managers::Instance()->CachedStatisticsManager()->Coins();
+    const bool isAffordable = item->PriceCoins() <= StatisticsManager::Instance()->Coins();
     coinsButton->SetColour(isAffordable ? PartColour::Amber : PartColour::Grey);
 }
 
@@ -97,6 +96,6 @@ void BuyCharacterPopup::Keep()
 void BuyCharacterPopup::CloseButton_OnClick()
 {
     if (!IsCelebrating())
-        Managers::Instance()->CachedProposalManager()->ResetBuyCharacter();
+        ProposalManager::Instance()->ResetBuyCharacter();
     FighterPopup::CloseButton_OnClick();
 }

@@ -9,14 +9,13 @@
 #include "progression/GiftManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
 
 static const PopupTemplate added(PopupType::CharacterForAds, &CharacterForAdsPopup::MakeTemplate);
 static const PopupSample sample(PopupType::CharacterForAds, "", [] {
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     CharacterForAdsPopup::Open(spawner->GetShopItemCharacter(CharacterNameType::Streamer));
 });
 
@@ -36,8 +35,7 @@ SceneObject* CharacterForAdsPopup::MakeTemplate()
 
 void CharacterForAdsPopup::Open(ShopItemCharacter* character)
 {
-    if (auto* popup =
-            Managers::Instance()->CachedGUIPopupManager()->Show<CharacterForAdsPopup>(PopupType::CharacterForAds, true))
+    if (auto* popup = GUIPopupManager::Instance()->Show<CharacterForAdsPopup>(PopupType::CharacterForAds, true))
         popup->SetCharacter(character);
 }
 
@@ -49,8 +47,7 @@ void CharacterForAdsPopup::OnEnable()
 
 static std::string NameOf(const ShopItemCharacter& character)
 {
-    return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetCharacterLocalizedName(
-        character.BaseNameType());
+    return LevelsManager::Instance()->ObjectsSpawner()->GetCharacterLocalizedName(character.BaseNameType());
 }
 
 void CharacterForAdsPopup::SetCharacter(ShopItemCharacter* character)
@@ -89,13 +86,12 @@ void CharacterForAdsPopup::ShowAdsButton_OnClick()
     if (videos.SecondsToWait() <= 0 && videos.IsFull(info.timeBetweenFirstAndLastChainItem))
     {
         videos.Wait(info.waitingTime);
-        Managers::Instance()->CachedNotifyManager()->UpdateNotifications(static_cast<float>(info.waitingTime),
-                                                                         NameOf(*item));
+        NotifyManager::Instance()->UpdateNotifications(static_cast<float>(info.waitingTime), NameOf(*item));
     }
     if (videos.SecondsToWait() > 0)
         TakeBreak();
     else
-        Managers::Instance()->CachedAdvertisingManager()->ShowVideo([self = Ref(this), item = item](bool isEarned) {
+        AdvertisingManager::Instance()->ShowVideo([self = Ref(this), item = item](bool isEarned) {
             if (isEarned && item)
                 VideoWatched(self, item);
         });
@@ -115,11 +111,11 @@ void CharacterForAdsPopup::VideoWatched(Ref<CharacterForAdsPopup> self, ShopItem
         return;
 
     auto open = [character = Ref(character)](GUIControl*) {
-        NotifyManager* reminders = Managers::Instance()->CachedNotifyManager();
+        NotifyManager* reminders = NotifyManager::Instance();
         reminders->SetIsAdsPopupNotificationEnabled(false);
         reminders->UpdateNotifications(0, "");
         if (character)
-            Managers::Instance()->CachedGiftManager()->OpenSpecialGiftCharacter(character);
+            GiftManager::Instance()->OpenSpecialGiftCharacter(character);
     };
     if (self)
         self->Hide(std::move(open));
@@ -130,8 +126,7 @@ void CharacterForAdsPopup::VideoWatched(Ref<CharacterForAdsPopup> self, ShopItem
 void CharacterForAdsPopup::TakeBreak()
 {
     Hide([item = item](GUIControl*) {
-        auto* pause = Managers::Instance()->CachedGUIPopupManager()->Show<CharacterForAdsTimerPopup>(
-            PopupType::CharacterForAdsTimer);
+        auto* pause = GUIPopupManager::Instance()->Show<CharacterForAdsTimerPopup>(PopupType::CharacterForAdsTimer);
         if (pause)
             pause->SetCharacter(item);
     });

@@ -7,7 +7,6 @@
 #include "platform/NotifyManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
@@ -15,11 +14,10 @@
 static const PopupTemplate added(PopupType::CharacterForAdsTimer, &CharacterForAdsTimerPopup::MakeTemplate);
 static const PopupSample sample(PopupType::CharacterForAdsTimer, "", [] {
     constexpr double wait = 2530; // seconds
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     ShopItemCharacter* character = spawner->GetShopItemCharacter(CharacterNameType::Streamer);
     character->Videos().Wait(wait);
-    Managers::Instance()
-        ->CachedGUIPopupManager()
+    GUIPopupManager::Instance()
         ->Show<CharacterForAdsTimerPopup>(PopupType::CharacterForAdsTimer)
         ->SetCharacter(character);
 });
@@ -90,11 +88,10 @@ void CharacterForAdsTimerPopup::ShowTimeLeft(int32_t seconds)
 void CharacterForAdsTimerPopup::YesButton_OnClick()
 {
     CloseButton_OnClick();
-    NotifyManager* reminders = Managers::Instance()->CachedNotifyManager();
+    NotifyManager* reminders = NotifyManager::Instance();
     reminders->SetIsAdsPopupNotificationEnabled(true);
     if (character)
         reminders->UpdateNotifications(
             timer.TimerInSeconds(),
-            Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetCharacterLocalizedName(
-                character->BaseNameType()));
+            LevelsManager::Instance()->ObjectsSpawner()->GetCharacterLocalizedName(character->BaseNameType()));
 }

@@ -4,7 +4,6 @@
 #include "meta_ui/SuperGiftPopup.h"
 #include "progression/GiftManager.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 
 static const ProposalCell daily(&DailyGiftProposalMenu::AddTo), super(&SuperGiftProposalMenu::AddTo);
 
@@ -18,7 +17,7 @@ GUIProposalMenu* DailyGiftProposalMenu::AddTo(InterfaceParts& menu)
 void DailyGiftProposalMenu::Activate()
 {
     GUIProposalMenu::Activate();
-    const int32_t day = Managers::Instance()->CachedGiftManager()->CurrentDay() + 1;
+    const int32_t day = GiftManager::Instance()->CurrentDay() + 1;
     textLabel->SetText(LocalisationManager::GetTextWithNumber("ui.offer.gift.ready", day));
 }
 
@@ -42,5 +41,5 @@ void SuperGiftProposalMenu::OnEnable()
 void SuperGiftProposalMenu::SuperGiftPopup_OnAllRewardsReceived()
 {
     Deactivate();
-    Managers::Instance()->CachedProposalManager()->GenerateProposalMenu(true);
+    ProposalManager::Instance()->GenerateProposalMenu(true);
 }

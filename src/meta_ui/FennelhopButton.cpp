@@ -4,7 +4,6 @@
 #include "platform/JSWrapper.h"
 #include "progression/StatisticsManager.h"
 #include "render/FlatBaseSprite.h"
-#include "session/Managers.h"
 #include "ui/GUIControl.h"
 #include "ui/InterfaceParts.h"
 #include "ui/TweenPosition.h"
@@ -48,7 +47,7 @@ SceneObject* FennelhopButton::MakeAnnouncerTemplate()
     auto* promotion = ui.Add<FennelhopButton>();
     promotion->buttonType = FennelhopButtonType::Anouncer;
     promotion->showControl = ui.Add<GUIControl>();
-    const ScreenPlace place = ScreenPlace(362, 467, 390, 172).Tall(124, 964, 390, 172).Holding(0.5f, 1);
+    const ScreenPlace place = ScreenPlace(362, 467, 390, 172).Tall(238, 964, 390, 172).Holding(0.5f, 1);
     InterfaceParts stage = AddRising(ui, promotion->showControl, place, 260);
     stage.Actor({417, 660}, "fighters/59", 0.95f)->defaultAnimation = "win";
     InterfaceParts bubble = stage.Panel({495, 467, 256, 154}, "bubble");
@@ -81,7 +80,7 @@ void FennelhopButton::Hide()
 void FennelhopButton::DownloadButton_OnClick()
 {
     constexpr const char* storePage = "https://overarm.example/other-game";
-    Managers::Instance()->CachedStatisticsManager()->SetIsFennelhopButtonClicked(true);
+    StatisticsManager::Instance()->SetIsFennelhopButtonClicked(true);
     Hide();
     JSWrapper::inst()->OpenURL(storePage);
 }

@@ -4,7 +4,6 @@
 #include "progression/ShopItemCharacter.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIRibbon.h"
 #include "ui/InterfaceEffect.h"
@@ -34,28 +33,32 @@ InterfaceParts FighterPopup::AddFighter(InterfaceParts& ui, const Layout& layout
     const float descriptionTop = wide.y + 92; // the middle of two lines
     characterDescription =
         question.Text({layout.askedAt, descriptionTop}, 22, "", {.width = questionWidth, .isPlain = true});
-    FlatTextMeshData words = characterDescription->Data();
-    words.breakMode = LineBreakMode::LineBreak;
-    characterDescription->SetData(words);
+    characterDescription->SetBreakMode(LineBreakMode::LineBreak);
     if (layout.hasCloseButton)
         closeButton = panel.CloseButton();
     return question;
 }
 
-// After the sentence that ends nearest to the middle.
+// After the sentence that ends nearest to the middle; a single sentence at a comma there.
 static std::string InTwoLines(std::string text)
 {
     const auto distance = [&text](size_t at) {
         return at > text.size() / 2 ? at - text.size() / 2 : text.size() / 2 - at;
     };
     size_t best = text.npos, length = 0;
-    for (const std::string_view end : {". ", "! ", "? ", "。", "！", "？"})
+    const auto consider = [&](std::string_view end, size_t farthest) {
         for (size_t at = text.find(end); at != text.npos; at = text.find(end, at + 1))
-            if (at + end.size() < text.size() && (best == text.npos || distance(at) < distance(best)))
+            if (at + end.size() < text.size() && distance(at) < (best == text.npos ? farthest : distance(best)))
             {
                 best = at;
                 length = end.size();
             }
+    };
+    for (const std::string_view end : {". ", "! ", "? ", "。", "！", "？"})
+        consider(end, text.size());
+    if (best == text.npos)
+        for (const std::string_view comma : {", ", "，"})
+            consider(comma, text.size() / 4);
     if (best != text.npos)
         text.insert(best + length, "\n");
     return text;
@@ -66,7 +69,7 @@ void FighterPopup::ShowFighter(ShopItemCharacter* shown)
     item = shown;
     if (!shown)
         return;
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     const CharacterNameType type = shown->BaseNameType();
     fighter->Show(type);
     characterName->label->SetText(spawner->GetCharacterLocalizedName(type));

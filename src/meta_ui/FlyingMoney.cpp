@@ -1,7 +1,6 @@
 #include "meta_ui/FlyingMoney.h"
 
 #include "engine/Clock.h"
-#include "engine/Layers.h"
 #include "engine/Random.h"
 #include "render/FlatBaseSprite.h"
 #include "sound/AudioManager.h"
@@ -63,7 +62,7 @@ void FlyingMoney::Move(Piece& piece, float share)
         piece.picture->Object()->Destroy();
         piece.picture = nullptr;
         jump = 1;
-        AudioManager::PlayAudioWithKey(areGems ? "gems_changing" : "coins_changing");
+        AudioManager::PlayAudioWithKey(areGems ? SoundKey("gems_changing") : "coins_changing");
         return;
     }
     const float rest = 1 - std::min(share / poppingUp, 1.0f), popped = 1 - rest * rest;

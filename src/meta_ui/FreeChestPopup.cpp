@@ -6,7 +6,6 @@
 #include "progression/RouletteManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
@@ -43,7 +42,7 @@ SceneObject* FreeChestPopup::MakeTemplate()
 
 void FreeChestPopup::Open(bool isRoulettePopup)
 {
-    if (auto* popup = Managers::Instance()->CachedGUIPopupManager()->Show<FreeChestPopup>(PopupType::FreeChest))
+    if (auto* popup = GUIPopupManager::Instance()->Show<FreeChestPopup>(PopupType::FreeChest))
         popup->Init(isRoulettePopup);
 }
 
@@ -67,25 +66,24 @@ void FreeChestPopup::OnEnable()
 void FreeChestPopup::SkipButton_OnClick()
 {
     skipButton->SetIsAvailable(false);
-    Managers::Instance()->CachedAdvertisingManager()->ShowVideo(
-        [self = Ref(this), isFreeChest = isProposalPopup](bool isWatched) {
-            if (isWatched)
-                GetReward(isFreeChest);
-            if (!self)
-                return;
-            self->skipButton->SetIsAvailable(!isWatched);
-            self->isEarned = isWatched;
-            if (isWatched)
-                self->Open();
-        });
+    AdvertisingManager::Instance()->ShowVideo([self = Ref(this), isFreeChest = isProposalPopup](bool isWatched) {
+        if (isWatched)
+            GetReward(isFreeChest);
+        if (!self)
+            return;
+        self->skipButton->SetIsAvailable(!isWatched);
+        self->isEarned = isWatched;
+        if (isWatched)
+            self->Open();
+    });
 }
 
 void FreeChestPopup::GetReward(bool isFreeChest)
 {
     if (isFreeChest)
-        Managers::Instance()->CachedProposalManager()->SkipFreeChestTimer();
+        ProposalManager::Instance()->SkipFreeChestTimer();
     else
-        Managers::Instance()->CachedRouletteManager()->AddChest();
+        RouletteManager::Instance()->AddChest();
 }
 
 void FreeChestPopup::Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes)

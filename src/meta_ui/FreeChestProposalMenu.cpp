@@ -4,14 +4,11 @@
 #include "meta_ui/FreeChestPopup.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "ui/GUIButton.h"
 #include "ui/IdleMotion.h"
 #include "ui/InterfaceParts.h"
 
 static const ProposalCell added(&FreeChestProposalMenu::AddTo);
-
-static ProposalManager* Offers() { return Managers::Instance()->CachedProposalManager(); }
 
 GUIProposalMenu* FreeChestProposalMenu::AddTo(InterfaceParts& menu)
 {
@@ -32,17 +29,18 @@ GUIProposalMenu* FreeChestProposalMenu::AddTo(InterfaceParts& menu)
 void FreeChestProposalMenu::OnEnable()
 {
     GUIProposalMenu::OnEnable();
-    ListenWhileEnabled(Offers()->FreeChestTimer().OnTimerChanged, &FreeChestProposalMenu::ShowTimeLeft);
+    ListenWhileEnabled(ProposalManager::Instance()->FreeChestTimer().OnTimerChanged,
+                       &FreeChestProposalMenu::ShowTimeLeft);
     ListenWhileEnabled(FreeChestPopup::OnVideoWatched, &FreeChestProposalMenu::FreeChestPopup_OnVideoWatched);
     mainButton->SetEnabled(true);
-    hop->hopEvery = Offers()->FreeChestJumpDelay();
-    ShowTimeLeft(static_cast<int32_t>(Offers()->FreeChestTimer().TimerInSeconds()));
+    hop->hopEvery = ProposalManager::Instance()->FreeChestJumpDelay();
+    ShowTimeLeft(static_cast<int32_t>(ProposalManager::Instance()->FreeChestTimer().TimerInSeconds()));
 }
 
 void FreeChestProposalMenu::ShowTimeLeft(int32_t seconds)
 {
     constexpr float readyHop = 25;
-    const bool isWaiting = seconds > 0, canSkip = isWaiting && Offers()->IsFreeChestSkipAvailable();
+    const bool isWaiting = seconds > 0, canSkip = isWaiting && ProposalManager::Instance()->IsFreeChestSkipAvailable();
     waiting->SetActive(isWaiting);
     timerLabel->SetText(GUITimer::Text(seconds));
     textLabel->Owner()->SetActive(!isWaiting);
@@ -55,10 +53,10 @@ void FreeChestProposalMenu::ShowTimeLeft(int32_t seconds)
 
 void FreeChestProposalMenu::MainButton_OnClick()
 {
-    const bool isWaiting = Offers()->FreeChestTimer().TimerInSeconds() >= 1;
+    const bool isWaiting = ProposalManager::Instance()->FreeChestTimer().TimerInSeconds() >= 1;
     if (!isWaiting)
         GUIProposalMenu::MainButton_OnClick();
-    else if (Offers()->IsFreeChestSkipAvailable())
+    else if (ProposalManager::Instance()->IsFreeChestSkipAvailable())
         FreeChestPopup::Open(false);
 }
 
@@ -80,6 +78,6 @@ void FreeChestProposalMenu::Deactivate(bool isImmediately)
         return;
     }
     mainButton->SetEnabled(false);
-    Managers::Instance()->CachedScheduler()->CallMethodWithDelay(
+    Scheduler::Instance()->CallMethodWithDelay(
         this, [self = Ref(this)] { self->GUIProposalMenu::Deactivate(); }, untilCovered);
 }

@@ -5,7 +5,6 @@
 #include "progression/PlayerClock.h"
 #include "progression/StatisticsManager.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "ui/InterfaceParts.h"
 
 void FreeGemsBadge::AddTo(InterfaceParts& ui)
@@ -25,7 +24,7 @@ void FreeGemsBadge::OnFrame() { timer.UpdateTimer(Clock::UnscaledDeltaTime()); }
 void FreeGemsBadge::Update()
 {
     constexpr int32_t firstOnes = 2; // come without a wait
-    if (Managers::Instance()->CachedStatisticsManager()->FreeGemsReceived() >= firstOnes)
+    if (StatisticsManager::Instance()->FreeGemsReceived() >= firstOnes)
     {
         const int64_t now = PlayerClock::Now(), end = CustomPlayerPrefs::GetDateTime("free_gems_timer_ended", now);
         timer.InitializeTimer(static_cast<double>(end - now) / PlayerClock::second, end > now);

@@ -4,7 +4,6 @@
 #include "core/NumberTexts.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "ui/InterfaceParts.h"
 
 static const Color darkText = Color::FromHex(0x4b3b6e), dimName = Color::FromHex(0xcdbff0),
@@ -34,7 +33,7 @@ GUIAchievement* GUIAchievement::AddTo(InterfaceParts& list, float top)
 
 void GUIAchievement::Init()
 {
-    cachedInfo = Managers::Instance()->CachedMicroachievementsManager()->InfoByType(typeAchievement);
+    cachedInfo = MicroachievementsManager::Instance()->InfoByType(typeAchievement);
     cachedInfo.currentValue = reachedLevelAchievemnt;
     std::string name = LocalisationManager::GetTextByKey(cachedInfo.localisationName);
     std::string description = cachedInfo.localisationDescription;
@@ -48,7 +47,7 @@ void GUIAchievement::Init()
     nameAchievement->SetText(name);
     descriptionAchievemen->SetText(description);
 
-    constexpr float oneLine = 30, nameHeight = 18, nameHeightOverTwo = 28; // pixels; above the middle
+    constexpr float oneLine = 45, nameHeight = 21, nameHeightOverTwo = 28; // pixels; above the middle
     const bool hasTwoLines = descriptionAchievemen->CurrentMeshBounds().Size().y > oneLine;
     Transform* nameAt = nameAchievement->GetTransform();
     nameAt->SetLocalPosition({nameAt->LocalPosition().x, hasTwoLines ? nameHeightOverTwo : nameHeight});

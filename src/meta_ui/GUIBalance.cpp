@@ -6,7 +6,6 @@
 #include "progression/StatisticsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreen.h"
 #include "ui/GUIScreenManager.h"
@@ -34,8 +33,8 @@ void GUIBalance::OnEnable()
 {
     ListenWhileEnabled(StatisticsManager::OnCoinsChanged, &GUIBalance::StatisticsManager_OnCoinsChanged);
     ListenWhileEnabled(StatisticsManager::OnGemsChanged, &GUIBalance::StatisticsManager_OnGemsChanged);
-    coins.Show(Managers::Instance()->CachedStatisticsManager()->Coins());
-    gems.Show(Managers::Instance()->CachedStatisticsManager()->Gems());
+    coins.Show(StatisticsManager::Instance()->Coins());
+    gems.Show(StatisticsManager::Instance()->Gems());
 }
 
 void GUIBalance::OnFrame()
@@ -119,7 +118,7 @@ Transform* GUIBalance::Count::Icon() const
 
 GUIBalance* GUIBalance::OnScreen()
 {
-    const GUIScreen* screen = Managers::Instance()->CachedGUIScreenManager()->CurrentActiveScreen();
+    const GUIScreen* screen = GUIScreenManager::Instance()->CurrentActiveScreen();
     return screen ? screen->Owner()->GetInChildren<GUIBalance>() : nullptr;
 }
 

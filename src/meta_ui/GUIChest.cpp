@@ -9,7 +9,6 @@
 #include "render/ColorQuad.h"
 #include "render/EffectsManager.h"
 #include "render/FlatBaseSprite.h"
-#include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
@@ -60,7 +59,7 @@ void GUIChest::ShowLid(bool isOpen)
 
 void GUIChest::ShowEffect(EffectType effect, Vector2 place)
 {
-    const SceneObject* prefab = Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(effect);
+    const SceneObject* prefab = EffectsManager::Instance()->EffectPrefabByType(effect);
     Instantiate(prefab, chest)->SetLocalPosition(place);
 }
 
@@ -187,16 +186,14 @@ void GUIChest::GoToRoulette()
 // The first chest of all starts the gifts that come day by day.
 void GUIChest::StartDailyTimers()
 {
-    if (Managers::Instance()->CachedStatisticsManager()->OpenedChestsCount() != 1)
+    if (StatisticsManager::Instance()->OpenedChestsCount() != 1)
         return;
     const int64_t now = PlayerClock::Now();
-    const int64_t untilGift =
-        Managers::Instance()->CachedProposalManager()->SecondsBeforeFirstGift() * PlayerClock::second;
+    const int64_t untilGift = ProposalManager::Instance()->SecondsBeforeFirstGift() * PlayerClock::second;
     CustomPlayerPrefs::SetDateTime("GiftDate", now - (PlayerClock::day - untilGift));
-    for (const char* key : {"last_super_gift_date", "last_roulette_played_day", "last_free_chest_accelerator"})
-        CustomPlayerPrefs::SetDateTime(key, now - PlayerClock::day);
+    ProposalManager::OpenDailyOffers();
 
-    NotifyManager* notifications = Managers::Instance()->CachedNotifyManager();
+    NotifyManager* notifications = NotifyManager::Instance();
     notifications->TryToRegisterForLocalNotifications();
     notifications->SetIsDailyGiftNotificationEnabled(true);
     notifications->UpdateNotifications(0, "");

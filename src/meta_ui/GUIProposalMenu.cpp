@@ -30,7 +30,7 @@ SceneObject* GUIProposalMenu::AddButton(InterfaceParts& menu, std::string_view p
 
 void GUIProposalMenu::AddLook(const OfferLook& look)
 {
-    constexpr Vector2 pictureAt{-185, -4}, nameAt{-88, -4}, textAt{-86, 22}, signAt{196, 0}; // from the middle
+    constexpr Vector2 pictureAt{-185, -4}, nameAt{-88, -7}, textAt{-86, 25}, signAt{196, 0}; // from the middle
     constexpr float lean = 5, textWidth = 250, hopHeight = 10;
     mainButton = Owner()->Get<GUIButton>();
     picture = mainButton->icon;

@@ -8,7 +8,6 @@
 #include "render/EffectsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/InterfaceParts.h"
@@ -45,7 +44,7 @@ void GUIRouletteSlot::InitReward(const RouletteRewardInfo& winInfo)
     {
         constexpr float scale = 0.95f;
         const GUICharacter* figure =
-            Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetGUICharacter(item->CurrentNameType());
+            LevelsManager::Instance()->ObjectsSpawner()->GetGUICharacter(item->CurrentNameType());
         picture->SetSprite(figure->RouletteSpriteCollectionsData(), figure->RouletteSpriteName());
         picture->SetScale({scale, scale});
         picture->GetTransform()->SetLocalPosition({});
@@ -76,7 +75,7 @@ std::string GUIRouletteSlot::PictureName() const
 void GUIRouletteSlot::DrawReward()
 {
     constexpr float shareOfCoins = 0.75f;
-    const RouletteManager* roulette = Managers::Instance()->CachedRouletteManager();
+    const RouletteManager* roulette = RouletteManager::Instance();
     type = info.rewardType;
     if (info.isWinnerNeighbourSlot)
         type = static_cast<RouletteRewardType>(Random::Looks.Chance(shareOfCoins) ? Random::Looks.Int(0, 3)
@@ -93,7 +92,7 @@ void GUIRouletteSlot::DrawReward()
 
 int32_t GUIRouletteSlot::Amount() const
 {
-    const RouletteManager* roulette = Managers::Instance()->CachedRouletteManager();
+    const RouletteManager* roulette = RouletteManager::Instance();
     switch (type)
     {
     case Coins1: return roulette->Coins1();
@@ -132,7 +131,7 @@ void GUIRouletteSlot::OpenSlot()
     struct Joy
     {
         EffectType effect;
-        std::string_view sound;
+        SoundKey sound;
     };
     const auto joy = [this]() -> Joy {
         switch (type)
@@ -148,7 +147,7 @@ void GUIRouletteSlot::OpenSlot()
         }
         return {EffectType::GUIRouletteWinPremium, "buy_character_rare"};
     }();
-    const SceneObject* effect = Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(joy.effect);
+    const SceneObject* effect = EffectsManager::Instance()->EffectPrefabByType(joy.effect);
     Instantiate(effect, GetTransform())->SetLocalPosition({});
     AudioManager::PlayAudioWithKey(joy.sound);
 }

@@ -10,13 +10,10 @@
 #include "progression/StatisticsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIReward.h"
 #include "ui/InterfaceParts.h"
-
-static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
 
 // ---- Its look ----
 
@@ -84,7 +81,7 @@ GUIShopSlot::Way GUIShopSlot::PresentWay() const
 {
     if (!cachedShopItem->As<ShopItemGemForAds>())
         return Way::Video;
-    switch (Statistics()->FreeGemsReceived())
+    switch (StatisticsManager::Instance()->FreeGemsReceived())
     {
     case 0: return Way::Invitation;
     case 1: return Way::Following;
@@ -94,7 +91,7 @@ GUIShopSlot::Way GUIShopSlot::PresentWay() const
 
 int32_t GUIShopSlot::RewardValue() const
 {
-    const GiftManager* gifts = Managers::Instance()->CachedGiftManager();
+    const GiftManager* gifts = GiftManager::Instance();
     switch (PresentWay())
     {
     case Way::Invitation: return gifts->GiftInviteGems().gemsCount;
@@ -141,7 +138,7 @@ void GUIShopSlot::BuyButton_OnClick()
     const Way way = PresentWay();
     if (way == Way::Video)
         cachedShopItem->TryBuy();
-    else if (auto* offer = Managers::Instance()->CachedGUIPopupManager()->Show<GemsInvitePopup>(PopupType::GemsInvite))
+    else if (auto* offer = GUIPopupManager::Instance()->Show<GemsInvitePopup>(PopupType::GemsInvite))
         offer->Init(way == Way::Following, RewardValue());
 }
 

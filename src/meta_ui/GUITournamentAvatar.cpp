@@ -5,7 +5,6 @@
 #include "fighters/GUICharacter.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/InterfaceParts.h"
@@ -43,7 +42,7 @@ GUITournamentAvatar* GUITournamentAvatar::AddTo(InterfaceParts& place, bool isPl
 
 void GUITournamentAvatar::Init(CharacterNameType character, int32_t rank, int32_t stepsToGo)
 {
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     if (const GUICharacter* figure = spawner->GetGUICharacter(character))
         portrait->SetSprite(figure->RouletteSpriteCollectionsData(), figure->IconAvatarName());
     if (isPlayer)

@@ -6,20 +6,19 @@
 #include "online/SubscribeManager.h"
 #include "progression/GiftManager.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "ui/InterfaceParts.h"
 
 static const PopupTemplate added(PopupType::GemsInvite, &GemsInvitePopup::MakeTemplate);
 
-static const GiftInviteGems& Gift() { return Managers::Instance()->CachedGiftManager()->GiftInviteGems(); }
+static const GiftInviteGems& Gift() { return GiftManager::Instance()->GiftInviteGems(); }
 
 SceneObject* GemsInvitePopup::MakeTemplate()
 {
     InterfaceParts ui("GemsInvitePopup");
     auto* popup = ui.Add<GemsInvitePopup>();
     InterfaceParts panel = ui.PopupPanel({316, 128, 504, 382}, "ui.popup.menu.invite.gems.header");
-    panel.Picture({528, 284}, "treasure/gems-3", 0.9f);
-    popup->rewardValueLabel = panel.Text({644, 259}, 50, "0", {.color = Color::FromHex(0xffe27a)});
+    panel.Picture({540, 284}, "treasure/gems-3", 0.9f);
+    popup->rewardValueLabel = panel.Text({632, 259}, 50, "0", {.color = Color::FromHex(0xffe27a)});
     popup->invitedFriendsCountLabel = panel.Text({568, 333}, 21, "", {.width = 450, .isPlain = true});
     popup->sendButton =
         panel.NoticeButton(InterfaceParts::noticeMiddle, "ui.button.invite", PartColour::Green, "ui/symbol-invite");

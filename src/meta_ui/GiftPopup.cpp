@@ -2,7 +2,6 @@
 
 #include "progression/ProposalManager.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "ui/GUIButton.h"
 #include "ui/InterfaceParts.h"
 
@@ -19,8 +18,8 @@ SceneObject* GiftPopup::Make(GiftPopup* popup, InterfaceParts& ui, const std::st
     InterfaceParts question = popup->AddFighter(ui, {.lowest = 492, .hasCloseButton = false});
     InterfaceParts inset = question.Panel({563, 256, 344, 126}, "inset");
     popup->headerLabel =
-        inset.Text({735, 300}, 29, "ui.popup.gift.header", {.width = 320, .color = Color::FromHex(0xffe27a)});
-    popup->descriptionLabel = inset.Text({735, 342}, 20, "ui.popup.gift.text", {.width = 320, .isPlain = true});
+        inset.Text({735, 300}, 29, "ui.popup.gift.header", {.width = 304, .color = Color::FromHex(0xffe27a)});
+    popup->descriptionLabel = inset.Text({735, 342}, 20, "ui.popup.gift.text", {.width = 304, .isPlain = true});
     popup->okButton = question.Button({605, 412, 261, 80}, {.text = button, .colour = PartColour::Green});
     return ui.Object();
 }
@@ -32,7 +31,7 @@ void GiftPopup::OnEnable()
     ShowGift();
 }
 
-void GiftPopup::ShowGift() { ShowFighter(Managers::Instance()->CachedProposalManager()->GiftCharacter()); }
+void GiftPopup::ShowGift() { ShowFighter(ProposalManager::Instance()->GiftCharacter()); }
 
 void GiftPopup::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {

@@ -12,7 +12,6 @@
 #include "render/EffectsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
@@ -25,7 +24,6 @@
 
 static const ScreenTemplate added(GUIScreenType::Gift, &GiftScreen::MakeTemplate);
 
-static GiftManager* Gifts() { return Managers::Instance()->CachedGiftManager(); }
 static bool IsMoney(const GiftInfo& gift) { return gift.type == GiftType::Coins || gift.type == GiftType::Gems; }
 
 // ---- What it is built of ----
@@ -38,13 +36,13 @@ SceneObject* GiftScreen::MakeTemplate()
     screen->AddReward(ui);
     screen->AddDays(ui);
 
-    const ScreenPlace upper = ScreenPlace(643, 153, 382, 83).Tall(128, 545, 382, 83).Holding(0.5f, -1),
-                      lower = ScreenPlace(643, 262, 382, 83).Tall(128, 641, 382, 83).Holding(0.5f, -1);
+    const ScreenPlace upper = ScreenPlace(643, 153, 382, 83).Tall(128, 498, 382, 83).Holding(0.5f, -1),
+                      lower = ScreenPlace(643, 262, 382, 83).Tall(128, 605, 382, 83).Holding(0.5f, -1);
     screen->simpleClaimButton = ui.Button(upper, {.text = "ui.button.claim", .colour = PartColour::Green});
     screen->claimButton =
         ui.Button(lower, {.text = "ui.button.claim", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
     InterfaceParts timer =
-        ui.Group(ScreenPlace(643, 180, 382, 130).Tall(128, 570, 382, 130).Holding(0.5f, -1), "Timer");
+        ui.Group(ScreenPlace(643, 180, 382, 130).Tall(128, 525, 382, 130).Holding(0.5f, -1), "Timer");
     timer.Text({834, 212}, 28, "ui.gift.label.timer", {.width = 370});
     screen->timerLabel = timer.TimeLeft({734, 236, 200, 48});
     screen->timerLayout = timer.Object();
@@ -61,7 +59,7 @@ void GiftScreen::AddReward(InterfaceParts& ui)
 {
     constexpr Vector2 foot{373, 350};
     constexpr float figureScale = 0.76f;
-    InterfaceParts stage = ui.Group(ScreenPlace(173, 150, 400, 400).Tall(120, 235, 400, 400), "Reward");
+    InterfaceParts stage = ui.Group(ScreenPlace(173, 150, 400, 400).Tall(120, 193, 400, 400), "Reward");
     fighter = ShownFighter::AddTo(stage, foot, 1.28f, PartColour::Amber);
     fighter->Owner()->SetLocalScale({figureScale, figureScale, 1}); // its name stands above
     rewardSprite =
@@ -72,7 +70,7 @@ void GiftScreen::AddReward(InterfaceParts& ui)
 void GiftScreen::AddDays(InterfaceParts& ui)
 {
     constexpr int32_t count = 7, inUpperRow = 4;
-    constexpr float width = 130, height = 149, interval = 149, top = 434, tallTop = 775, rowInterval = 166;
+    constexpr float width = 130, height = 149, interval = 149, top = 434, tallTop = 758, rowInterval = 176;
     for (int32_t day = 0; day < count; day++)
     {
         const bool isUpper = day < inUpperRow;
@@ -100,7 +98,7 @@ void GiftScreen::OnEnable()
 
 void GiftScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
-    isNextDayGiftAvailable = Gifts()->IsGiftAvailable();
+    isNextDayGiftAvailable = GiftManager::Instance()->IsGiftAvailable();
     ShowDays();
     ShowGift();
     GUIScreen::Show(std::move(onFinished), immediately, delay, callInvokes);
@@ -123,10 +121,10 @@ void GiftScreen::GiftManager_OnTimeForGiftChanged(int64_t left)
 
 void GiftScreen::ShowDays()
 {
-    const int32_t today = Gifts()->CurrentDay();
+    const int32_t today = GiftManager::Instance()->CurrentDay();
     for (GUIGift* day : cachedGift)
     {
-        const auto gift = Gifts()->GiftOfDay(day->NumberGift());
+        const auto gift = GiftManager::Instance()->GiftOfDay(day->NumberGift());
         day->Owner()->SetActive(gift.has_value());
         if (!gift)
             continue;
@@ -143,15 +141,16 @@ void GiftScreen::ShowDays()
 void GiftScreen::ShowGift()
 {
     constexpr Vector2 room{300, 180};
-    const GiftInfo gift = Gifts()->GiftOfDay(Gifts()->CurrentDay()).value_or(GiftInfo());
+    const GiftInfo gift =
+        GiftManager::Instance()->GiftOfDay(GiftManager::Instance()->CurrentDay()).value_or(GiftInfo());
     const bool isFighter = gift.type == GiftType::Viveze;
     fighter->Owner()->SetActive(isFighter);
     rewardSprite->Owner()->SetActive(!isFighter);
     if (isFighter)
     {
         fighter->Show(gift.giftCharacter);
-        rewardLabel->SetText(Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetCharacterLocalizedName(
-            gift.giftCharacter));
+        rewardLabel->SetText(
+            LevelsManager::Instance()->ObjectsSpawner()->GetCharacterLocalizedName(gift.giftCharacter));
     }
     else
     {
@@ -195,13 +194,13 @@ void GiftScreen::ClaimButton_OnClick()
 {
     const int32_t counter = claimButtonsState == ClaimButtonsStateType::claimClaimX2 ? 2 : 1;
     SetAreButtonsEnabled(false);
-    Managers::Instance()->CachedAdvertisingManager()->ShowVideo([self = Ref(this), counter](bool isEarned) {
+    AdvertisingManager::Instance()->ShowVideo([self = Ref(this), counter](bool isEarned) {
         if (self)
             self->SetAreButtonsEnabled(true);
         if (isEarned && self)
             self->TakeGift(counter);
         else if (isEarned)
-            Gifts()->TakeGift(counter); // nobody looks on any more
+            GiftManager::Instance()->TakeGift(counter); // nobody looks on any more
     });
 }
 
@@ -210,7 +209,7 @@ void GiftScreen::TakeGift(int32_t counter)
     SetAreButtonsEnabled(false);
     simpleClaimButton->Owner()->SetActive(false);
     claimButton->Owner()->SetActive(false);
-    if (const auto gift = Gifts()->TakeGift(counter))
+    if (const auto gift = GiftManager::Instance()->TakeGift(counter))
         Celebrate(*gift);
     else
         ReturnButton_OnClick();
@@ -219,7 +218,7 @@ void GiftScreen::TakeGift(int32_t counter)
 struct Joy
 {
     EffectType effect;
-    std::string_view sound;
+    SoundKey sound;
 };
 
 static Joy JoyOf(const GiftInfo& gift)
@@ -253,14 +252,14 @@ Routine GiftScreen::Celebrate(GiftInfo gift)
     }
     const auto [effect, sound] = JoyOf(gift);
     AudioManager::PlayAudioWithKey(sound);
-    Instantiate(Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(effect), rewardSprite->GetTransform())
+    Instantiate(EffectsManager::Instance()->EffectPrefabByType(effect), rewardSprite->GetTransform())
         ->SetLocalPosition({});
     SquashReward();
     if (IsMoney(gift))
         GUIBalance::Collect(gift.type == GiftType::Gems, rewardSprite);
     co_await UnscaledSeconds(joyTime);
     if (gift.type == GiftType::Chest)
-        Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Roulette);
+        GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Roulette);
     else
         CheckNextDayGift();
 }
@@ -287,7 +286,7 @@ Routine GiftScreen::CheckNextDayGift()
         ShowGift();
         co_return;
     }
-    GiftManager_OnTimeForGiftChanged(Gifts()->TimeNeed());
+    GiftManager_OnTimeForGiftChanged(GiftManager::Instance()->TimeNeed());
     SetClaimButtonsState(ClaimButtonsStateType::timer);
     co_await UnscaledSeconds(timeDelayReturnAfterCoins);
     ReturnButton_OnClick();
@@ -301,14 +300,11 @@ void GiftScreen::BackButtonPressed()
         ReturnButton_OnClick();
 }
 
-void GiftScreen::ReturnButton_OnClick()
-{
-    Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Main);
-}
+void GiftScreen::ReturnButton_OnClick() { GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Main); }
 
 void GiftScreen::BankButton_OnClick()
 {
-    GUIScreenManager* screens = Managers::Instance()->CachedGUIScreenManager();
+    GUIScreenManager* screens = GUIScreenManager::Instance();
     screens->BeforeShopScreenType = GUIScreenType::Gift;
     screens->HideCurrentAndShow(GUIScreenType::Shop);
 }

@@ -6,15 +6,14 @@
 #include "online/InviteManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
 
 static const PopupTemplate added(PopupType::Invite, &InvitePopup::MakeTemplate);
 static const PopupSample sample(PopupType::Invite, "", [] {
-    Managers::Instance()->CachedInviteManager()->SetInviteCharacter(nullptr);
-    Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::Invite);
+    InviteManager::Instance()->SetInviteCharacter(nullptr);
+    GUIPopupManager::Instance()->ShowPopup(PopupType::Invite);
 });
 
 SceneObject* InvitePopup::MakeTemplate()
@@ -23,7 +22,7 @@ SceneObject* InvitePopup::MakeTemplate()
     auto* popup = ui.Add<InvitePopup>();
     InterfaceParts question = popup->AddFighter(ui, {.lowest = 481});
     popup->invitedFriendsCountLabel =
-        question.Panel({563, 266, 344, 94}, "inset").Text({735, 322}, 24, "", {.width = 320});
+        question.Panel({563, 266, 344, 94}, "inset").Text({735, 322}, 24, "", {.width = 304});
     popup->sendButton = question.Button(
         {563, 396, 344, 85}, {.text = "ui.button.invite", .colour = PartColour::Green, .icon = "ui/symbol-invite"});
     return ui.Object();
@@ -39,10 +38,9 @@ void InvitePopup::OnEnable()
 
 void InvitePopup::Refresh()
 {
-    Managers* managers = Managers::Instance();
-    const InviteManager* invitations = managers->CachedInviteManager();
+    const InviteManager* invitations = InviteManager::Instance();
     const GiftInviteCharacter& offer = invitations->CurrentInviteCharacter();
-    ShowFighter(managers->CachedLevelsManager()->ObjectsSpawner()->GetShopItemCharacter(offer.inviteCharacter));
+    ShowFighter(LevelsManager::Instance()->ObjectsSpawner()->GetShopItemCharacter(offer.inviteCharacter));
     if (!item)
         return;
     characterDescription->SetText(item->IsEventGift() ? "ui.popup.menu.invite.label.top.limited"
@@ -57,7 +55,7 @@ void InvitePopup::Refresh()
 
 void InvitePopup::SendButton_OnClick()
 {
-    Managers::Instance()->CachedInviteManager()->InviteForCharacter([self = Ref(this)](bool) {
+    InviteManager::Instance()->InviteForCharacter([self = Ref(this)](bool) {
         if (self && self->Owner()->IsActive())
             self->Refresh();
     });

@@ -4,7 +4,6 @@
 #include "fighters/GUICharacter.h"
 #include "progression/ProposalManager.h"
 #include "progression/TournamentManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/InterfaceParts.h"
 
@@ -37,7 +36,7 @@ void LeavingTournamentOnResultScreenPopup::OnEnable()
     ListenWhileEnabled(leaveButton->OnClick, &LeavingTournamentOnResultScreenPopup::Leave);
     ListenWhileEnabled(saveForVideoButton->OnClick, &LeavingTournamentOnResultScreenPopup::SaveForVideo);
 
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     if (const GUICharacter* player = spawner->GetGUICharacter(TournamentManager::Instance()->PlayerCharacter()))
         player->AddCharacterAnimation(GUICharacter::DefaultAvatar(), feet);
 }
@@ -50,7 +49,7 @@ void LeavingTournamentOnResultScreenPopup::Leave()
 
 void LeavingTournamentOnResultScreenPopup::SaveForVideo()
 {
-    Managers::Instance()->CachedProposalManager()->ShowVideoForSaveTournametResult([self = Ref(this)](bool isWatched) {
+    ProposalManager::Instance()->ShowVideoForSaveTournametResult([self = Ref(this)](bool isWatched) {
         if (isWatched)
             TournamentManager::Instance()->KeepTournament();
         if (!self || !isWatched)

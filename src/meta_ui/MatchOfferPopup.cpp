@@ -6,7 +6,6 @@
 #include "platform/GameKestrom.h"
 #include "progression/StatisticsManager.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
@@ -51,8 +50,8 @@ void MatchOfferPopup::OnEnable()
 void MatchOfferPopup::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
     currentPriceGems = PriceInGems();
-    isGemsAvailable = Managers::Instance()->CachedStatisticsManager()->Gems() >= currentPriceGems ||
-                      !Managers::Instance()->CachedAdvertisingManager()->IsRewardVideoAvailable();
+    isGemsAvailable = StatisticsManager::Instance()->Gems() >= currentPriceGems ||
+                      !AdvertisingManager::Instance()->IsRewardVideoAvailable();
     buttonFree->Owner()->SetActive(!isGemsAvailable);
     buttonGems->Owner()->SetActive(isGemsAvailable);
     buttonGems->SetText(LocalisationManager::GetTextByKey(pricePrefix) + std::to_string(currentPriceGems));
@@ -86,7 +85,7 @@ void MatchOfferPopup::ButtonFree_OnClick()
 {
     if (isAnswered || std::exchange(isWaitingForVideo, true))
         return;
-    Managers::Instance()->CachedAdvertisingManager()->ShowVideo([self = Ref(this)](bool isWatched) {
+    AdvertisingManager::Instance()->ShowVideo([self = Ref(this)](bool isWatched) {
         if (self)
             self->VideoEnded(isWatched);
     });
@@ -118,7 +117,7 @@ void MatchOfferPopup::MiniBankPopup_OnBankItemPurchsed(bool areGems)
 
 bool MatchOfferPopup::PayWithGems()
 {
-    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    StatisticsManager* statistics = StatisticsManager::Instance();
     if (isAnswered || statistics->Gems() < currentPriceGems)
         return isAnswered;
     statistics->DecreaseGems(currentPriceGems);

@@ -5,7 +5,6 @@
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIRibbon.h"
 #include "ui/InterfaceParts.h"
@@ -29,7 +28,7 @@ SceneObject* MiniBankPopup::MakeTemplate()
 
 void MiniBankPopup::Open(int32_t requiredAmount, bool isCoinsPopup)
 {
-    if (auto* bank = Managers::Instance()->CachedGUIPopupManager()->Show<MiniBankPopup>(PopupType::MiniBank, true))
+    if (auto* bank = GUIPopupManager::Instance()->Show<MiniBankPopup>(PopupType::MiniBank, true))
         bank->InitPopup(requiredAmount, isCoinsPopup);
 }
 
@@ -45,7 +44,7 @@ void MiniBankPopup::InitPopup(int32_t requiredAmount, bool isCoinsPopup)
     areCoinsNeeded = isCoinsPopup;
     title->label->SetText(isCoinsPopup ? "ui.popup.bank.coins.header" : "ui.popup.bank.gems.header");
 
-    const auto& items = Managers::Instance()->CachedShopManager()->BankItems();
+    const auto& items = ShopManager::Instance()->BankItems();
     const auto found = std::find_if(items.begin(), items.end(), [isCoinsPopup](ShopItemGems* item) {
         return (item->As<ShopItemCoins>() != nullptr) == isCoinsPopup;
     });
@@ -57,7 +56,7 @@ void MiniBankPopup::InitPopup(int32_t requiredAmount, bool isCoinsPopup)
 
 void MiniBankPopup::GUIShopSlot_OnBankItemPurchased()
 {
-    const StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    const StatisticsManager* statistics = StatisticsManager::Instance();
     if ((areCoinsNeeded ? statistics->Coins() : statistics->Gems()) < necessaryAmount)
         return;
     Hide();

@@ -6,7 +6,6 @@
 #include "progression/GiftManager.h"
 #include "render/EffectsManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "ui/GUIButton.h"
 #include "ui/InterfaceParts.h"
 
@@ -36,8 +35,7 @@ void MisteryBoxReplayPopup::OnEnable()
 
 void MisteryBoxReplayPopup::OnFirstFrame()
 {
-    SceneObject* sparkles =
-        Managers::Instance()->CachedEffectsManager()->Play(EffectType::GUIPopupInviteSecond, box->GetTransform());
+    SceneObject* sparkles = EffectsManager::Instance()->Play(EffectType::GUIPopupInviteSecond, box->GetTransform());
     sparkles->SetLocalPosition({0, 45});
     sparkles->SetLocalScale(Vector3::One() * 0.5f);
 }
@@ -46,7 +44,7 @@ void MisteryBoxReplayPopup::WatchButton_OnClick()
 {
     if (std::exchange(isWaitingForVideo, true))
         return;
-    Managers::Instance()->CachedAdvertisingManager()->ShowVideo([self = Ref(this)](bool isWatched) {
+    AdvertisingManager::Instance()->ShowVideo([self = Ref(this)](bool isWatched) {
         if (!self)
             return;
         self->isEarned = isWatched;
@@ -65,8 +63,8 @@ void MisteryBoxReplayPopup::Hide(WhenDone onFinished, bool immediately, float de
     if (!std::exchange(isAnswered, true))
         onFinished = [onFinished = std::move(onFinished), isEarned = isEarned](GUIControl* self) mutable {
             onFinished(self);
-            Managers::Instance()->CachedScheduler()->CallMethodWithDelay(
-                GameManager::Instance(), {[isEarned] { GoOn(isEarned); }}, 0); // this popup must have gone
+            Scheduler::Instance()->CallMethodWithDelay(GameManager::Instance(), {[isEarned] { GoOn(isEarned); }},
+                                                       0); // this popup must have gone
         };
     GUIPopup::Hide(std::move(onFinished), immediately, delay, callInvokes);
 }
@@ -74,7 +72,7 @@ void MisteryBoxReplayPopup::Hide(WhenDone onFinished, bool immediately, float de
 void MisteryBoxReplayPopup::GoOn(bool isEarned)
 {
     if (isEarned)
-        Managers::Instance()->CachedGiftManager()->GenerateMisteryBoxAward(false);
+        GiftManager::Instance()->GenerateMisteryBoxAward(false);
     else
-        Managers::Instance()->CachedGameManager()->SetIsGamePaused(false);
+        GameManager::Instance()->SetIsGamePaused(false);
 }

@@ -7,7 +7,6 @@
 #include "render/EffectsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIReward.h"
@@ -39,7 +38,7 @@ void MisteryBoxRewardPopup::OnEnable()
 void MisteryBoxRewardPopup::OnFirstFrame()
 {
     constexpr float lidRises = 0.4f; // seconds into the animation
-    const auto award = Managers::Instance()->CachedGiftManager()->WaitingMisteryBoxAward();
+    const auto award = GiftManager::Instance()->WaitingMisteryBoxAward();
     if (!award)
         return;
     isCurrentCoinsReward = award->isCoinsReward;
@@ -55,8 +54,8 @@ void MisteryBoxRewardPopup::Hide(WhenDone onFinished, bool immediately, float de
         Take();
         onFinished = [onFinished = std::move(onFinished), isFollowed = isRepalyPopupNeeded](GUIControl* self) mutable {
             onFinished(self);
-            Managers::Instance()->CachedScheduler()->CallMethodWithDelay(
-                GameManager::Instance(), {isFollowed ? OfferAnotherBox : GoOn}, 0); // this popup must have gone
+            Scheduler::Instance()->CallMethodWithDelay(GameManager::Instance(), {isFollowed ? OfferAnotherBox : GoOn},
+                                                       0); // this popup must have gone
         };
     }
     GUIPopup::Hide(std::move(onFinished), immediately, delay, callInvokes);
@@ -64,19 +63,17 @@ void MisteryBoxRewardPopup::Hide(WhenDone onFinished, bool immediately, float de
 
 void MisteryBoxRewardPopup::Take()
 {
-    Managers::Instance()->CachedEffectsManager()->Play(isCurrentCoinsReward ? EffectType::GUIPopupCoinsAdd
-                                                                            : EffectType::GUIPopupGemsAdd,
-                                                       reward->icon->GetTransform());
-    Managers::Instance()->CachedGiftManager()->ClaimMisteryBoxAward();
+    EffectsManager::Instance()->Play(isCurrentCoinsReward ? EffectType::GUIPopupCoinsAdd : EffectType::GUIPopupGemsAdd,
+                                     reward->icon->GetTransform());
+    GiftManager::Instance()->ClaimMisteryBoxAward();
     OnRewardReceived(isCurrentCoinsReward);
 }
 
-void MisteryBoxRewardPopup::GoOn() { Managers::Instance()->CachedGameManager()->SetIsGamePaused(false); }
+void MisteryBoxRewardPopup::GoOn() { GameManager::Instance()->SetIsGamePaused(false); }
 
 void MisteryBoxRewardPopup::OfferAnotherBox()
 {
-    Managers* managers = Managers::Instance();
-    if (!managers->CachedRemoteManager()->GetRemoteValueForKey("IsMisteryBoxReplayEnabled", true) ||
-        !managers->CachedGUIPopupManager()->ShowPopup(PopupType::MisteryBoxReplay, true, nullptr, false, false))
+    if (!RemoteManager::Instance()->GetRemoteValueForKey("IsMisteryBoxReplayEnabled", true) ||
+        !GUIPopupManager::Instance()->ShowPopup(PopupType::MisteryBoxReplay, true, nullptr, false, false))
         GoOn();
 }

@@ -10,7 +10,6 @@
 #include "progression/StatisticsManager.h"
 #include "render/FlatTextMesh.h"
 #include "screens/MenuScreen.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIReward.h"
@@ -26,7 +25,7 @@ static const PopupTemplate champion(PopupType::ChampionPack, &PackPopup::MakeTem
 static void ShowSample(PopupType type, std::string_view shopItemID)
 {
     constexpr double secondsLeft = 3725;
-    for (ShopItem* item : Managers::Instance()->CachedShopManager()->AvailableInApps())
+    for (ShopItem* item : ShopManager::Instance()->AvailableInApps())
         if (item->ShopItemID() == shopItemID)
             PackPopup::Open(type, item, secondsLeft);
 }
@@ -64,7 +63,7 @@ SceneObject* PackPopup::MakeTemplate()
 
 void PackPopup::Open(PopupType type, ShopItem* pack, double secondsLeft)
 {
-    if (auto* popup = Managers::Instance()->CachedGUIPopupManager()->Show<PackPopup>(type))
+    if (auto* popup = GUIPopupManager::Instance()->Show<PackPopup>(type))
         popup->Init(pack, secondsLeft);
 }
 
@@ -133,8 +132,7 @@ void PackPopup::ShopItem_OnItemPurchased(ShopItem*)
     buttonBuy->Owner()->SetActive(false);
     timer.InitializeTimer(0, false);
     if (!characters.empty())
-        Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->SetFirstSelectedCharacter(
-            characters.front()->BaseNameType());
+        LevelsManager::Instance()->ObjectsSpawner()->SetFirstSelectedCharacter(characters.front()->BaseNameType());
     MenuScreen::OnInitializeCharacters(); // shows whom the player has now
     CheerAndHide();
 }

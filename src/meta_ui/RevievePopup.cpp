@@ -7,7 +7,6 @@
 #include "progression/ProposalManager.h"
 #include "render/FlatBaseSprite.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/InterfaceParts.h"
 
@@ -27,12 +26,8 @@ SceneObject* RevievePopup::MakeTemplate()
     return ui.Object();
 }
 
-static ProposalManager* Offers() { return Managers::Instance()->CachedProposalManager(); }
-static Level* CurrentLevel() { return Managers::Instance()->CachedLevelsManager()->CurrentLevel(); }
-static bool IsTournament()
-{
-    return Managers::Instance()->CachedGameManager()->CurrentGameType() == GameType::Tournament;
-}
+static Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
+static bool IsTournament() { return GameManager::Instance()->CurrentGameType() == GameType::Tournament; }
 
 void RevievePopup::OnEnable()
 {
@@ -40,19 +35,21 @@ void RevievePopup::OnEnable()
     const Level* level = CurrentLevel();
     if (!level)
         return;
-    const GUICharacter* figure = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetGUICharacter(
-        level->CharacterFirst()->CharacterNameType());
+    const GUICharacter* figure =
+        LevelsManager::Instance()->ObjectsSpawner()->GetGUICharacter(level->CharacterFirst()->CharacterNameType());
     head->SetSprite(figure->RouletteSpriteCollectionsData(), figure->IconPopupName());
 }
 
 int32_t RevievePopup::OfferedAmount() const
 {
-    return IsTournament() ? Offers()->PercentMoreLifeTournament() : Offers()->PercentMoreLife();
+    return IsTournament() ? ProposalManager::Instance()->PercentMoreLifeTournament()
+                          : ProposalManager::Instance()->PercentMoreLife();
 }
 
 int32_t RevievePopup::PriceInGems() const
 {
-    return IsTournament() ? Offers()->PriceMoreLifeTournamentInGems() : Offers()->PriceMoreLifeInGems();
+    return IsTournament() ? ProposalManager::Instance()->PriceMoreLifeTournamentInGems()
+                          : ProposalManager::Instance()->PriceMoreLifeInGems();
 }
 
 // The computer throws worse for a while, or the new life would be short.
@@ -63,7 +60,7 @@ void RevievePopup::Grant()
         return;
     level->CharacterFirst()->Revive(OfferedAmount());
     level->CharacterSecond()->SetShotsCountWithIndividualHittingAfterRevieve(
-        Offers()->ShotsCountAfterMoreLifeWithIndividualHitting());
+        ProposalManager::Instance()->ShotsCountAfterMoreLifeWithIndividualHitting());
 }
 
-void RevievePopup::Withdraw() { Offers()->SetIsAvalaibleMoreLife(false); }
+void RevievePopup::Withdraw() { ProposalManager::Instance()->SetIsAvalaibleMoreLife(false); }

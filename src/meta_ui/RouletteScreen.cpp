@@ -22,7 +22,6 @@
 #include "render/FlatTextMesh.h"
 #include "screens/TutorialManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
@@ -32,8 +31,6 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
-
-static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
 
 // ---- Life ----
 
@@ -48,7 +45,7 @@ void RouletteScreen::OnEnable()
 void RouletteScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
     AudioManager::StopAudioWithKey("crowd_loop", 1);
-    PutPrizeOnWheel(Managers::Instance()->CachedRouletteManager()->GenerateReward());
+    PutPrizeOnWheel(RouletteManager::Instance()->GenerateReward());
     GUIScreen::Show(std::move(onFinished), immediately, delay, callInvokes);
     playing = Play();
 }
@@ -69,26 +66,28 @@ void RouletteScreen::PutPrizeOnWheel(const RouletteRewardInfo& reward)
 void RouletteScreen::Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
     if (!isClaimed) // whoever leaves early has won it all the same
-        Managers::Instance()->CachedRouletteManager()->ClaimReward(1);
+        RouletteManager::Instance()->ClaimReward(1);
     isClaimed = true;
     GUIScreen::Hide(std::move(onFinished), immediately, delay, callInvokes);
-    Managers::Instance()->CachedProposalManager()->ShowInterstitialMenuAfterRoulette();
+    ProposalManager::Instance()->ShowInterstitialMenuAfterRoulette();
 }
 
 float RouletteScreen::StartSpinDelay() const
 {
-    return Statistics()->OpenedChestsCount() < roulettesWithFirstDelays ? startSpinFirstDelay : startSpinSecondDelay;
+    return StatisticsManager::Instance()->OpenedChestsCount() < roulettesWithFirstDelays ? startSpinFirstDelay
+                                                                                         : startSpinSecondDelay;
 }
 
 float RouletteScreen::GetRewardDelay() const
 {
-    return Statistics()->OpenedChestsCount() < roulettesWithFirstDelays ? getRewardFirstDelay : getRewardSecondDelay;
+    return StatisticsManager::Instance()->OpenedChestsCount() < roulettesWithFirstDelays ? getRewardFirstDelay
+                                                                                         : getRewardSecondDelay;
 }
 
 bool RouletteScreen::IsButtonAvailable() const
 {
-    return Statistics()->MathesCount() >= minMatchesForButtons && !rewardInfo.viveze &&
-           Managers::Instance()->CachedRemoteManager()->GetRemoteValueForKey("IsDoubleRouletteRewardEnabled", true);
+    return StatisticsManager::Instance()->MathesCount() >= minMatchesForButtons && !rewardInfo.viveze &&
+           RemoteManager::Instance()->GetRemoteValueForKey("IsDoubleRouletteRewardEnabled", true);
 }
 
 // ---- From the drawn prize to the player's ----
@@ -162,6 +161,7 @@ Routine RouletteScreen::Spin()
 
 void RouletteScreen::TurnWheel(float degrees)
 {
+    wheelStand->SetLocalPosition({MiddleOfView(), 0}); // until the prize needs the room
     wheel->SetLocalEuler({0, 0, -degrees});
     for (size_t i = 0; i < slots.size(); i++)
         slots[i]->Turn(degrees + 360.0f * static_cast<float>(i) / static_cast<float>(slots.size()));
@@ -192,7 +192,9 @@ void RouletteScreen::ShowPrize()
         heap->GetTransform()->SetLocalPosition(-heap->LocalBounds().centre); // in the middle of the rays
     }
     ShowAmount(1);
-    SlideIn(prize);
+    constexpr float outside = 600;
+    SlideIn(prize, outside);
+    SlideIn(wheelStand, MiddleOfView());
 }
 
 // The description's first line is what has been won, the second its unit.
@@ -204,9 +206,9 @@ void RouletteScreen::ShowAmount(int32_t counter)
     unitLabel->SetText(description.substr(std::min(lineEnd + 1, description.size())));
 }
 
-Routine RouletteScreen::SlideIn(Ref<SceneObject> part)
+Routine RouletteScreen::SlideIn(Ref<SceneObject> part, float away)
 {
-    constexpr float duration = 0.35f, away = 600; // seconds, pixels to the right
+    constexpr float duration = 0.35f; // seconds
     part->SetActive(true);
     for (float time = 0; part && time < duration; time += Clock::UnscaledDeltaTime())
     {
@@ -225,8 +227,7 @@ void RouletteScreen::ShowCat()
     constexpr Vector3 middle{0, 150, 0}; // pixels above its feet
     cat->SetActive(true);
     cat->SetLocalScale({scale, scale, 1});
-    Managers::Instance()
-        ->CachedLevelsManager()
+    LevelsManager::Instance()
         ->ObjectsSpawner()
         ->GetGUICharacter(CharacterNameType::Catman)
         ->AddCharacterAnimation(GUICharacter::DefaultAvatar(), cat)
@@ -267,7 +268,7 @@ void RouletteScreen::ClaimX2Button_OnClick()
             return;
         if (!self || self->isClaimed) // the screen was left, which paid it once
         {
-            Managers::Instance()->CachedRouletteManager()->OpenReward(reward, counter - 1);
+            RouletteManager::Instance()->OpenReward(reward, counter - 1);
             return;
         }
         self->slots.front()->DoubleReward(self->doubleRewardCounter);
@@ -276,7 +277,7 @@ void RouletteScreen::ClaimX2Button_OnClick()
         self->Pop(self->words);
         self->Claim(self->doubleRewardCounter);
     };
-    Managers::Instance()->CachedAdvertisingManager()->ShowVideo(whenOver);
+    AdvertisingManager::Instance()->ShowVideo(whenOver);
 }
 
 void RouletteScreen::Claim(int32_t counter)
@@ -285,7 +286,7 @@ void RouletteScreen::Claim(int32_t counter)
         return;
     claimButton->SetIsAvailable(false);
     claimX2Button->SetIsAvailable(false);
-    Managers::Instance()->CachedRouletteManager()->ClaimReward(counter);
+    RouletteManager::Instance()->ClaimReward(counter);
     AudioManager::PlayAudioWithKey("roulette_win");
     if (rewardInfo.viveze)
         ShowInterfaceEffect(EffectType::GUIPopupGiftConfetti, champion, unitLabel)->SetLocalPosition({0, 100});
@@ -299,12 +300,11 @@ Routine RouletteScreen::Leave()
     constexpr float admired = 2; // seconds more for a new fighter
     isSkipped = false;
     co_await Wait(rewardInfo.viveze ? timeOpen + admired : timeOpen);
-    GUIScreenManager* screens = Managers::Instance()->CachedGUIScreenManager();
-    if (Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded())
+    GUIScreenManager* screens = GUIScreenManager::Instance();
+    if (TutorialManager::Instance()->IsTutorialMatchesEnded())
         screens->HideCurrentAndShow(GUIScreenType::Main);
     else
-        screens->HideCurrentScreen(
-            true, [](GUIControl*) { Managers::Instance()->CachedGameManager()->StartTutorialMatch(); }, true);
+        screens->HideCurrentScreen(true, [](GUIControl*) { GameManager::Instance()->StartTutorialMatch(); }, true);
 }
 
 // ---- For developers ----
@@ -321,7 +321,7 @@ void RouletteScreen::CustomGUI_OnDebugGUI()
         {
             RouletteRewardInfo prize{.type = type};
             if (type == Ordinary || type == Premium)
-                prize.viveze = Managers::Instance()->CachedShopManager()->AvailableCharacters().front();
+                prize.viveze = ShopManager::Instance()->AvailableCharacters().front();
             playing.Stop();
             PutPrizeOnWheel(prize);
             playing = Play();

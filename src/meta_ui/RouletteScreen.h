@@ -41,8 +41,9 @@ private:
     Routine Spin();
     Routine Wait(float seconds); // or until a touch
     void ShowCat();
-    Routine SlideIn(Ref<SceneObject> part);
+    Routine SlideIn(Ref<SceneObject> part, float away); // pixels to the right
     void TurnWheel(float degrees);
+    static float MiddleOfView(); // pixels to the right of the wheel's place
     void ShowPrize();
     void ShowAmount(int32_t counter);
     Routine Pop(Ref<Transform> part);
@@ -56,7 +57,7 @@ private:
     Ref<Transform> wheel, pointer;
     Ref<WheelLamps> lamps;
     Ref<FlatProgressBar> shade; // over all but the winner
-    Ref<SceneObject> prize, money, champion, cat;
+    Ref<SceneObject> wheelStand, prize, money, champion, cat;
     Ref<Transform> words;
     Ref<ShownFighter> fighter;
     Ref<FlatSprite> heap;
@@ -73,8 +74,8 @@ private:
     float startAngle = 0; // of the wheel, so that nobody sees the winner before it has turned
     bool isSkipped = false, isClaimed = false, isWaitingForVideo = false;
 
-    REFLECT(RouletteScreen, slots, wheel, pointer, lamps, shade, prize, money, champion, cat, words, fighter, heap,
-            wonLabel, unitLabel, claimButton, claimX2Button, skipButton, doubleRewardCounter, minMatchesForButtons,
-            roulettesWithFirstDelays, timeOpen, startSpinFirstDelay, startSpinSecondDelay, getRewardFirstDelay,
-            getRewardSecondDelay)
+    REFLECT(RouletteScreen, slots, wheel, pointer, lamps, shade, wheelStand, prize, money, champion, cat, words,
+            fighter, heap, wonLabel, unitLabel, claimButton, claimX2Button, skipButton, doubleRewardCounter,
+            minMatchesForButtons, roulettesWithFirstDelays, timeOpen, startSpinFirstDelay, startSpinSecondDelay,
+            getRewardFirstDelay, getRewardSecondDelay)
 };

@@ -13,6 +13,12 @@ static const ScreenTemplate added(GUIScreenType::Roulette, &RouletteScreen::Make
 
 constexpr Vector2 wheelMiddle{330, 354};
 
+float RouletteScreen::MiddleOfView()
+{
+    constexpr float viewMiddle = 1136 / 2.0f;
+    return ScreenAnchor::IsViewUpright() ? 0 : (viewMiddle - wheelMiddle.x) * ScreenPlace::pixelsPerUnit;
+}
+
 SceneObject* RouletteScreen::MakeTemplate()
 {
     InterfaceParts ui("RouletteScreen");
@@ -25,11 +31,11 @@ SceneObject* RouletteScreen::MakeTemplate()
     skip->soundType = UISoundType::None;
     screen->skipButton = skip;
 
-    screen->AddWheel(ui.Group(ScreenPlace::Point(wheelMiddle.x, wheelMiddle.y).Tall(320, 362, 0, 0), "Wheel"));
+    screen->AddWheel(ui.Still().Group(ScreenPlace::Point(wheelMiddle.x, wheelMiddle.y).Tall(320, 362, 0, 0), "Wheel"));
     screen->AddPrize(ui.Group(ScreenPlace(670, 113, 445, 219).Tall(97, 668, 445, 219), "Prize"));
     InterfaceParts champion = ui.Group(ScreenPlace(792, 460, 200, 200).Tall(230, 990, 180, 180), "Champion");
     screen->champion = champion.Object();
-    screen->fighter = ShownFighter::AddTo(champion, {892, 584}, 0.84f, PartColour::Amber);
+    screen->fighter = ShownFighter::AddTo(champion, {892, 584}, 0.74f, PartColour::Amber);
     InterfaceParts cat = ui.Group(ScreenPlace(912, 522, 200, 200).Tall(388, 1047, 150, 150), "Cat");
     cat.Picture({1012, 622}, "effect/shadow");
     screen->cat = cat.Object();
@@ -46,6 +52,7 @@ void RouletteScreen::AddWheel(InterfaceParts parts)
 {
     constexpr float wheelScale = 1.285f, ringScale = 1.32f, shadeScale = 2.04f;
     constexpr Color dark = Color::FromHex(0x2b1a3a, 0.58f);
+    wheelStand = parts.Object();
     wheel = parts.Picture(wheelMiddle, "treasure/roulette-wheel", wheelScale)->GetTransform();
     using enum RouletteRewardType;
     constexpr RouletteSlotInfo places[] = {{.isWinnerSlot = true},   {.isWinnerNeighbourSlot = true},

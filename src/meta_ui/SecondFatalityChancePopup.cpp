@@ -4,7 +4,6 @@
 #include "duel/LevelsManager.h"
 #include "fighters/Character.h"
 #include "progression/ProposalManager.h"
-#include "session/Managers.h"
 #include "ui/InterfaceParts.h"
 
 static const PopupTemplate added(PopupType::SecondFatalityChancePopup, &SecondFatalityChancePopup::MakeTemplate);
@@ -22,14 +21,16 @@ SceneObject* SecondFatalityChancePopup::MakeTemplate()
     return ui.Object();
 }
 
-static ProposalManager* Offers() { return Managers::Instance()->CachedProposalManager(); }
-static Level* CurrentLevel() { return Managers::Instance()->CachedLevelsManager()->CurrentLevel(); }
+static Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
 
-int32_t SecondFatalityChancePopup::PriceInGems() const { return Offers()->PriceForSecondFatalityChanseInGems(); }
+int32_t SecondFatalityChancePopup::PriceInGems() const
+{
+    return ProposalManager::Instance()->PriceForSecondFatalityChanseInGems();
+}
 
 void SecondFatalityChancePopup::Grant()
 {
-    Offers()->SetIsAvalaibleSecondFatalityChance(false);
+    ProposalManager::Instance()->SetIsAvalaibleSecondFatalityChance(false);
     if (const Level* level = CurrentLevel())
         level->CharacterSecond()->RestoreViveze();
 }
@@ -41,4 +42,4 @@ void SecondFatalityChancePopup::Decline()
 }
 
 // One life too many was offered already.
-void SecondFatalityChancePopup::Withdraw() { Offers()->SetIsAvalaibleMoreLife(false); }
+void SecondFatalityChancePopup::Withdraw() { ProposalManager::Instance()->SetIsAvalaibleMoreLife(false); }

@@ -8,7 +8,6 @@
 #include "engine/Random.h"
 #include "engine/Skeleton.h"
 #include "fighters/GUICharacter.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/InterfaceEffect.h"
@@ -44,7 +43,7 @@ ShownFighter* ShownFighter::AddTo(InterfaceParts& parts, Vector2 feet, float sca
 
 void ShownFighter::Show(CharacterNameType type)
 {
-    const GUICharacter* look = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetGUICharacter(type);
+    const GUICharacter* look = LevelsManager::Instance()->ObjectsSpawner()->GetGUICharacter(type);
     if (!look)
         return;
     const std::vector<MultipleCharacterInfo>& group = look->MultipleCharacterData();
@@ -98,7 +97,7 @@ Routine ShownFighter::Cheer(bool isRare)
 
 void ShownFighter::PlayBoughtSound(Component* owner, bool isRare)
 {
-    AudioManager::PlayAudioWithKey(isRare ? "buy_character_rare" : "buy_character_common");
-    Managers::Instance()->CachedScheduler()->CallMethodWithDelay(
+    AudioManager::PlayAudioWithKey(isRare ? SoundKey("buy_character_rare") : "buy_character_common");
+    Scheduler::Instance()->CallMethodWithDelay(
         owner, [] { AudioManager::PlayAudioWithKey("buy_character"); }, isRare ? 0.9f : 0.5f);
 }

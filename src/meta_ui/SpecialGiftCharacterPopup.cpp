@@ -6,7 +6,6 @@
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "ui/InterfaceParts.h"
 
 static const PopupTemplate added(PopupType::SpecialGiftCharacter, &SpecialGiftCharacterPopup::MakeTemplate);
@@ -19,8 +18,8 @@ SceneObject* SpecialGiftCharacterPopup::MakeTemplate()
 
 void SpecialGiftCharacterPopup::ShowGift()
 {
-    const CharacterNameType name = Managers::Instance()->CachedGiftManager()->LastOpenedSpecialGiftCharacter;
-    ShowFighter(ArrayExtention::FirstObject(Managers::Instance()->CachedShopManager()->CharactersOf({name})));
+    const CharacterNameType name = GiftManager::Instance()->LastOpenedSpecialGiftCharacter;
+    ShowFighter(ArrayExtention::FirstObject(ShopManager::Instance()->CharactersOf({name})));
     if (!item)
         return;
     const auto [header, count, description] = ReasonFor(*item);
@@ -31,7 +30,7 @@ void SpecialGiftCharacterPopup::ShowGift()
 SpecialGiftCharacterPopup::Reason SpecialGiftCharacterPopup::ReasonFor(const ShopItemCharacter& character)
 {
     const std::string prefix = "ui.popup.menu.special.gift.", label = ".character.header.label";
-    const GiftManager* gifts = Managers::Instance()->CachedGiftManager();
+    const GiftManager* gifts = GiftManager::Instance();
     const CharacterNameType name = character.BaseNameType();
     if (name == gifts->MultiplayerGiftCharacter())
         return {prefix + "multiplayer" + label, gifts->MultiplayerWinsForGiftCharacter()};

@@ -4,8 +4,6 @@
 #include "engine/Table.h"
 #include "online/SubscribeManager.h"
 #include "progression/GiftManager.h"
-#include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
@@ -23,7 +21,7 @@ SceneObject* SubscribePopup::MakeTemplate()
     InterfaceParts ui("SubscribePopup");
     auto* popup = ui.Add<SubscribePopup>();
     InterfaceParts question = popup->AddFighter(ui, {.lowest = 481});
-    question.Panel({563, 266, 344, 94}, "inset").Text({735, 310}, 22, "ui.popup.menu.subscribe.text", {.width = 320});
+    question.Panel({563, 266, 344, 94}, "inset").Text({735, 321}, 22, "ui.popup.menu.subscribe.text", {.width = 304});
     popup->sendButton = question.Button(
         {563, 396, 344, 85}, {.text = "ui.button.follow", .colour = PartColour::Green, .icon = "ui/symbol-heart"});
     return ui.Object();
@@ -34,8 +32,7 @@ void SubscribePopup::OnEnable()
     FighterPopup::OnEnable();
     ListenWhileEnabled(sendButton->OnClick, &SubscribePopup::SendButton_OnClick);
     const GiftSubscribeCharacter& offer = SubscribeManager::Instance()->CurrentSubscribeCharacter();
-    ShowFighter(
-        Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetShopItemCharacter(offer.subscribeCharacter));
+    ShowFighter(LevelsManager::Instance()->ObjectsSpawner()->GetShopItemCharacter(offer.subscribeCharacter));
 }
 
 void SubscribePopup::SendButton_OnClick()

@@ -7,15 +7,12 @@
 #include "progression/StatisticsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIReward.h"
 #include "ui/InterfaceEffect.h"
 #include "ui/InterfaceParts.h"
 
 static const PopupTemplate added(PopupType::SuperGift, &SuperGiftPopup::MakeTemplate);
-
-static ProposalManager* Offers() { return Managers::Instance()->CachedProposalManager(); }
 
 SceneObject* SuperGiftPopup::MakeTemplate()
 {
@@ -47,9 +44,9 @@ SuperGiftPopup::Step SuperGiftPopup::MakeStep(InterfaceParts& panel, float left,
     step.reward = card.Reward({middle, 322}, 0.84f);
     step.button = card.Button({left + 19, 446, 195, 69},
                               {.text = "ui.button.watch", .colour = PartColour::Amber, .icon = "ui/symbol-video"});
-    step.label = card.Text({middle + 12, 489}, 22, "", {.width = 165});
-    InterfaceParts check = card.Group(ScreenPlace::Point(left + 40, 481), "Check");
-    check.Picture({left + 40, 481}, "ui/done", 0.66f);
+    step.label = card.Text({middle, 489}, 22, "", {.width = 165});
+    InterfaceParts check = card.Group(ScreenPlace::Point(left + 34, 481), "Check");
+    check.Picture({left + 34, 481}, "ui/done", 0.66f);
     step.check = check.Object();
     return step;
 }
@@ -72,7 +69,7 @@ SuperGiftPopup::Reward SuperGiftPopup::RewardOf(size_t step) const
 
 void SuperGiftPopup::ShowSteps()
 {
-    const auto current = static_cast<size_t>(Offers()->SuperGiftNumber());
+    const auto current = static_cast<size_t>(ProposalManager::Instance()->SuperGiftNumber());
     for (size_t i = 0; i < steps.size(); i++)
     {
         const auto [isInCoins, value] = RewardOf(i);
@@ -95,18 +92,19 @@ void SuperGiftPopup::SetRewardActivity(const Step& step, SuperGiftRewardState st
 
 void SuperGiftPopup::RewardButton_OnClick()
 {
-    const auto number = static_cast<size_t>(Offers()->SuperGiftNumber());
+    const auto number = static_cast<size_t>(ProposalManager::Instance()->SuperGiftNumber());
     if (number >= steps.size() || std::exchange(isWaitingForVideo, true))
         return;
     const bool isLast = number + 1 == steps.size();
-    Managers::Instance()->CachedAdvertisingManager()->ShowVideo(
+    AdvertisingManager::Instance()->ShowVideo(
         [self = Ref(this), number, reward = RewardOf(number), isLast](bool isEarned) {
             if (self)
                 self->isWaitingForVideo = false;
             if (!isEarned)
                 return;
             OnRewardReceived(reward.isInCoins);
-            Offers()->PaySuperGift(reward.isInCoins, reward.value); // whether the popup is still there or not
+            ProposalManager::Instance()->PaySuperGift(reward.isInCoins,
+                                                      reward.value); // whether the popup is still there or not
             if (isLast)
                 OnAllRewardsReceived();
             if (self)

@@ -4,7 +4,6 @@
 #include "duel/LevelTimer.h"
 #include "duel/LevelsManager.h"
 #include "progression/ProposalManager.h"
-#include "session/Managers.h"
 #include "ui/InterfaceParts.h"
 
 static const PopupTemplate added(PopupType::Time, &TimePopup::MakeTemplate);
@@ -21,16 +20,14 @@ SceneObject* TimePopup::MakeTemplate()
     return ui.Object();
 }
 
-static ProposalManager* Offers() { return Managers::Instance()->CachedProposalManager(); }
-
-int32_t TimePopup::OfferedAmount() const { return Offers()->SecondsMoreTime(); }
-int32_t TimePopup::PriceInGems() const { return Offers()->PriceMoreTimeInGems(); }
+int32_t TimePopup::OfferedAmount() const { return ProposalManager::Instance()->SecondsMoreTime(); }
+int32_t TimePopup::PriceInGems() const { return ProposalManager::Instance()->PriceMoreTimeInGems(); }
 
 void TimePopup::Grant()
 {
-    const Level* level = Managers::Instance()->CachedLevelsManager()->CurrentLevel();
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
     if (auto* timer = level ? level->Owner()->GetInChildren<LevelTimer>() : nullptr)
         timer->AddTime(static_cast<float>(OfferedAmount()));
 }
 
-void TimePopup::Withdraw() { Offers()->SetIsAvalaibleMoreTime(false); }
+void TimePopup::Withdraw() { ProposalManager::Instance()->SetIsAvalaibleMoreTime(false); }

@@ -4,7 +4,6 @@
 #include "progression/ProposalManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "screens/MenuScreen.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/InterfaceParts.h"
 
@@ -30,7 +29,7 @@ SceneObject* TryCharacterProposalPopup::Make(TryCharacterProposalPopup* popup, I
                                              std::string_view icon)
 {
     InterfaceParts question = popup->AddFighter(ui, {.lowest = 481});
-    question.Panel({563, 266, 344, 94}, "inset").Text({735, 319}, 20, text, {.width = 320, .isPlain = true});
+    question.Panel({563, 266, 344, 94}, "inset").Text({735, 319}, 20, text, {.width = 304, .isPlain = true});
     popup->tryFreeButton = question.Button({563, 396, 344, 85}, {.text = button, .colour = colour, .icon = icon});
     return ui.Object();
 }
@@ -39,18 +38,18 @@ void TryCharacterProposalPopup::OnEnable()
 {
     FighterPopup::OnEnable();
     ListenWhileEnabled(tryFreeButton->OnClick, &TryCharacterProposalPopup::TryButton_OnClick);
-    ShowFighter(Managers::Instance()->CachedProposalManager()->TryCharacter());
+    ShowFighter(ProposalManager::Instance()->TryCharacter());
 }
 
 void TryCharacterProposalPopup::TryButton_OnClick()
 {
-    Managers::Instance()->CachedProposalManager()->GetProposalMenu(nullptr, ProposalMenuType::TryNew);
+    ProposalManager::Instance()->GetProposalMenu(nullptr, ProposalMenuType::TryNew);
     Hide();
 }
 
 void TryCharacterProposalPopup::CloseButton_OnClick()
 {
-    Managers::Instance()->CachedProposalManager()->GenerateProposalMenu(true);
+    ProposalManager::Instance()->GenerateProposalMenu(true);
     FighterPopup::CloseButton_OnClick();
 }
 
@@ -58,9 +57,9 @@ void TryCharacterPopup::Hide(WhenDone onFinished, bool immediately, float delay,
 {
     if (const ShopItemCharacter* lent = std::exchange(item, nullptr))
     {
-        Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->SetFirstSelectedCharacter(lent->BaseNameType());
+        LevelsManager::Instance()->ObjectsSpawner()->SetFirstSelectedCharacter(lent->BaseNameType());
         MenuScreen::OnInitializeCharacters(); // shows whom the player has, and goes to the selected one
-        Managers::Instance()->CachedProposalManager()->GenerateProposalMenu(true);
+        ProposalManager::Instance()->GenerateProposalMenu(true);
     }
     TryCharacterProposalPopup::Hide(std::move(onFinished), immediately, delay, callInvokes);
 }

@@ -5,7 +5,6 @@
 #include "progression/ShopItemCharacter.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 
 static const ProposalCell added(&TryNewProposalMenu::AddTo);
@@ -20,10 +19,10 @@ GUIProposalMenu* TryNewProposalMenu::AddTo(InterfaceParts& menu)
 void TryNewProposalMenu::Activate()
 {
     GUIProposalMenu::Activate();
-    const ShopItemCharacter* item = Managers::Instance()->CachedProposalManager()->TryCharacter();
+    const ShopItemCharacter* item = ProposalManager::Instance()->TryCharacter();
     if (!item)
         return;
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     nameLabel->SetText(spawner->GetCharacterLocalizedName(item->BaseNameType()));
     if (const GUICharacter* figure = spawner->GetGUICharacter(item->BaseNameType()))
         picture->SetSprite(figure->RouletteSpriteCollectionsData(), figure->IconShopName());

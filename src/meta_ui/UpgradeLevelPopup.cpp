@@ -9,7 +9,6 @@
 #include "progression/ShopItemCharacter.h"
 #include "progression/StatisticsManager.h"
 #include "render/FlatBaseSprite.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
@@ -19,7 +18,7 @@
 
 static const PopupTemplate added(PopupType::UpgradeLevel, &UpgradeLevelPopup::MakeTemplate);
 static const PopupSample sample(PopupType::UpgradeLevel, "", [] {
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     UpgradeLevelPopup::Open(spawner->GetShopItemCharacter(CharacterNameType::RobinHood));
 });
 
@@ -27,23 +26,30 @@ SceneObject* UpgradeLevelPopup::MakeTemplate()
 {
     InterfaceParts ui("UpgradeLevelPopup");
     auto* popup = ui.Add<UpgradeLevelPopup>();
-    InterfaceParts panel = ui.PopupPanel({177, 104, 782, 476}, "ui.popup.upgrade.header");
-    popup->now.fighter = ShownFighter::AddTo(panel, {368, 441}, 0.86f);
-    popup->next.fighter = ShownFighter::AddTo(panel, {757, 441}, 1.08f, PartColour::Amber);
-    popup->now.weaponIcon = panel.Picture({260, 393}, "ui/halo", 0.92f);
-    popup->next.weaponIcon = panel.Picture({877, 387}, "ui/halo", 1.1f);
-    FlatSprite* arrow = panel.Picture({563, 295}, "ui/level-arrow");
+    InterfaceParts panel =
+        ui.PopupPanel(ScreenPlace(177, 104, 782, 476).Tall(21, 235, 597, 665), "ui.popup.upgrade.header");
+    InterfaceParts left = panel.Area(ScreenPlace(268, 180, 200, 261).Tall(65, 329, 200, 261), "Now");
+    InterfaceParts right = panel.Area(ScreenPlace(657, 180, 200, 261).Tall(337, 329, 200, 261), "Next");
+    popup->now.fighter = ShownFighter::AddTo(left, {368, 441}, 0.86f);
+    popup->next.fighter = ShownFighter::AddTo(right, {757, 441}, 1.08f, PartColour::Amber);
+    // Beside the fighters, or below them in an upright view
+    popup->now.weaponIcon =
+        panel.Area(ScreenPlace(220, 353, 80, 80).Tall(115, 640, 100, 100)).Picture({260, 393}, "ui/halo", 0.92f);
+    popup->next.weaponIcon =
+        panel.Area(ScreenPlace(837, 347, 80, 80).Tall(387, 640, 100, 100)).Picture({877, 387}, "ui/halo", 1.1f);
+    FlatSprite* arrow =
+        panel.Area(ScreenPlace::Point(563, 295).Tall(291, 440, 0, 0)).Picture({563, 295}, "ui/level-arrow");
     arrow->Owner()->Add<IdleMotion>()->swayWidth = 5;
+    constexpr ScreenPlace price = ScreenPlace(394, 492, 347, 76).Tall(112, 775, 416, 91);
     popup->upgradeButton =
-        panel.Button({394, 492, 347, 76}, {.text = "0", .colour = PartColour::Amber, .icon = "ui/gem"});
+        panel.Area(price).Button(price, {.text = "0", .colour = PartColour::Amber, .icon = "ui/gem"});
     popup->closeButton = panel.CloseButton();
     return ui.Object();
 }
 
 void UpgradeLevelPopup::Open(ShopItemCharacter* upgraded)
 {
-    if (auto* popup =
-            Managers::Instance()->CachedGUIPopupManager()->Show<UpgradeLevelPopup>(PopupType::UpgradeLevel, true))
+    if (auto* popup = GUIPopupManager::Instance()->Show<UpgradeLevelPopup>(PopupType::UpgradeLevel, true))
         popup->Init(upgraded);
 }
 
@@ -70,7 +76,7 @@ void UpgradeLevelPopup::Init(ShopItemCharacter* upgraded)
 void UpgradeLevelPopup::ShowLook(const Look& look, CharacterNameType type)
 {
     look.fighter->Show(type);
-    const GUICharacter* figure = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetGUICharacter(type);
+    const GUICharacter* figure = LevelsManager::Instance()->ObjectsSpawner()->GetGUICharacter(type);
     if (figure)
         look.weaponIcon->SetSprite(figure->WeaponIconCollection(), figure->WeaponIconName());
 }
@@ -78,7 +84,7 @@ void UpgradeLevelPopup::ShowLook(const Look& look, CharacterNameType type)
 void UpgradeLevelPopup::UpgradeButton_OnClick()
 {
     const int32_t price = item->NextLevelCharacterUpgradeInfo().priceGems;
-    const int32_t gems = Managers::Instance()->CachedStatisticsManager()->Gems();
+    const int32_t gems = StatisticsManager::Instance()->Gems();
     if (!item->BuyUpgrade())
     {
         MiniBankPopup::Open(price, false);

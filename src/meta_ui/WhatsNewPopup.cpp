@@ -4,7 +4,6 @@
 #include "duel/LevelsManager.h"
 #include "fighters/GUICharacter.h"
 #include "platform/AppVersion.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/InterfaceParts.h"
 
@@ -32,7 +31,7 @@ SceneObject* WhatsNewPopup::MakeTemplate()
 
 static void ShowSilhouette(CharacterNameType type, Transform* place, std::string_view animation)
 {
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     SkeletonAnimation* figure =
         spawner->GetGUICharacter(type)->AddCharacterAnimation(GUICharacter::DefaultAvatar(), place);
     figure->color = Color::FromHex(0x0c0710);

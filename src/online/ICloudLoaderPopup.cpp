@@ -5,7 +5,6 @@
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
 
@@ -67,7 +66,7 @@ void ICloudLoaderPopup::OnFirstFrame()
 ICloudLoaderPopup::Progress ICloudLoaderPopup::OnThisDevice()
 {
     const StatisticsManager* statistics = StatisticsManager::Instance();
-    return {.characters = static_cast<int32_t>(Managers::Instance()->CachedShopManager()->BoughtCharacters().size()),
+    return {.characters = static_cast<int32_t>(ShopManager::Instance()->BoughtCharacters().size()),
             .gems = statistics->Gems(),
             .coins = statistics->Coins()};
 }
@@ -77,7 +76,7 @@ void ICloudLoaderPopup::Labels::Show(const Progress& progress) const
     coins->SetText(std::to_string(progress.coins));
     gems->SetText(std::to_string(progress.gems));
     vivezes->SetText(std::to_string(progress.characters) + "/" +
-                     std::to_string(Managers::Instance()->CachedShopManager()->AvailableCharacters().size()));
+                     std::to_string(ShopManager::Instance()->AvailableCharacters().size()));
 }
 
 void ICloudLoaderPopup::ShowSaved(const Progress& progress)

@@ -10,7 +10,6 @@
 #include "platform/NxWrappers.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
-#include "session/Managers.h"
 
 #include <algorithm>
 #include <numeric>
@@ -20,20 +19,13 @@ static const std::string countsKey = "different_invites_count", oldCountKey = "i
 
 static ShopItemCharacter* ItemOf(const GiftInviteCharacter& entry)
 {
-    return ArrayExtention::FirstObject(
-        Managers::Instance()->CachedShopManager()->CharactersOf({entry.inviteCharacter}));
+    return ArrayExtention::FirstObject(ShopManager::Instance()->CharactersOf({entry.inviteCharacter}));
 }
 
 void InviteManager::OnEnable()
 {
-    NxSharingManager::OnShareComplete += {this, &InviteManager::NxSharingManager_OnShareComplete};
-    NxSharingManager::OnShareDismiss += {this, &InviteManager::NxSharingManager_OnShareDismiss};
-}
-
-void InviteManager::OnDisable()
-{
-    NxSharingManager::OnShareComplete -= {this, &InviteManager::NxSharingManager_OnShareComplete};
-    NxSharingManager::OnShareDismiss -= {this, &InviteManager::NxSharingManager_OnShareDismiss};
+    ListenWhileEnabled(NxSharingManager::OnShareComplete, &InviteManager::NxSharingManager_OnShareComplete);
+    ListenWhileEnabled(NxSharingManager::OnShareDismiss, &InviteManager::NxSharingManager_OnShareDismiss);
 }
 
 // ---- Who is offered ----
@@ -54,7 +46,7 @@ static const GiftInviteCharacter* Draw(const std::vector<GiftInviteCharacter>& e
 
 void InviteManager::SetInviteCharacter(ShopItemCharacter* character)
 {
-    const std::vector<GiftInviteCharacter> rewards = Managers::Instance()->CachedGiftManager()->InviteGiftCharacters();
+    const std::vector<GiftInviteCharacter> rewards = GiftManager::Instance()->InviteGiftCharacters();
     if (rewards.empty())
         return;
     if (character)
@@ -138,7 +130,7 @@ std::map<CharacterNameType, int32_t> InviteManager::DifferentInvitesCounters() c
     Counters counters = JsonConvert::DeserializeObject<Counters>(stored).value_or(Counters());
     if (stored.empty()) // older versions counted for one character alone
         counters[CharacterNameType::Diruz] = CustomPlayerPrefs::GetInt(oldCountKey);
-    for (const GiftInviteCharacter& entry : Managers::Instance()->CachedGiftManager()->InviteGiftCharacters())
+    for (const GiftInviteCharacter& entry : GiftManager::Instance()->InviteGiftCharacters())
         counters.try_emplace(entry.inviteCharacter, 0);
     return counters;
 }
@@ -156,7 +148,7 @@ void InviteManager::CountForCharacter(bool isDone)
     }
     ShopItemCharacter* character = ItemOf(currentInviteCharacter);
     if (character && !character->Bought() && count >= currentInviteCharacter.invitesNeededCount)
-        Managers::Instance()->CachedGiftManager()->OpenSpecialGiftCharacter(character);
+        GiftManager::Instance()->OpenSpecialGiftCharacter(character);
 }
 
 int32_t InviteManager::GemsInvitesCount() const { return CustomPlayerPrefs::GetInt(gemsCountKey); }
@@ -166,7 +158,7 @@ void InviteManager::CountForGems(bool isDone)
     if (!isDone)
         return;
     CustomPlayerPrefs::SetInt(gemsCountKey, GemsInvitesCount() + 1);
-    GiftManager* gifts = Managers::Instance()->CachedGiftManager();
+    GiftManager* gifts = GiftManager::Instance();
     if (GemsInvitesCount() >= gifts->GiftInviteGems().invitesNeededCount)
         gifts->OpenGiftGems(gifts->GiftInviteGems().gemsCount);
 }

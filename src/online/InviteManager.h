@@ -14,7 +14,6 @@ class InviteManager : public SingletonComponent<InviteManager>
 {
 public:
     void OnEnable() override;
-    void OnDisable() override;
     void OnApplicationPause(bool isPaused) override;
 
     void SetInviteCharacter(ShopItemCharacter* character); // the one to offer; none: by chance and weights

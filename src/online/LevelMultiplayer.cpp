@@ -3,12 +3,11 @@
 #include "fighters/Character.h"
 #include "online/MultiplayerManager.h"
 #include "progression/StatisticsManager.h"
-#include "session/Managers.h"
 #include "ui/GUIPopupManager.h"
 
 void LevelMultiplayer::Init(ObjectsSpawner* spawner, CameraController* camera)
 {
-    isMultiplayerSecondaryPlayer = !Managers::Instance()->CachedMultiplayerManager()->IsMainPlayer();
+    isMultiplayerSecondaryPlayer = !MultiplayerManager::Instance()->IsMainPlayer();
     Level::Init(spawner, camera);
 }
 
@@ -19,12 +18,12 @@ Character* LevelMultiplayer::LocalPlayerCharacter() const
 
 void LevelMultiplayer::RecordEnd(const Character* loser)
 {
-    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    StatisticsManager* statistics = StatisticsManager::Instance();
     statistics->SetMatchesCountMultiplayer(statistics->MatchesCountMultiplayer() + 1);
     if (loser != LocalPlayerCharacter())
     {
         statistics->SetMatchesWinsMultiplayer(statistics->MatchesWinsMultiplayer() + 1);
         statistics->SetWinsCount(statistics->WinsCount() + 1);
     }
-    Managers::Instance()->CachedGUIPopupManager()->HideActivePopup(true);
+    GUIPopupManager::Instance()->HideActivePopup(true);
 }

@@ -7,7 +7,6 @@
 #include "progression/PlayerClock.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/StatisticsManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 
 #include <algorithm>
@@ -26,8 +25,7 @@ static size_t DayOfYear()
 
 void SubscribeManager::SetSubscribeCharacter(ShopItemCharacter* character)
 {
-    const std::vector<GiftSubscribeCharacter>& offers =
-        Managers::Instance()->CachedGiftManager()->SubscribeGiftCharacters();
+    const std::vector<GiftSubscribeCharacter>& offers = GiftManager::Instance()->SubscribeGiftCharacters();
     if (offers.empty())
         return;
     const auto found = std::find_if(offers.begin(), offers.end(), [character](const GiftSubscribeCharacter& offer) {
@@ -52,17 +50,18 @@ void SubscribeManager::OnApplicationFocus(bool hasFocus)
     if (!hasFocus || !opened)
         return;
     CustomPlayerPrefs::DeleteKey(openedKey);
-    ShopItemCharacter* character = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetShopItemCharacter(
-        static_cast<CharacterNameType>(opened));
+    ShopItemCharacter* character =
+        LevelsManager::Instance()->ObjectsSpawner()->GetShopItemCharacter(static_cast<CharacterNameType>(opened));
     if (character && !character->Availible())
-        Managers::Instance()->CachedGiftManager()->OpenSpecialGiftCharacter(character);
+        GiftManager::Instance()->OpenSpecialGiftCharacter(character);
 }
 
 void SubscribeManager::SubscribeForGem()
 {
-    const GiftSubscribeGems& gift = Managers::Instance()->CachedGiftManager()->GiftSubscribeGems();
+    const GiftSubscribeGems& gift = GiftManager::Instance()->GiftSubscribeGems();
     JSWrapper::inst()->OpenURL(gift.link);
     StatisticsManager::Instance()->AddGems(gift.gemsCount);
-    StatisticsManager::Instance()->SetFreeGemsReceived(StatisticsManager::Instance()->FreeGemsReceived() + 1);
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    statistics->SetFreeGemsReceived(statistics->FreeGemsReceived() + 1);
     OnSubscribeForGems();
 }

@@ -7,14 +7,8 @@
 
 void AdjustManager::OnEnable()
 {
-    TapToStartScreen::OnLoaderRemoved += {this, &AdjustManager::TapToStartScreen_OnLoaderRemoved};
-    AdvertisingManager::OnVideoAdFinish += {this, &AdjustManager::AdvertisingManager_OnVideoAdFinish};
-}
-
-void AdjustManager::OnDisable()
-{
-    TapToStartScreen::OnLoaderRemoved -= {this, &AdjustManager::TapToStartScreen_OnLoaderRemoved};
-    AdvertisingManager::OnVideoAdFinish -= {this, &AdjustManager::AdvertisingManager_OnVideoAdFinish};
+    ListenWhileEnabled(TapToStartScreen::OnLoaderRemoved, &AdjustManager::TapToStartScreen_OnLoaderRemoved);
+    ListenWhileEnabled(AdvertisingManager::OnVideoAdFinish, &AdjustManager::AdvertisingManager_OnVideoAdFinish);
 }
 
 void AdjustManager::TrackMatchWin(int32_t wins)

@@ -19,7 +19,6 @@ public:
     };
 
     void OnEnable() override;
-    void OnDisable() override;
 
     void TrackMatchWin(int32_t wins); // all of the player's; a few counts are milestones
     void TrackVideoAdViewed() { TrackEvent(EventTokens::VIDEO_AD_VIEWED); }

@@ -11,27 +11,17 @@
 #include "platform/NxWrappers.h"
 #include "progression/StatisticsManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "sound/AudioManager.h"
 
 #include <numeric>
 
 void AdvertisingManager::OnEnable()
 {
-    CVAdsManager::OnVideoShow += {this, &AdvertisingManager::OnVideoShow};
-    CVAdsManager::OnVideoFinish += {this, &AdvertisingManager::OnVideoFinish};
-    CVAdsManager::OnInterstitialShow += {this, &AdvertisingManager::OnInterstitialShow};
-    CVAdsManager::OnInterstitialFinish += {this, &AdvertisingManager::OnInterstitialFinish};
-    CustomGUI::OnDebugGUI += {this, &AdvertisingManager::CustomGUI_OnDebugGUI};
-}
-
-void AdvertisingManager::OnDisable()
-{
-    CVAdsManager::OnVideoShow -= {this, &AdvertisingManager::OnVideoShow};
-    CVAdsManager::OnVideoFinish -= {this, &AdvertisingManager::OnVideoFinish};
-    CVAdsManager::OnInterstitialShow -= {this, &AdvertisingManager::OnInterstitialShow};
-    CVAdsManager::OnInterstitialFinish -= {this, &AdvertisingManager::OnInterstitialFinish};
-    CustomGUI::OnDebugGUI -= {this, &AdvertisingManager::CustomGUI_OnDebugGUI};
+    ListenWhileEnabled(CVAdsManager::OnVideoShow, &AdvertisingManager::OnVideoShow);
+    ListenWhileEnabled(CVAdsManager::OnVideoFinish, &AdvertisingManager::OnVideoFinish);
+    ListenWhileEnabled(CVAdsManager::OnInterstitialShow, &AdvertisingManager::OnInterstitialShow);
+    ListenWhileEnabled(CVAdsManager::OnInterstitialFinish, &AdvertisingManager::OnInterstitialFinish);
+    ListenWhileEnabled(CustomGUI::OnDebugGUI, &AdvertisingManager::CustomGUI_OnDebugGUI);
 }
 
 void AdvertisingManager::ShowVideo(Action<bool> callback)
@@ -59,8 +49,8 @@ void AdvertisingManager::ShowInterstitial(CVAdsManager::InterstitialLocation)
 
 static void HoldGame(bool isHeld)
 {
-    Managers::Instance()->CachedGameManager()->SetIsGamePaused(isHeld);
-    Managers::Instance()->CachedAudioManager()->SetIsMuteSounds(isHeld);
+    GameManager::Instance()->SetIsGamePaused(isHeld);
+    AudioManager::Instance()->SetIsMuteSounds(isHeld);
 }
 
 void AdvertisingManager::OnVideoShow(bool isShown)

@@ -23,7 +23,6 @@ public:
     static inline Event<bool> OnVideoAdFinish;
 
     void OnEnable() override;
-    void OnDisable() override;
 
     // Answers exactly once, maybe within the call. The game neither pauses nor falls silent meanwhile.
     void ShowVideo(Action<bool> callback);

@@ -3,14 +3,13 @@
 #include "platform/CVMoPubManager.h"
 #include "platform/CorvaneUtils.h"
 #include "platform/JSWrapper.h"
-#include "session/Managers.h"
 #include "ui/GUIPopupManager.h"
 
 void CVAdsManager::ShowVideo(Action<bool> callback)
 {
     if (!CorvaneUtils::isNetworkAvailable())
     {
-        Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::NoInternet, true, nullptr, true, false);
+        GUIPopupManager::Instance()->ShowPopup(PopupType::NoInternet, true, nullptr, true, false);
         callback(false);
         return;
     }

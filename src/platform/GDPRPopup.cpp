@@ -4,6 +4,7 @@
 #include "platform/GDPRManager.h"
 #include "platform/GameKestrom.h"
 #include "render/ColorQuad.h"
+#include "render/FlatTextMesh.h"
 #include "render/FlatUIManager.h"
 #include "ui/InterfaceParts.h"
 
@@ -118,13 +119,18 @@ SceneObject* TargetedAdsIntroPopup::MakeTemplate()
         ui.Notice("ui.popup.targetedads.header", "popup/videos", "ui.popup.targetedads.intro.text", PartColour::Blue);
     popup->NoThanksButton = panel.NoticeButton({346, 397, 215, 66}, "ui.button.no", PartColour::Blue);
     popup->AgreeButton = panel.NoticeButton({575, 397, 215, 66}, "ui.button.yes", PartColour::Blue);
-    GUIButton* link = nullptr;
-    InterfaceParts row = panel.Cell({418, 466, 300, 40}, &link);
-    row.Text({568, 491}, 17, "ui.popup.targetedads.intro.privacy",
-             {.width = 290, .color = linkColour, .isPlain = true});
-    row.Plain({458, 496, 220, 1.5f}, linkColour);
-    popup->PrivacyPolicyButton = link;
+    GUIButton* button = nullptr;
+    InterfaceParts row = panel.Cell({418, 466, 300, 40}, &button);
+    popup->link = row.Text({568, 487}, 17, "ui.popup.targetedads.intro.privacy",
+                           {.width = 290, .color = linkColour, .isPlain = true});
+    popup->underline = row.Plain({458, 492, 220, 1.5f}, linkColour);
+    popup->PrivacyPolicyButton = button;
     return ui.Object();
+}
+
+void TargetedAdsIntroPopup::OnFirstFrame()
+{
+    underline->SetSize({link->CurrentMeshBounds().Size().x, underline->Size().y});
 }
 
 SceneObject* TargetedAdsSettingsPopup::MakeTemplate()

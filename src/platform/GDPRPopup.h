@@ -3,6 +3,7 @@
 #include "platform/KestromIds.h"
 #include "ui/GUIPopup.h"
 
+class ColorQuad;
 class FlatTextMesh;
 class GUIButton;
 
@@ -59,11 +60,16 @@ class TargetedAdsIntroPopup : public TargetedAdsPopup
 {
 public:
     static SceneObject* MakeTemplate();
+    void OnFirstFrame() override;
 
 private:
     const KestromIds::GDPRContext& AskedIn() const override;
 
-    REFLECT(TargetedAdsIntroPopup)
+    // Template values
+    Ref<FlatTextMesh> link;
+    Ref<ColorQuad> underline;
+
+    REFLECT(TargetedAdsIntroPopup, link, underline)
 };
 
 class TargetedAdsSettingsPopup : public TargetedAdsPopup

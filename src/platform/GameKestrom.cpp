@@ -14,22 +14,12 @@ void GameKestrom::OnCreate()
 
 void GameKestrom::OnEnable()
 {
-    GameCenterManager::OnWillAuthenticate += {this, &GameKestrom::BlockSessionEnd};
-    GameCenterManager::OnAuthentication += {this, &GameKestrom::OnEnded};
-    CVAdsManager::OnInterstitialShow += {this, &GameKestrom::OnAdShown};
-    CVAdsManager::OnInterstitialFinish += {this, &GameKestrom::UnblockSessionEnd};
-    CVAdsManager::OnVideoShow += {this, &GameKestrom::OnAdShown};
-    CVAdsManager::OnVideoFinish += {this, &GameKestrom::OnEnded};
-}
-
-void GameKestrom::OnDisable()
-{
-    GameCenterManager::OnWillAuthenticate -= {this, &GameKestrom::BlockSessionEnd};
-    GameCenterManager::OnAuthentication -= {this, &GameKestrom::OnEnded};
-    CVAdsManager::OnInterstitialShow -= {this, &GameKestrom::OnAdShown};
-    CVAdsManager::OnInterstitialFinish -= {this, &GameKestrom::UnblockSessionEnd};
-    CVAdsManager::OnVideoShow -= {this, &GameKestrom::OnAdShown};
-    CVAdsManager::OnVideoFinish -= {this, &GameKestrom::OnEnded};
+    ListenWhileEnabled(GameCenterManager::OnWillAuthenticate, &GameKestrom::BlockSessionEnd);
+    ListenWhileEnabled(GameCenterManager::OnAuthentication, &GameKestrom::OnEnded);
+    ListenWhileEnabled(CVAdsManager::OnInterstitialShow, &GameKestrom::OnAdShown);
+    ListenWhileEnabled(CVAdsManager::OnInterstitialFinish, &GameKestrom::UnblockSessionEnd);
+    ListenWhileEnabled(CVAdsManager::OnVideoShow, &GameKestrom::OnAdShown);
+    ListenWhileEnabled(CVAdsManager::OnVideoFinish, &GameKestrom::OnEnded);
 }
 
 void GameKestrom::OnFirstFrame() { sessionBeginDate = Clock::NowLocal(); }

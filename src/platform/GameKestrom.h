@@ -13,7 +13,6 @@ public:
 
     void OnCreate() override;
     void OnEnable() override;
-    void OnDisable() override;
     void OnFirstFrame() override;
     void OnApplicationPause(bool isPaused) override;
 

@@ -5,7 +5,6 @@
 #include "core/ProjectBuildDefines.h"
 #include "core/Scheduler.h"
 #include "engine/Table.h"
-#include "engine/Template.h"
 #include "platform/PlatformTexts.h"
 #include "platform/SimulatedPlatform.h"
 

@@ -2,12 +2,10 @@
 
 #include "core/LocalisationManager.h"
 #include "engine/Clock.h"
-#include "engine/Layers.h"
 #include "engine/Physics.h"
 #include "engine/Skeleton.h"
 #include "engine/Template.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
@@ -20,7 +18,7 @@ constexpr float videoDuration = 5, refusalDuration = 2, goodbye = 0.5f; // secon
 void RewardVideoPanel::Open(bool isRefused, Action<bool> whenClosed)
 {
     constexpr float nearest = -250; // over popups and the curtain between screens
-    SceneObject* object = Instantiate(MakeTemplate(), Managers::Instance()->CachedGUIScreenManager()->GetTransform());
+    SceneObject* object = Instantiate(MakeTemplate(), GUIScreenManager::Instance()->GetTransform());
     object->SetLocalPosition({0, 0, nearest});
     auto* panel = object->Get<RewardVideoPanel>();
     panel->isRefused = isRefused;

@@ -20,7 +20,6 @@
 #include "progression/StatisticsManager.h"
 #include "screens/MenuScreen.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopupManager.h"
 
@@ -31,10 +30,9 @@ static const std::string dateKey = "GiftDate", numberKey = "GiftNumber", chainKe
                          superGiftKey = "last_super_gift_date", boxNumberKey = "mistery_box_number",
                          waitingBoxKey = "waiting_mistery_box";
 
-static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
 static ShopItemCharacter* ItemOf(CharacterNameType name)
 {
-    return ArrayExtention::FirstObject(Managers::Instance()->CachedShopManager()->CharactersOf({name}));
+    return ArrayExtention::FirstObject(ShopManager::Instance()->CharactersOf({name}));
 }
 
 int32_t GiftInfo::CoinsValue() const
@@ -54,17 +52,12 @@ void GiftManager::OnCreate()
 
 void GiftManager::OnEnable()
 {
-    timer.OnTimerChanged += {this, &GiftManager::Timer_OnTimerChanged};
+    ListenWhileEnabled(timer.OnTimerChanged, &GiftManager::Timer_OnTimerChanged);
     if (isDebugBuild)
-        CustomGUI::OnDebugGUI += {this, &GiftManager::CustomGUI_OnDebugGUI};
+        ListenWhileEnabled(CustomGUI::OnDebugGUI, &GiftManager::CustomGUI_OnDebugGUI);
 }
 
-void GiftManager::OnDisable()
-{
-    timer.OnTimerChanged -= {this, &GiftManager::Timer_OnTimerChanged};
-    CustomGUI::OnDebugGUI -= {this, &GiftManager::CustomGUI_OnDebugGUI};
-    StopAllRoutines();
-}
+void GiftManager::OnDisable() { StopAllRoutines(); }
 
 void GiftManager::OnFirstFrame() { ClaimMisteryBoxAward(); } // the game may have ended before it was shown
 
@@ -111,7 +104,10 @@ int64_t GiftManager::DateLastGift() const { return PlayerClock::Past(dateKey); }
 void GiftManager::SetDateLastGift(int64_t date) { CustomPlayerPrefs::SetDateTime(dateKey, date); }
 int64_t GiftManager::DateNextGift() const { return DateLastGift() + PlayerClock::day; }
 int64_t GiftManager::TimeNeed() const { return std::max<int64_t>(DateNextGift() - PlayerClock::Now(), 0); }
-bool GiftManager::IsGiftAvailable() const { return Statistics()->OpenedChestsCount() > 0 && TimeNeed() == 0; }
+bool GiftManager::IsGiftAvailable() const
+{
+    return StatisticsManager::Instance()->OpenedChestsCount() > 0 && TimeNeed() == 0;
+}
 
 void GiftManager::SetIsCountdownActive(bool value)
 {
@@ -161,16 +157,15 @@ void GiftManager::PayGift(const GiftInfo& gift, int32_t counter)
 {
     switch (gift.type)
     {
-    case GiftType::Coins: Statistics()->AddCoins(counter * gift.coinsValue, true); break;
-    case GiftType::Gems: Statistics()->AddGems(counter * gift.coinsValue); break;
-    case GiftType::Chest: Managers::Instance()->CachedRouletteManager()->AddChest(); break;
+    case GiftType::Coins: StatisticsManager::Instance()->AddCoins(counter * gift.coinsValue, true); break;
+    case GiftType::Gems: StatisticsManager::Instance()->AddGems(counter * gift.coinsValue); break;
+    case GiftType::Chest: RouletteManager::Instance()->AddChest(); break;
     case GiftType::Viveze:
         if (ShopItemCharacter* character = ItemOf(gift.giftCharacter))
         {
             character->OpenCharacter(true, true, true);
-            Statistics()->SetCurrentOpenedGiftNumber(CurrentDay());
-            Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->SetFirstSelectedCharacter(
-                gift.giftCharacter);
+            StatisticsManager::Instance()->SetCurrentOpenedGiftNumber(CurrentDay());
+            LevelsManager::Instance()->ObjectsSpawner()->SetFirstSelectedCharacter(gift.giftCharacter);
         }
     }
 }
@@ -179,7 +174,7 @@ void GiftManager::GiftOpen(Action<> callback)
 {
     if (IsGiftAvailable())
     {
-        Managers::Instance()->CachedNotifyManager()->UpdateNotifications(0, "");
+        NotifyManager::Instance()->UpdateNotifications(0, "");
         SetDateLastGift(PlayerClock::Now());
         numberGift++;
         const auto length = static_cast<int32_t>(CurrentGiftInfoArray().giftInfos.size());
@@ -189,8 +184,9 @@ void GiftManager::GiftOpen(Action<> callback)
         CustomPlayerPrefs::SetInt(chainKey, numberStruct);
         CustomPlayerPrefs::SetInt(numberKey, numberGift);
         SetIsCountdownActive(true);
-        Managers::Instance()->CachedProposalManager()->GenerateProposalMenu(false);
-        Statistics()->SetGiftsOpened(Statistics()->GiftsOpened() + 1);
+        ProposalManager::Instance()->GenerateProposalMenu(false);
+        StatisticsManager* statistics = StatisticsManager::Instance();
+        statistics->SetGiftsOpened(statistics->GiftsOpened() + 1);
     }
     callback();
 }
@@ -213,8 +209,9 @@ void GiftManager::OpenSpecialGiftCharacter(ShopItemCharacter* character)
 
 void GiftManager::OpenGiftGems(int32_t gemsCount)
 {
-    Statistics()->AddGems(gemsCount);
-    Statistics()->SetFreeGemsReceived(Statistics()->FreeGemsReceived() + 1);
+    StatisticsManager::Instance()->AddGems(gemsCount);
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    statistics->SetFreeGemsReceived(statistics->FreeGemsReceived() + 1);
     OnGiftGemsOpen();
 }
 
@@ -309,8 +306,7 @@ void GiftManager::GenerateMisteryBoxAward(bool isOriginalMisteryBox)
     CustomPlayerPrefs::SaveAfterFrame();
 
     GameManager::Instance()->SetIsGamePaused(true);
-    if (Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::MisteryBoxReward, true, nullptr, false,
-                                                                 false))
+    if (GUIPopupManager::Instance()->ShowPopup(PopupType::MisteryBoxReward, true, nullptr, false, false))
         return;
     GameManager::Instance()->SetIsGamePaused(false); // nobody is there to do it
     ClaimMisteryBoxAward();
@@ -328,7 +324,7 @@ void GiftManager::ClaimMisteryBoxAward()
         return;
     CustomPlayerPrefs::SetString(waitingBoxKey, "");
     if (award->isCoinsReward)
-        Statistics()->AddCoins(award->amount / 2, true); // which doubles it again
+        StatisticsManager::Instance()->AddCoins(award->amount / 2, true); // which doubles it again
     else
-        Statistics()->AddGems(award->amount);
+        StatisticsManager::Instance()->AddGems(award->amount);
 }

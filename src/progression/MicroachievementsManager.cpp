@@ -16,7 +16,6 @@
 #include "progression/ShopItemPack.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
-#include "session/Managers.h"
 
 #include <algorithm>
 
@@ -89,12 +88,7 @@ void MicroachievementsManager::OnCreate()
 void MicroachievementsManager::OnEnable()
 {
     if (isDebugBuild)
-        CustomGUI::OnDebugGUI += {this, &MicroachievementsManager::CustomGUI_OnDebugGUI};
-}
-
-void MicroachievementsManager::OnDisable()
-{
-    CustomGUI::OnDebugGUI -= {this, &MicroachievementsManager::CustomGUI_OnDebugGUI};
+        ListenWhileEnabled(CustomGUI::OnDebugGUI, &MicroachievementsManager::CustomGUI_OnDebugGUI);
 }
 
 void MicroachievementsManager::CustomGUI_OnDebugGUI()
@@ -119,7 +113,7 @@ MicroachievementInfo MicroachievementsManager::InfoByType(MicroachievementType t
 
 static bool IsSomebodyElsePlaying()
 {
-    const Level* level = Managers::Instance()->CachedLevelsManager()->CurrentLevel();
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
     if (!level)
         return false;
     if (level->GameType() == GameType::VSHuman || level->GameType() == GameType::Multiplayer)
@@ -151,7 +145,7 @@ void MicroachievementsManager::CheckLevelAchievementReaching(MicroachievementTyp
 
 void MicroachievementsManager::CheckPackAchievementsReaching(ShopItemCharacter* restored)
 {
-    for (const ShopItemPack* pack : Managers::Instance()->CachedShopManager()->AvailablePacks())
+    for (const ShopItemPack* pack : ShopManager::Instance()->AvailablePacks())
     {
         MicroachievementInfo info = InfoByType(pack->AchievementType());
         if (info.type == MicroachievementType::None || !pack->IsComplete())
@@ -188,7 +182,7 @@ void MicroachievementsManager::ReachAchievement(MicroachievementInfo info)
     StoreQueue();
     OnReachedAchievement(queueAhievements);
     if (!info.achievementPostfix.empty())
-        Managers::Instance()->CachedGameCenterManager()->ReportAchievementProgress(
+        GameCenterManager::Instance()->ReportAchievementProgress(
             info.achievementPostfix + (info.targetValues.empty() ? "" : std::to_string(info.AchievementLevel() + 1)));
 }
 
@@ -215,7 +209,7 @@ void MicroachievementsManager::PayNextAchievement()
     const MicroachievementInfo info = std::move(queueAhievements.front());
     queueAhievements.pop_front(); // first, for whoever hears of the money may ask for the next
     StoreQueue();
-    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    StatisticsManager* statistics = StatisticsManager::Instance();
     statistics->AddCoins(info.coinsAward, true);
     statistics->AddGems(info.gemsAward);
 }

@@ -55,7 +55,6 @@ public:
 
     void OnCreate() override;
     void OnEnable() override;
-    void OnDisable() override;
 
     // Nothing counts in matches between people, nor in the computer's turn. Restored: who came back with saved
     // progress.

@@ -6,8 +6,6 @@
 #include "core/DebugBuild.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
-#include "engine/Random.h"
-#include "engine/SceneObject.h"
 #include "meta_ui/GUIProposalMenu.h"
 #include "platform/AdvertisingManager.h"
 #include "platform/GameKestrom.h"
@@ -21,14 +19,11 @@
 #include "progression/StatisticsManager.h"
 #include "screens/TapToStartScreen.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
 
 #include <algorithm>
-
-static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
 
 // Stored values
 #define STORED_NUMBER(Name, key)                                                                                       \
@@ -49,6 +44,12 @@ static const std::string lastTryKey = "last_try_character_id", lastButOneTryKey 
 std::string ProposalManager::LastTryCharacterID() const { return CustomPlayerPrefs::GetString(lastTryKey); }
 std::string ProposalManager::LastButOneTryCharacterID() const { return CustomPlayerPrefs::GetString(lastButOneTryKey); }
 
+void ProposalManager::OpenDailyOffers()
+{
+    for (const char* key : {"last_super_gift_date", "last_roulette_played_day", "last_free_chest_accelerator"})
+        CustomPlayerPrefs::SetDateTime(key, PlayerClock::Now() - PlayerClock::day);
+}
+
 // ---- Life ----
 
 void ProposalManager::OnCreate()
@@ -65,25 +66,15 @@ void ProposalManager::OnFirstFrame()
 
 void ProposalManager::OnEnable()
 {
-    GameManager::OnGameStart += {this, &ProposalManager::GameManager_OnGameStart};
-    GameManager::OnGameStop += {this, &ProposalManager::GameManager_OnGameStop};
-    TapToStartScreen::OnLoaderRemoved += {this, &ProposalManager::TapToStartScreen_OnLoaderRemoved};
-    NxTapdaqManager::OnTapdaqInterstitialShow += {this, &ProposalManager::Interstitial_OnShow};
-    NxTapdaqManager::OnTapdaqInterstitialFinish += {this, &ProposalManager::Interstitial_OnFinish};
-    NxApplicationStateRegister::OnApplicationEnteredBackground += {this, &ProposalManager::Background_OnEntered};
+    ListenWhileEnabled(GameManager::OnGameStart, &ProposalManager::GameManager_OnGameStart);
+    ListenWhileEnabled(GameManager::OnGameStop, &ProposalManager::GameManager_OnGameStop);
+    ListenWhileEnabled(TapToStartScreen::OnLoaderRemoved, &ProposalManager::TapToStartScreen_OnLoaderRemoved);
+    ListenWhileEnabled(NxTapdaqManager::OnTapdaqInterstitialShow, &ProposalManager::Interstitial_OnShow);
+    ListenWhileEnabled(NxTapdaqManager::OnTapdaqInterstitialFinish, &ProposalManager::Interstitial_OnFinish);
+    ListenWhileEnabled(NxApplicationStateRegister::OnApplicationEnteredBackground,
+                       &ProposalManager::Background_OnEntered);
     if (isDebugBuild)
-        CustomGUI::OnDebugGUI += {this, &ProposalManager::CustomGUI_OnDebugGUI};
-}
-
-void ProposalManager::OnDisable()
-{
-    GameManager::OnGameStart -= {this, &ProposalManager::GameManager_OnGameStart};
-    GameManager::OnGameStop -= {this, &ProposalManager::GameManager_OnGameStop};
-    TapToStartScreen::OnLoaderRemoved -= {this, &ProposalManager::TapToStartScreen_OnLoaderRemoved};
-    NxTapdaqManager::OnTapdaqInterstitialShow -= {this, &ProposalManager::Interstitial_OnShow};
-    NxTapdaqManager::OnTapdaqInterstitialFinish -= {this, &ProposalManager::Interstitial_OnFinish};
-    NxApplicationStateRegister::OnApplicationEnteredBackground -= {this, &ProposalManager::Background_OnEntered};
-    CustomGUI::OnDebugGUI -= {this, &ProposalManager::CustomGUI_OnDebugGUI};
+        ListenWhileEnabled(CustomGUI::OnDebugGUI, &ProposalManager::CustomGUI_OnDebugGUI);
 }
 
 void ProposalManager::OnFrame() { freeChestTimer.UpdateTimer(Clock::UnscaledDeltaTime()); }
@@ -110,7 +101,7 @@ void ProposalManager::GenerateProposalMenu(bool needUpdateMenuProposals)
 void ProposalManager::ChooseTryCharacter()
 {
     std::vector<ShopItemCharacter*> candidates;
-    for (ShopItemCharacter* item : Managers::Instance()->CachedShopManager()->AvailableCharacters())
+    for (ShopItemCharacter* item : ShopManager::Instance()->AvailableCharacters())
         if (!item->Availible() && item->CanBuyInShop())
             candidates.push_back(item);
 
@@ -135,7 +126,8 @@ ProposalMenuType ProposalManager::ChosenMenuProposal()
     if (IsSuperGiftAvailable())
         return ProposalMenuType::SuperGift;
     // The chest's cell shows how long it takes.
-    return Statistics()->MathesCount() >= minMatchesForFreeChest ? ProposalMenuType::FreeChest : ProposalMenuType::None;
+    return StatisticsManager::Instance()->MathesCount() >= minMatchesForFreeChest ? ProposalMenuType::FreeChest
+                                                                                  : ProposalMenuType::None;
 }
 
 bool ProposalManager::ProposalMenuConditionByType(ProposalMenuType type)
@@ -152,7 +144,7 @@ bool ProposalManager::ProposalMenuConditionByType(ProposalMenuType type)
 
 bool ProposalManager::IsTryCharacterAvailable() const
 {
-    const int32_t matches = Statistics()->MathesCount();
+    const int32_t matches = StatisticsManager::Instance()->MathesCount();
     return tryCharacter && matches >= minMatchesForTryCharacter &&
            PlayerClock::Now() - LastTryCharacter() >= minutesBetweenTryCharacter * PlayerClock::minute &&
            matches - LastTryCharacterMatches() > matchesBetweenTryCharacter &&
@@ -161,16 +153,16 @@ bool ProposalManager::IsTryCharacterAvailable() const
 
 bool ProposalManager::IsGiftAvailable() const
 {
-    return Managers::Instance()->CachedGiftManager()->IsGiftAvailable() &&
-           Statistics()->MathesCount() >= minMatchesForDailyGift;
+    return GiftManager::Instance()->IsGiftAvailable() &&
+           StatisticsManager::Instance()->MathesCount() >= minMatchesForDailyGift;
 }
 
 bool ProposalManager::IsSuperGiftAvailable()
 {
     constexpr int32_t rewardsInDay = 3;
-    if (Statistics()->MathesCount() < minMatchesForSuperGift)
+    if (StatisticsManager::Instance()->MathesCount() < minMatchesForSuperGift)
         return false;
-    GiftManager* gifts = Managers::Instance()->CachedGiftManager();
+    GiftManager* gifts = GiftManager::Instance();
     const int64_t now = PlayerClock::Now();
     if (now - gifts->DateLastSuperGift() >= PlayerClock::day)
     {
@@ -178,17 +170,18 @@ bool ProposalManager::IsSuperGiftAvailable()
         SetSuperGiftNumber(0);
     }
     return SuperGiftNumber() < rewardsInDay &&
-           Managers::Instance()->CachedRemoteManager()->GetRemoteValueForKey("IsSuperGiftEnabled", false);
+           RemoteManager::Instance()->GetRemoteValueForKey("IsSuperGiftEnabled", false);
 }
 
 bool ProposalManager::IsFreeChestAvailable() const
 {
-    return freeChestTimer.TimerInSeconds() < 1 && Statistics()->MathesCount() >= minMatchesForFreeChest;
+    return freeChestTimer.TimerInSeconds() < 1 &&
+           StatisticsManager::Instance()->MathesCount() >= minMatchesForFreeChest;
 }
 
 ShopItemCharacter* ProposalManager::GiftCharacter() const
 {
-    return ArrayExtention::FirstObject(Managers::Instance()->CachedShopManager()->CharactersOf({giftCharacter}));
+    return ArrayExtention::FirstObject(ShopManager::Instance()->CharactersOf({giftCharacter}));
 }
 
 // ---- Carried out ----
@@ -199,12 +192,12 @@ void ProposalManager::GetProposalMenu(GUIProposalMenu* currentProposal, Proposal
     {
     case ProposalMenuType::TryNew: OfferTry(); break;
     case ProposalMenuType::SuperGift:
-        Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::SuperGift, true, nullptr, false, false);
+        GUIPopupManager::Instance()->ShowPopup(PopupType::SuperGift, true, nullptr, false, false);
         break;
     case ProposalMenuType::Gift:
         if (currentProposal)
             currentProposal->Deactivate();
-        Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Gift);
+        GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Gift);
         break;
     case ProposalMenuType::FreeChest:
         if (!TakeFreeChest())
@@ -220,8 +213,8 @@ void ProposalManager::GetProposalMenu(GUIProposalMenu* currentProposal, Proposal
 void ProposalManager::OfferTry()
 {
     SetLastTryCharacter(PlayerClock::Now());
-    SetLastTryCharacterMatches(Statistics()->MathesCount());
-    Managers::Instance()->CachedAdvertisingManager()->ShowVideo([self = Ref(this)](bool isEarned) {
+    SetLastTryCharacterMatches(StatisticsManager::Instance()->MathesCount());
+    AdvertisingManager::Instance()->ShowVideo([self = Ref(this)](bool isEarned) {
         GameKestrom::Instance()->TrackAdvertising(KestromIds::AdType::VIDEO_AD, KestromIds::AdPhase::SHOW,
                                                   isEarned ? &KestromIds::AdReward::CHARACTER : nullptr);
         if (self && isEarned)
@@ -236,24 +229,24 @@ void ProposalManager::LendTryCharacter()
         return;
     buyCharacter = tryCharacter;
 
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     const CharacterNameType selected = spawner->FirstSelectedCharacterNameType();
     if (const ShopItemCharacter* own = spawner->GetShopItemCharacter(selected); own && own->Availible())
         spawner->SetBeforeTrySelectedCharacterNameType(selected);
     buyCharacter->SetIsTry(true);
     spawner->SetFirstSelectedCharacter(buyCharacter->CurrentNameType());
-    Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::TryCharacter, true, nullptr, false, false);
+    GUIPopupManager::Instance()->ShowPopup(PopupType::TryCharacter, true, nullptr, false, false);
 }
 
 void ProposalManager::PaySuperGift(bool isRewardOnCoins, int32_t reward)
 {
     if (SuperGiftNumber() == 0)
-        Managers::Instance()->CachedGiftManager()->SetDateLastSuperGift(PlayerClock::Now());
+        GiftManager::Instance()->SetDateLastSuperGift(PlayerClock::Now());
     SetSuperGiftNumber(SuperGiftNumber() + 1);
     if (isRewardOnCoins)
-        Statistics()->AddCoins(reward, true);
+        StatisticsManager::Instance()->AddCoins(reward, true);
     else
-        Statistics()->AddGems(reward);
+        StatisticsManager::Instance()->AddGems(reward);
 }
 
 // ---- The free chest ----
@@ -263,16 +256,18 @@ bool ProposalManager::TakeFreeChest()
     if (!IsFreeChestAvailable())
         return false;
     SetLastFreeChestTimerStart(PlayerClock::Now());
-    Statistics()->SetFreeChestsOpened(Statistics()->FreeChestsOpened() + 1);
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    statistics->SetFreeChestsOpened(statistics->FreeChestsOpened() + 1);
     InitializeFreeChestTimer();
-    Managers::Instance()->CachedRouletteManager()->AddChest();
+    RouletteManager::Instance()->AddChest();
     return true;
 }
 
 void ProposalManager::InitializeFreeChestTimer()
 {
     double left = 0;
-    if (const int32_t opened = Statistics()->FreeChestsOpened(); opened > 0 && !freeChestTimerDurations.empty())
+    if (const int32_t opened = StatisticsManager::Instance()->FreeChestsOpened();
+        opened > 0 && !freeChestTimerDurations.empty())
     {
         const size_t last = freeChestTimerDurations.size() - 1;
         const int64_t passed = PlayerClock::Now() - LastFreeChestTimerStart();

@@ -26,8 +26,9 @@ public:
     void OnEnable() override;
     void OnFirstFrame() override;
     void OnFrame() override;
-    void OnDisable() override;
     void OnApplicationPause(bool isPaused) override;
+
+    static void OpenDailyOffers(); // the super gift, the free spin and the faster chest, as if a day had passed
 
     // ---- In the menu ----
     void GenerateProposalMenu(bool needUpdateMenuProposals); // chooses the offer

@@ -1,4 +1,3 @@
-#include "core/CustomGUI.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/GUI.h"
 #include "engine/Random.h"
@@ -17,19 +16,15 @@
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "screens/TutorialManager.h"
-#include "session/Managers.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
-
-static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
 
 // ---- After a match ----
 
 bool ProposalManager::IsEpicChestResultAvalaible() const
 {
-    const RouletteManager* roulette = Managers::Instance()->CachedRouletteManager();
-    return !Managers::Instance()->CachedTutorialManager()->IsFreeChestsEnded() ||
-           roulette->KeysCount() >= roulette->LocksCount();
+    const RouletteManager* roulette = RouletteManager::Instance();
+    return !TutorialManager::Instance()->IsFreeChestsEnded() || roulette->KeysCount() >= roulette->LocksCount();
 }
 
 void ProposalManager::GenerateProposalResult()
@@ -52,7 +47,7 @@ void ProposalManager::GetProposalResult(Action<bool> callback)
         callback(false);
         break;
     case ProposalResultType::Video:
-        Managers::Instance()->CachedAdvertisingManager()->ShowVideo(
+        AdvertisingManager::Instance()->ShowVideo(
             [self = Ref(this), callback = std::make_shared<Action<bool>>(std::move(callback))](bool isEarned) {
                 if (self)
                     self->TakeKey(isEarned);
@@ -69,7 +64,7 @@ void ProposalManager::TakeKey(bool isEarned)
 {
     GameKestrom::Instance()->TrackAdvertising(KestromIds::AdType::VIDEO_AD, KestromIds::AdPhase::SHOW,
                                               isEarned ? &KestromIds::AdReward::CHEST_ROULETTE : nullptr);
-    RouletteManager* roulette = Managers::Instance()->CachedRouletteManager();
+    RouletteManager* roulette = RouletteManager::Instance();
     if (isEarned)
         roulette->SetKeysCount(roulette->KeysCount() + 1);
     if (IsEpicChestResultAvalaible())
@@ -80,7 +75,7 @@ void ProposalManager::TakeKey(bool isEarned)
 
 bool ProposalManager::IsBuyCharacterAvalaible() const
 {
-    return buyCharacter && buyCharacter->CurrentNameType() == Statistics()->LastCharacterNameType();
+    return buyCharacter && buyCharacter->CurrentNameType() == StatisticsManager::Instance()->LastCharacterNameType();
 }
 
 void ProposalManager::ResetBuyCharacter()
@@ -92,12 +87,12 @@ void ProposalManager::ResetBuyCharacter()
 
 void ProposalManager::ShowVideoForSaveTournametResult(Action<bool> callback)
 {
-    Managers::Instance()->CachedAdvertisingManager()->ShowVideo(std::move(callback));
+    AdvertisingManager::Instance()->ShowVideo(std::move(callback));
 }
 
 bool ProposalManager::AreRouletteCharactersAvailable() const
 {
-    return Statistics()->MathesCount() >= minMatchesForRouletteCharacters;
+    return StatisticsManager::Instance()->MathesCount() >= minMatchesForRouletteCharacters;
 }
 
 // ---- During a match ----
@@ -109,13 +104,13 @@ void ProposalManager::SetMatchOffers(bool areAvailable)
 
 bool ProposalManager::IsAvalaibleMoreLife() const
 {
-    return isAvalaibleMoreLife && Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded();
+    return isAvalaibleMoreLife && TutorialManager::Instance()->IsTutorialMatchesEnded();
 }
 
 bool ProposalManager::IsAvalaibleSecondFatalityChance() const
 {
-    return isAvalaibleSecondFatalityChanse && Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded() &&
-           Managers::Instance()->CachedRemoteManager()->GetRemoteValueForKey("IsFatalitySecondChanceEnabled", true);
+    return isAvalaibleSecondFatalityChanse && TutorialManager::Instance()->IsTutorialMatchesEnded() &&
+           RemoteManager::Instance()->GetRemoteValueForKey("IsFatalitySecondChanceEnabled", true);
 }
 
 // ---- Advertisements ----
@@ -123,13 +118,13 @@ bool ProposalManager::IsAvalaibleSecondFatalityChance() const
 void ProposalManager::ShowInterstitialResult()
 {
     if (IsInterstitialResultAvalaible())
-        Managers::Instance()->CachedAdvertisingManager()->ShowInterstitial(
-            CVAdsManager::InterstitialLocation::GAMEPLAY);
+        AdvertisingManager::Instance()->ShowInterstitial(CVAdsManager::InterstitialLocation::GAMEPLAY);
 }
 
 bool ProposalManager::IsInterstitialResultAvalaible() const
 {
-    const int32_t spent = Statistics()->SpentBucks(), sessions = Statistics()->TotalSeesionCount();
+    const int32_t spent = StatisticsManager::Instance()->SpentBucks(),
+                  sessions = StatisticsManager::Instance()->TotalSeesionCount();
     const bool isReady = SuperSonicManager::IsInterstitialAvailable();
     CustomDebug::Log("IsInterstitialResultAvalaible(BUCKS[" + std::to_string(spent) + "] SEESIONS[" +
                      std::to_string(sessions) + "] AVAILABLE[" + (isReady ? "True" : "False") + "])");
@@ -141,13 +136,13 @@ void ProposalManager::ShowInterstitialMenu(bool isAfterSettingsScreen)
     if (!IsInterstitialMenuAvalaible())
         return;
     (isAfterSettingsScreen ? CountCloseSettingsScreen : CountCloseAchievementsScreen) = 0;
-    Managers::Instance()->CachedAdvertisingManager()->ShowInterstitial(CVAdsManager::InterstitialLocation::GAMEPLAY);
+    AdvertisingManager::Instance()->ShowInterstitial(CVAdsManager::InterstitialLocation::GAMEPLAY);
 }
 
 bool ProposalManager::IsInterstitialMenuAvalaible() const
 {
-    return Managers::Instance()->CachedAdvertisingManager()->IsInterstitialAvailable() &&
-           Statistics()->MathesCount() >= minMatchesForInterstitial &&
+    return AdvertisingManager::Instance()->IsInterstitialAvailable() &&
+           StatisticsManager::Instance()->MathesCount() >= minMatchesForInterstitial &&
            (CountCloseSettingsScreen >= countCloseSettingsScreen ||
             CountCloseAchievementsScreen >= countCloseAchievementsScreen);
 }
@@ -155,7 +150,7 @@ bool ProposalManager::IsInterstitialMenuAvalaible() const
 // With the first, the third and then every tenth showing of the menu
 void ProposalManager::ShowInterstitialCrosspromo(bool isForcedSHowing)
 {
-    const int32_t shown = Statistics()->MenuScreensCount;
+    const int32_t shown = StatisticsManager::Instance()->MenuScreensCount;
     if (isForcedSHowing || shown == 3 || shown % 10 == 1)
         IsCrossPromoShowing = true;
 }
@@ -164,21 +159,21 @@ void ProposalManager::ShowInterstitialCrosspromo(bool isForcedSHowing)
 
 void ProposalManager::TapToStartScreen_OnLoaderRemoved()
 {
-    if (!Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded())
+    if (!TutorialManager::Instance()->IsTutorialMatchesEnded())
         CustomPlayerPrefs::SetString("forced_rate_game", std::string(appVersion)); // news of it are none to new players
-    else if (Managers::Instance()->CachedGUIScreenManager()->ActiveScreen() == GUIScreenType::Main &&
+    else if (GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Main &&
              Random::Game.Chance(chanseForShowInviteProposal) && OfferInvitation())
-        Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::Invite, true, nullptr, true, false);
+        GUIPopupManager::Instance()->ShowPopup(PopupType::Invite, true, nullptr, true, false);
     IsNeedShowInvitePopup = false;
 }
 
 // Whether there is somebody to invite friends for.
 bool ProposalManager::OfferInvitation()
 {
-    InviteManager* invitations = Managers::Instance()->CachedInviteManager();
+    InviteManager* invitations = InviteManager::Instance();
     invitations->SetInviteCharacter(nullptr);
     const GiftInviteCharacter& offered = invitations->CurrentInviteCharacter();
-    const auto characters = Managers::Instance()->CachedShopManager()->CharactersOf({offered.inviteCharacter});
+    const auto characters = ShopManager::Instance()->CharactersOf({offered.inviteCharacter});
     return !characters.empty() && !characters.front()->Availible() &&
            (offered.inviteWeight > 0 || offered.forcedWeight > 0);
 }
@@ -191,11 +186,12 @@ void ProposalManager::Background_OnEntered(bool hasEntered)
         return;
     }
     using enum GUIScreenType;
-    const GUIScreenType screen = Managers::Instance()->CachedGUIScreenManager()->ActiveScreen();
+    const GUIScreenType screen = GUIScreenManager::Instance()->ActiveScreen();
     const bool isBusy = screen == Game || screen == Roulette || screen == Versus || screen == Shop ||
-                        Managers::Instance()->CachedAdvertisingManager()->IsAdsShowing();
+                        AdvertisingManager::Instance()->IsAdsShowing();
     const double seconds = static_cast<double>(PlayerClock::Now() - enteredBackgroundDate) / PlayerClock::second;
-    if (!isBusy && seconds >= delayForForcedCrossPromo && Statistics()->MathesCount() >= minMatchesForSpecialEvents)
+    if (!isBusy && seconds >= delayForForcedCrossPromo &&
+        StatisticsManager::Instance()->MathesCount() >= minMatchesForSpecialEvents)
         IsCrossPromoShowing = true;
 }
 

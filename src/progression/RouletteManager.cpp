@@ -14,7 +14,6 @@
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
 #include "screens/TutorialManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 
 #include <algorithm>
@@ -22,7 +21,6 @@
 
 static const std::string keysKey = "Number_keys", chestKey = "unopened_chest";
 static const std::string usualWeights = "rouletteChanceWeight";
-static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
 
 void RouletteManager::OnCreate()
 {
@@ -56,9 +54,9 @@ void RouletteManager::OnFirstFrame()
     if (!chest->isDrawn)
         GenerateReward();
     else
-        currentRewardInfo = {.type = chest->type,
-                             .viveze = ArrayExtention::FirstObject(
-                                 Managers::Instance()->CachedShopManager()->CharactersOf({chest->character}))};
+        currentRewardInfo = {
+            .type = chest->type,
+            .viveze = ArrayExtention::FirstObject(ShopManager::Instance()->CharactersOf({chest->character}))};
     ClaimReward(1);
 }
 
@@ -67,7 +65,8 @@ void RouletteManager::ClaimReward(int32_t counter)
     if (!StoredChest())
         return;
     StoreChest({});
-    Statistics()->SetOpenedChestsCount(Statistics()->OpenedChestsCount() + 1);
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    statistics->SetOpenedChestsCount(statistics->OpenedChestsCount() + 1);
     OpenReward({}, counter);
 }
 
@@ -112,7 +111,7 @@ void RouletteManager::CheckCharacters()
 {
     ordinaryCharacters.clear();
     premiumCharacters.clear();
-    for (const Ref<ShopItemCharacter>& item : Managers::Instance()->CachedShopManager()->AvailableCharacters())
+    for (const Ref<ShopItemCharacter>& item : ShopManager::Instance()->AvailableCharacters())
         if (item->Availible() || !item->CanBuyInShop())
             continue;
         else if (!item->IsPremium())
@@ -124,9 +123,9 @@ void RouletteManager::CheckCharacters()
 bool RouletteManager::ChooseWeights()
 {
     constexpr float fairMatchesPerChest = 2.5f;
-    const TournamentManager* tournament = Managers::Instance()->CachedTournamentManager();
-    const auto matches = static_cast<float>(Statistics()->MathesCount());
-    if (matches * fairMatchesPerChest <= static_cast<float>(Statistics()->FreeChestsOpened()))
+    const TournamentManager* tournament = TournamentManager::Instance();
+    const auto matches = static_cast<float>(StatisticsManager::Instance()->MathesCount());
+    if (matches * fairMatchesPerChest <= static_cast<float>(StatisticsManager::Instance()->FreeChestsOpened()))
         InitializeWeights("rouletteUnfairUser");
     else if (tournament->IsTournamentSuccessfullyEnded())
     {
@@ -183,7 +182,7 @@ RouletteRewardInfo RouletteManager::GenerateReward()
     CheckCharacters();
     CheckWeights(ChooseWeights());
 
-    const int32_t opened = Statistics()->OpenedChestsCount();
+    const int32_t opened = StatisticsManager::Instance()->OpenedChestsCount();
     if (opened == 0)
         currentRewardInfo = FirstReward();
     else if (opened <= chestsOfCoins)
@@ -241,8 +240,8 @@ static void OpenForGood(ShopItemCharacter& character)
     character.OpenCharacter(true, true, true);
     GameKestrom::Instance()->TrackCharacterAction(character.GetCharacterID(), KestromIds::Action::ACQUISITION,
                                                   KestromIds::Origin::CHEST_ROULETTE, "");
-    Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->SetFirstSelectedCharacter(character.BaseNameType());
-    Managers::Instance()->CachedTutorialManager()->SetMatchesForCoinsReminder(0);
+    LevelsManager::Instance()->ObjectsSpawner()->SetFirstSelectedCharacter(character.BaseNameType());
+    TutorialManager::Instance()->SetMatchesForCoinsReminder(0);
 }
 
 void RouletteManager::OpenReward(const std::optional<RouletteRewardInfo>& info, int32_t counter)
@@ -263,17 +262,17 @@ void RouletteManager::OpenReward(const std::optional<RouletteRewardInfo>& info, 
         if (ShopItemCharacter* character = reward.viveze)
             OpenForGood(*character);
     }
-    Statistics()->AddCoins(counter * coins, true);
-    Statistics()->AddGems(counter * gems);
-    ReportEarned(KestromIds::CurrencyName::COINS, counter * coins, Statistics()->Coins());
-    ReportEarned(KestromIds::CurrencyName::GEMS, counter * gems, Statistics()->Gems());
+    StatisticsManager::Instance()->AddCoins(counter * coins, true);
+    StatisticsManager::Instance()->AddGems(counter * gems);
+    ReportEarned(KestromIds::CurrencyName::COINS, counter * coins, StatisticsManager::Instance()->Coins());
+    ReportEarned(KestromIds::CurrencyName::GEMS, counter * gems, StatisticsManager::Instance()->Gems());
     SetKeysCount(0);
 }
 
 std::string RouletteRewardInfo::WinDescription(int32_t counter) const
 {
     using enum RouletteRewardType;
-    const RouletteManager* roulette = Managers::Instance()->CachedRouletteManager();
+    const RouletteManager* roulette = RouletteManager::Instance();
     const auto amount = [counter](int32_t value, std::string_view unit) {
         return std::to_string(counter * value) +
                LocalisationManager::GetTextByKey("ui.roulette.labelwin.postfix_" + std::string(unit));

@@ -5,7 +5,6 @@
 #include "platform/AdvertisingManager.h"
 #include "platform/CorvaneUtils.h"
 #include "screens/TutorialManager.h"
-#include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
@@ -18,12 +17,12 @@ bool ShopItem::TryBuy()
 {
     if (!CorvaneUtils::isNetworkAvailable())
     {
-        Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::NoInternet, true, nullptr, true, false);
+        GUIPopupManager::Instance()->ShowPopup(PopupType::NoInternet, true, nullptr, true, false);
         return false;
     }
     if (std::exchange(isBeingObtained, true))
         return true; // a second touch
-    Managers::Instance()->CachedAdvertisingManager()->ShowVideo([self = Ref(this)](bool isEarned) {
+    AdvertisingManager::Instance()->ShowVideo([self = Ref(this)](bool isEarned) {
         if (!self)
             return;
         self->isBeingObtained = false;
@@ -42,11 +41,11 @@ void ShopItem::PurchaseComplete()
 
 void ShopItem::OpenShopItem(bool isPlayHappySound)
 {
-    Managers::Instance()->CachedTutorialManager()->RefreshTutorial();
+    TutorialManager::Instance()->RefreshTutorial();
     if (!IsConsumable())
         CustomPlayerPrefs::SetBool(ProductID(), true);
     CustomPlayerPrefs::SaveAfterFrame();
-    if (Managers::Instance()->CachedGUIScreenManager()->ActiveScreen() == GUIScreenType::Shop)
+    if (GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Shop)
         CloudSaveManager::Instance()->SaveToCloud();
     if (isPlayHappySound)
         AudioManager::PlayAudioWithKey("roulette_win");

@@ -7,12 +7,9 @@
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "screens/TutorialManager.h"
-#include "session/Managers.h"
 
 #include <algorithm>
 #include <cctype>
-
-static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
 
 void ShopItemCharacter::NameTexts()
 {
@@ -49,17 +46,19 @@ bool ShopItemCharacter::CanBuyInShop() const
 
 bool ShopItemCharacter::BuyForCoins()
 {
-    if (Bought() || defaultCharacter || isPremium || !CanBuyInShop() || Statistics()->Coins() < priceCoins)
+    if (Bought() || defaultCharacter || isPremium || !CanBuyInShop() ||
+        StatisticsManager::Instance()->Coins() < priceCoins)
         return false;
-    Statistics()->DecreaseCoins(priceCoins);
+    StatisticsManager::Instance()->DecreaseCoins(priceCoins);
     OpenCharacter(true, true, true);
-    Managers::Instance()->CachedTutorialManager()->SetWasCharacterBoughtOnCoins(true);
+    TutorialManager::Instance()->SetWasCharacterBoughtOnCoins(true);
     return true;
 }
 
 void ShopItemCharacter::PurchaseComplete()
 {
-    Statistics()->SetCharactersBoughtOnBucks(Statistics()->CharactersBoughtOnBucks() + 1);
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    statistics->SetCharactersBoughtOnBucks(statistics->CharactersBoughtOnBucks() + 1);
     ShopItem::PurchaseComplete();
 }
 
@@ -72,10 +71,9 @@ void ShopItemCharacter::OpenCharacter(bool isPurchasedCharacter, bool isSavingCh
         return;
 
     ShopItemCharacter* restored = isPurchasedCharacter ? nullptr : this; // its achievements were paid before
-    Managers* managers = Managers::Instance();
-    managers->CachedMicroachievementsManager()->CheckPackAchievementsReaching(restored);
-    managers->CachedMicroachievementsManager()->CheckLevelAchievementReaching(
-        MicroachievementType::Unite, static_cast<int32_t>(managers->CachedShopManager()->BoughtCharacters().size()),
+    MicroachievementsManager::Instance()->CheckPackAchievementsReaching(restored);
+    MicroachievementsManager::Instance()->CheckLevelAchievementReaching(
+        MicroachievementType::Unite, static_cast<int32_t>(ShopManager::Instance()->BoughtCharacters().size()),
         restored);
 }
 
@@ -122,8 +120,8 @@ UpgradeInfo ShopItemCharacter::GetUpgradeInfo(int32_t level) const
     if (found == upgradeInfo.end())
         return {};
     UpgradeInfo info = *found;
-    const int32_t price = Managers::Instance()->CachedRemoteManager()->GetRemoteValueForKey(
-        shopItemID + "_" + std::to_string(level), info.priceGems);
+    const int32_t price =
+        RemoteManager::Instance()->GetRemoteValueForKey(shopItemID + "_" + std::to_string(level), info.priceGems);
     if (price >= 0)
         info.priceGems = price;
     return info;
@@ -132,9 +130,9 @@ UpgradeInfo ShopItemCharacter::GetUpgradeInfo(int32_t level) const
 bool ShopItemCharacter::BuyUpgrade()
 {
     const UpgradeInfo next = NextLevelCharacterUpgradeInfo();
-    if (next.upgradeLevel == 0 || !Statistics()->SpendGems(next.priceGems))
+    if (next.upgradeLevel == 0 || !StatisticsManager::Instance()->SpendGems(next.priceGems))
         return false;
     SetUpgradeLevel(next.upgradeLevel);
-    Managers::Instance()->CachedTutorialManager()->SetWasCharacterUpgradedOnGems(true);
+    TutorialManager::Instance()->SetWasCharacterUpgradedOnGems(true);
     return true;
 }

@@ -3,7 +3,6 @@
 #include "platform/GameKestrom.h"
 #include "progression/GiftManager.h"
 #include "progression/StatisticsManager.h"
-#include "session/Managers.h"
 
 void ShopItemGems::PurchaseComplete()
 {
@@ -20,7 +19,7 @@ static void ReportBought(const KestromIds::CurrencyName& currency, int32_t amoun
 
 void ShopItemGems::AddGems()
 {
-    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    StatisticsManager* statistics = StatisticsManager::Instance();
     ReportBought(KestromIds::CurrencyName::GEMS, rewardValue + benefitValue, statistics->Gems());
     statistics->AddGems(rewardValue + benefitValue);
 }
@@ -29,7 +28,7 @@ int32_t ShopItemCoins::CreditedValue() const { return StatisticsManager::Credite
 
 void ShopItemCoins::AddGems()
 {
-    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    StatisticsManager* statistics = StatisticsManager::Instance();
     ReportBought(KestromIds::CurrencyName::COINS, rewardValue + benefitValue, statistics->Coins());
     statistics->AddCoins(rewardValue + benefitValue, true);
 }
@@ -56,4 +55,4 @@ void ShopItemGemForAds::PurchaseComplete()
 
 int32_t ShopItemGemForAds::CreditedValue() const { return GiftManager::GiftAdsGems; }
 
-void ShopItemGemForAds::AddGems() { Managers::Instance()->CachedStatisticsManager()->AddGems(CreditedValue()); }
+void ShopItemGemForAds::AddGems() { StatisticsManager::Instance()->AddGems(CreditedValue()); }

@@ -6,11 +6,10 @@
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "render/FlatSpriteCollectionData.h"
-#include "session/Managers.h"
 
 std::vector<ShopItemCharacter*> ShopItemPack::Characters() const
 {
-    return Managers::Instance()->CachedShopManager()->CharactersOf(characters);
+    return ShopManager::Instance()->CharactersOf(characters);
 }
 
 ShopItemCharacter* ShopItemPack::FirstCharacter() const { return ArrayExtention::FirstObject(Characters()); }

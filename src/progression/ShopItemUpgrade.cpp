@@ -5,11 +5,10 @@
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
-#include "session/Managers.h"
 
 std::vector<ShopItemCharacter*> ShopItemUpgrade::Characters() const
 {
-    return Managers::Instance()->CachedShopManager()->CharactersOf(characters);
+    return ShopManager::Instance()->CharactersOf(characters);
 }
 
 void ShopItemUpgrade::PurchaseComplete()
@@ -22,7 +21,7 @@ void ShopItemUpgrade::PurchaseComplete()
         GameKestrom::Instance()->TrackCurrencyFlow(
             KestromIds::CurrencyMovement::BOUGHT, KestromIds::Context::IN_APP_PURCHASE, KestromIds::CurrencyName::COINS,
             coinsReward, KestromIds::Placement::END_GAME, -1);
-        Managers::Instance()->CachedStatisticsManager()->AddCoins(coinsReward, true);
+        StatisticsManager::Instance()->AddCoins(coinsReward, true);
         ICloudManager::Instance()->SaveProgressToICloud();
     }
     ShopItem::PurchaseComplete();

@@ -2,7 +2,7 @@
 
 #include "core/ArrayExtention.h"
 #include "duel/LevelsManager.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Table.h"
 #include "fighters/Character.h"
 #include "progression/ShopItemCharacter.h"
@@ -10,7 +10,6 @@
 #include "progression/ShopItemPack.h"
 #include "progression/ShopItemUpgrade.h"
 #include "progression/StatisticsManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 
 #include <algorithm>
@@ -136,7 +135,7 @@ std::vector<ShopItemCharacter*> ShopManager::CharactersOf(const std::vector<Char
 
 bool ShopManager::IsCoinsEnoughForPurchase(int32_t additionalCoins)
 {
-    const int64_t coins = int64_t{Managers::Instance()->CachedStatisticsManager()->Coins()} + additionalCoins;
+    const int64_t coins = int64_t{StatisticsManager::Instance()->Coins()} + additionalCoins;
     const auto& items = AvailableCharacters();
     return std::any_of(items.begin(), items.end(), [coins](const ShopItemCharacter* item) {
         return !item->Bought() && !item->IsPremium() && item->CanBuyInShop() && item->PriceCoins() <= coins;
@@ -145,7 +144,7 @@ bool ShopManager::IsCoinsEnoughForPurchase(int32_t additionalCoins)
 
 std::vector<WeaponType> ShopManager::AvailableWeapons()
 {
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     std::vector<WeaponType> weapons;
     for (const ShopItemCharacter* item : UnlockedCharacters())
         for (const ShopItemCharacterInfo& info : item->Infos())

@@ -19,7 +19,6 @@
 #include "progression/ShopManager.h"
 #include "screens/MenuScreen.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 
@@ -42,27 +41,19 @@ void StatisticsManager::OnCreate()
 
 void StatisticsManager::OnEnable()
 {
-    GameCenterManager::OnAuthentication += {this, &StatisticsManager::GameCenterManager_OnAuthentication};
-    AdvertisingManager::OnVideoAdFinish += {this, &StatisticsManager::AdvertisingManager_OnVideoAdFinish};
-    GameManager::OnGameStart += {this, &StatisticsManager::GameManager_OnGameStart};
+    ListenWhileEnabled(GameCenterManager::OnAuthentication, &StatisticsManager::GameCenterManager_OnAuthentication);
+    ListenWhileEnabled(AdvertisingManager::OnVideoAdFinish, &StatisticsManager::AdvertisingManager_OnVideoAdFinish);
+    ListenWhileEnabled(GameManager::OnGameStart, &StatisticsManager::GameManager_OnGameStart);
     if (isDebugBuild)
-        CustomGUI::OnDebugGUI += {this, &StatisticsManager::CustomGUI_OnDebugGUI};
+        ListenWhileEnabled(CustomGUI::OnDebugGUI, &StatisticsManager::CustomGUI_OnDebugGUI);
     CheckServerTime(nullptr);
-}
-
-void StatisticsManager::OnDisable()
-{
-    GameCenterManager::OnAuthentication -= {this, &StatisticsManager::GameCenterManager_OnAuthentication};
-    AdvertisingManager::OnVideoAdFinish -= {this, &StatisticsManager::AdvertisingManager_OnVideoAdFinish};
-    GameManager::OnGameStart -= {this, &StatisticsManager::GameManager_OnGameStart};
-    CustomGUI::OnDebugGUI -= {this, &StatisticsManager::CustomGUI_OnDebugGUI};
 }
 
 void StatisticsManager::OnFirstFrame()
 {
     gameStartTime = PlayerClock::Now();
     NxTapjoyManager::Initialize();
-    Managers::Instance()->CachedLocalisationManager()->ChangeLanguage(CurrentLanguage());
+    LocalisationManager::Instance()->ChangeLanguage(CurrentLanguage());
 }
 
 void StatisticsManager::GameManager_OnGameStart()
@@ -75,7 +66,7 @@ void StatisticsManager::GameCenterManager_OnAuthentication(bool isSignedIn)
 {
     if (!isSignedIn)
         return;
-    GameCenterManager* service = Managers::Instance()->CachedGameCenterManager();
+    GameCenterManager* service = GameCenterManager::Instance();
     service->ReportWinsLeaderboardScore(WinsCount());
     service->ReportApplesLeaderboardScore(HighScoreFruitsSmashed());
     service->ReportBirdsLeaderboardScore(HighScoreBirdsKilled());
@@ -129,7 +120,7 @@ static int32_t WithinInt(int64_t value)
 }
 
 void StatisticsManager::ChangeBalance(const std::string& key, int32_t value, const Event<int32_t>& event,
-                                      std::string_view sound)
+                                      SoundKey sound)
 {
     if (value == CustomPlayerPrefs::GetInt(key))
         return;
@@ -178,15 +169,14 @@ bool StatisticsManager::SpendGems(int32_t price)
 // Gives the character once the counter has got there.
 static void GiveFor(int32_t count, int32_t neededCount, CharacterNameType name)
 {
-    ShopItemCharacter* character =
-        Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetShopItemCharacter(name);
+    ShopItemCharacter* character = LevelsManager::Instance()->ObjectsSpawner()->GetShopItemCharacter(name);
     if (count >= neededCount && character && !character->Availible())
-        Managers::Instance()->CachedGiftManager()->OpenSpecialGiftCharacter(character);
+        GiftManager::Instance()->OpenSpecialGiftCharacter(character);
 }
 
 static void CheckVideoGift(int32_t videosWatched)
 {
-    const GiftManager* gifts = Managers::Instance()->CachedGiftManager();
+    const GiftManager* gifts = GiftManager::Instance();
     GiveFor(videosWatched, gifts->VideosForGiftCharacter(), gifts->VideoGiftCharacter());
 }
 
@@ -218,21 +208,21 @@ void StatisticsManager::SetWinsCount(int32_t count)
     CustomPlayerPrefs::SetInt("wins_count", count);
     AdjustManager::Instance()->TrackMatchWin(count);
     CustomPlayerPrefs::SetDateTime("last_win_date", PlayerClock::Now());
-    Managers::Instance()->CachedNotifyManager()->UpdateNotifications(0, "");
-    Managers::Instance()->CachedGameCenterManager()->ReportWinsLeaderboardScore(count);
+    NotifyManager::Instance()->UpdateNotifications(0, "");
+    GameCenterManager::Instance()->ReportWinsLeaderboardScore(count);
 }
 
 void StatisticsManager::SetMatchesWinsMultiplayer(int32_t count)
 {
     CustomPlayerPrefs::SetInt("matches_wins_multiplayer", count);
-    const GiftManager* gifts = Managers::Instance()->CachedGiftManager();
+    const GiftManager* gifts = GiftManager::Instance();
     GiveFor(count, gifts->MultiplayerWinsForGiftCharacter(), gifts->MultiplayerGiftCharacter());
 }
 
 void StatisticsManager::SetTournamentHardWin(int32_t count)
 {
     CustomPlayerPrefs::SetInt("tournament_hard_win", count);
-    const GiftManager* gifts = Managers::Instance()->CachedGiftManager();
+    const GiftManager* gifts = GiftManager::Instance();
     GiveFor(count, gifts->LegendaryTournamenWinsForGiftCharacter(), gifts->TournamentGiftCharacter());
 }
 
@@ -245,20 +235,19 @@ void StatisticsManager::SetVideosWatched(int32_t count)
 void StatisticsManager::SetOpenedChestsCount(int32_t count)
 {
     CustomPlayerPrefs::SetInt("opened_chets", count);
-    Managers::Instance()->CachedMicroachievementsManager()->CheckLevelAchievementReaching(
-        MicroachievementType::ComeBack, count, nullptr);
+    MicroachievementsManager::Instance()->CheckLevelAchievementReaching(MicroachievementType::ComeBack, count, nullptr);
 }
 
 void StatisticsManager::SetHighScoreBirdsKilled(int32_t count)
 {
     CustomPlayerPrefs::SetInt("highscore_birds_killed", count);
-    Managers::Instance()->CachedGameCenterManager()->ReportBirdsLeaderboardScore(count);
+    GameCenterManager::Instance()->ReportBirdsLeaderboardScore(count);
 }
 
 void StatisticsManager::SetHighScoreFruitsSmashed(int32_t count)
 {
     CustomPlayerPrefs::SetInt("highscore_fruits_smashed", count);
-    Managers::Instance()->CachedGameCenterManager()->ReportApplesLeaderboardScore(count);
+    GameCenterManager::Instance()->ReportApplesLeaderboardScore(count);
 }
 
 void StatisticsManager::SetCurrentOpenedGiftNumber(int32_t number)
@@ -359,7 +348,7 @@ CharacterNameType StatisticsManager::LastCharacterNameType() const
     if (const int32_t stored = CustomPlayerPrefs::GetInt(lastCharacterNameTypeKey))
         return static_cast<CharacterNameType>(stored);
 
-    ShopManager* shop = Managers::Instance()->CachedShopManager();
+    ShopManager* shop = ShopManager::Instance();
     const ShopItemCharacter* item = shop->GetShopItemCharacter(LastCharacterID());
     if (!item)
         item = ArrayExtention::FirstObject(shop->AvailableCharacters());
@@ -388,7 +377,7 @@ std::vector<CharacterNameType> StatisticsManager::LegacyDefeatedCharacters() con
         std::from_chars(text.data(), text.data() + text.size(), bits);
 
     std::vector<CharacterNameType> defeated;
-    const auto& items = Managers::Instance()->CachedShopManager()->AvailableCharacters();
+    const auto& items = ShopManager::Instance()->AvailableCharacters();
     for (size_t i = 0; i < std::min<size_t>(items.size(), 64); i++)
         if (static_cast<uint64_t>(bits) >> i & 1)
             defeated.push_back(items[i]->Infos().front().characterNameType);

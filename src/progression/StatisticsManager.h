@@ -11,6 +11,8 @@
 
 #include <functional>
 
+class SoundKey;
+
 ENUM(ICLoudSaveType, None = 0, Needed = 1, UnNeeded = 2, NeededAndRestored = 3) // what the player said to cloud saves
 
 ENUM(TimeState, None = 0, Normal = 1, Cheated = 2, Undefined = 3) // of the device's clock
@@ -143,13 +145,12 @@ public:
 
     void OnCreate() override;
     void OnEnable() override;
-    void OnDisable() override;
     void OnFirstFrame() override;
     void OnApplicationPause(bool isPaused) override;
     void OnApplicationFocus(bool hasFocus) override;
 
 private:
-    void ChangeBalance(const std::string& key, int32_t value, const Event<int32_t>& event, std::string_view sound);
+    void ChangeBalance(const std::string& key, int32_t value, const Event<int32_t>& event, SoundKey sound);
     void CheckUnlockMode(GameType mode);
     void GameCenterManager_OnAuthentication(bool isSignedIn);
     void AdvertisingManager_OnVideoAdFinish(bool isEarned);

@@ -7,15 +7,12 @@
 #include "progression/ProposalManager.h"
 #include "progression/RouletteManager.h"
 #include "progression/StatisticsManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 
 #include <algorithm>
 #include <cmath>
-#include <numeric>
 
 static const std::string tournamentKey = "tournament";
-static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
 
 // ---- A new one ----
 
@@ -104,7 +101,7 @@ void TournamentManager::OnFirstFrame()
     if (!IsTournamentSuccessfullyEnded())
         return;
     if (DifficultType() == TournamentDifficultType::Hard)
-        Managers::Instance()->CachedRouletteManager()->GenerateReward(); // by the tournament's weights
+        RouletteManager::Instance()->GenerateReward(); // by the tournament's weights
     ClaimReward();
 }
 
@@ -129,7 +126,7 @@ void TournamentManager::KeepTournament()
 
 bool TournamentManager::KeepTournamentForGems()
 {
-    if (!Statistics()->SpendGems(Managers::Instance()->CachedProposalManager()->GemsForSaveTournamentPrice()))
+    if (!StatisticsManager::Instance()->SpendGems(ProposalManager::Instance()->GemsForSaveTournamentPrice()))
         return false;
     KeepTournament();
     return true;
@@ -156,14 +153,13 @@ void TournamentManager::ClaimReward()
 {
     if (!IsTournamentSuccessfullyEnded())
         return;
-    Managers::Instance()->CachedMicroachievementsManager()->CheckLevelAchievementReaching(Achievement(DifficultType()),
-                                                                                          0, nullptr);
+    MicroachievementsManager::Instance()->CheckLevelAchievementReaching(Achievement(DifficultType()), 0, nullptr);
     TournamentFinished();
 }
 
 void TournamentManager::TournamentFinished()
 {
-    StatisticsManager* statistics = Statistics();
+    StatisticsManager* statistics = StatisticsManager::Instance();
     switch (DifficultType())
     {
     case TournamentDifficultType::Easy: statistics->SetTournamentEasyWin(statistics->TournamentEasyWin() + 1); break;
@@ -184,7 +180,7 @@ static CharacterNameType NameTypeOf(const JsonValue& id)
         return EnumName(static_cast<CharacterNameType>(*number)).empty() ? CharacterNameType::None
                                                                          : static_cast<CharacterNameType>(*number);
     if (const std::string* productID = id.As<std::string>())
-        return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->CharacterNameTypeByProductID(*productID);
+        return LevelsManager::Instance()->ObjectsSpawner()->CharacterNameTypeByProductID(*productID);
     return CharacterNameType::None;
 }
 
@@ -251,18 +247,17 @@ float TournamentManager::HittingOffsetProbability() const
 
 bool TournamentManager::IsMediumTournamentUnlocked() const
 {
-    return Statistics()->TournamentEasyWin() >= easyWinsForMediumUnlock;
+    return StatisticsManager::Instance()->TournamentEasyWin() >= easyWinsForMediumUnlock;
 }
 
 bool TournamentManager::IsHardTournamentUnlocked() const
 {
-    return Statistics()->TournamentMediumWin() >= mediumWinsForHardUnlock;
+    return StatisticsManager::Instance()->TournamentMediumWin() >= mediumWinsForHardUnlock;
 }
 
 std::string TournamentManager::TournamentCoinsAward(TournamentDifficultType difficult) const
 {
     const MicroachievementType type = Achievement(difficult);
-    return type == MicroachievementType::None
-               ? ""
-               : Managers::Instance()->CachedMicroachievementsManager()->InfoByType(type).AwardString();
+    return type == MicroachievementType::None ? ""
+                                              : MicroachievementsManager::Instance()->InfoByType(type).AwardString();
 }

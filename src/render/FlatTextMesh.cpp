@@ -19,14 +19,8 @@ void FlatTextMesh::OnCreate()
 void FlatTextMesh::OnEnable()
 {
     Text::OnEnable();
-    LocalisationManager::OnLanguageChanged += {this, &FlatTextMesh::LocalisationManager_OnLanguageChanged};
+    ListenWhileEnabled(LocalisationManager::OnLanguageChanged, &FlatTextMesh::LocalisationManager_OnLanguageChanged);
     isChanged = true; // the language may be another one by now
-}
-
-void FlatTextMesh::OnDisable()
-{
-    LocalisationManager::OnLanguageChanged -= {this, &FlatTextMesh::LocalisationManager_OnLanguageChanged};
-    Text::OnDisable();
 }
 
 void FlatTextMesh::SetData(const FlatTextMeshData& newData)

@@ -40,7 +40,6 @@ class FlatTextMesh : public Text, public FlatBaseMesh, public ILayoutCellHandler
 public:
     void OnCreate() override;
     void OnEnable() override; // from then on it follows the language
-    void OnDisable() override;
     void OnAfterFrame() override { Commit(); }
 
     const FlatTextMeshData& Data() const { return data; }

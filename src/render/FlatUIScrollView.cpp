@@ -11,27 +11,15 @@ void FlatUIScrollView::OnEnable()
 {
     if (backgroundBtn)
     {
-        backgroundBtn->OnDown += {this, &FlatUIScrollView::Down};
-        backgroundBtn->OnUp += {this, &FlatUIScrollView::Up};
+        ListenWhileEnabled(backgroundBtn->OnDown, &FlatUIScrollView::Down);
+        ListenWhileEnabled(backgroundBtn->OnUp, &FlatUIScrollView::Up);
     }
-    FlatUIManager::Instance()->OnInputUpdate += {this, &FlatUIScrollView::OverUpdate};
-    FlatUIManager::Instance()->OnScrollWheelChange += {this, &FlatUIScrollView::FlatUIManager_OnScrollWheelChange};
+    ListenWhileEnabled(FlatUIManager::Instance()->OnInputUpdate, &FlatUIScrollView::OverUpdate);
+    ListenWhileEnabled(FlatUIManager::Instance()->OnScrollWheelChange,
+                       &FlatUIScrollView::FlatUIManager_OnScrollWheelChange);
 }
 
-void FlatUIScrollView::OnDisable()
-{
-    if (backgroundBtn)
-    {
-        backgroundBtn->OnDown -= {this, &FlatUIScrollView::Down};
-        backgroundBtn->OnUp -= {this, &FlatUIScrollView::Up};
-    }
-    if (FlatUIManager* manager = FlatUIManager::InstanceIfExist())
-    {
-        manager->OnInputUpdate -= {this, &FlatUIScrollView::OverUpdate};
-        manager->OnScrollWheelChange -= {this, &FlatUIScrollView::FlatUIManager_OnScrollWheelChange};
-    }
-    Stop();
-}
+void FlatUIScrollView::OnDisable() { Stop(); }
 
 // ---- Place ----
 

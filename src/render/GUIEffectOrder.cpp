@@ -1,6 +1,5 @@
 #include "render/GUIEffectOrder.h"
 
-#include "engine/Layers.h"
 #include "engine/Particles.h"
 #include "engine/SceneObject.h"
 

@@ -10,16 +10,10 @@
 
 void ResourceManager::OnEnable()
 {
-    FlatSpriteCollectionData::OnSpriteCollectionInitialize += {this, &ResourceManager::Collection_OnInitialize};
-    FlatSpriteCollectionData::OnSpriteCollectionReset += {this, &ResourceManager::Collection_OnReset};
-    CustomGUI::OnDebugGUI += {this, &ResourceManager::CustomGUI_OnDebugGUI};
-}
-
-void ResourceManager::OnDisable()
-{
-    FlatSpriteCollectionData::OnSpriteCollectionInitialize -= {this, &ResourceManager::Collection_OnInitialize};
-    FlatSpriteCollectionData::OnSpriteCollectionReset -= {this, &ResourceManager::Collection_OnReset};
-    CustomGUI::OnDebugGUI -= {this, &ResourceManager::CustomGUI_OnDebugGUI};
+    ListenWhileEnabled(FlatSpriteCollectionData::OnSpriteCollectionInitialize,
+                       &ResourceManager::Collection_OnInitialize);
+    ListenWhileEnabled(FlatSpriteCollectionData::OnSpriteCollectionReset, &ResourceManager::Collection_OnReset);
+    ListenWhileEnabled(CustomGUI::OnDebugGUI, &ResourceManager::CustomGUI_OnDebugGUI);
 }
 
 // Whether somebody holds a collection is asked when the time has come.

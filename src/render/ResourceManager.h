@@ -27,7 +27,6 @@ public:
     };
 
     void OnEnable() override;
-    void OnDisable() override;
 
     void UnloadCharacterSpriteCollections(CharacterNameType characterType, float delay = -1);
     // What an excluded fighter needs stays, though others need it too.

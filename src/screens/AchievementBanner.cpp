@@ -4,7 +4,6 @@
 #include "platform/GameKestrom.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "ui/InterfaceEffect.h"
 #include "ui/InterfaceParts.h"
@@ -37,14 +36,9 @@ AchievementBanner* AchievementBanner::AddTo(InterfaceParts& ui, const KestromIds
 
 void AchievementBanner::OnEnable()
 {
-    MicroachievementsManager::OnReachedAchievement += {this, &AchievementBanner::OnReachedAchievement};
+    ListenWhileEnabled(MicroachievementsManager::OnReachedAchievement, &AchievementBanner::OnReachedAchievement);
     card->SetActive(false);
     ShowNext();
-}
-
-void AchievementBanner::OnDisable()
-{
-    MicroachievementsManager::OnReachedAchievement -= {this, &AchievementBanner::OnReachedAchievement};
 }
 
 float AchievementBanner::ShownShare() const
@@ -69,7 +63,7 @@ void AchievementBanner::ShowNext()
 Routine AchievementBanner::ShowAll()
 {
     constexpr float coinsFly = 0.6f, shown = 1.2f; // seconds
-    MicroachievementsManager* achievements = Managers::Instance()->CachedMicroachievementsManager();
+    MicroachievementsManager* achievements = MicroachievementsManager::Instance();
     while (const MicroachievementInfo* next = isHeldBack ? nullptr : achievements->NextAchievement())
     {
         const int32_t paidCoins = next->coinsAward;
@@ -118,6 +112,6 @@ void AchievementBanner::Describe(const MicroachievementInfo& info)
                isBull = info.type == MicroachievementType::Bullseye;
     if (!isHead && !isBull)
         return;
-    AudioManager::PlayAudioWithKey(isHead ? "headshot" : "bullseye");
+    AudioManager::PlayAudioWithKey(isHead ? SoundKey("headshot") : "bullseye");
     AudioManager::PlayAudioWithKey("achievement_bull_head");
 }

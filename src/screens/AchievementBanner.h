@@ -23,7 +23,6 @@ public:
                                     const ScreenPlace& place = {386, 552, 365, 76});
 
     void OnEnable() override;
-    void OnDisable() override;
 
     void SetPlacement(const KestromIds::Placement& value) { placement = &value; } // for reports
     float ShownShare() const; // 1 when it is wholly there, for what stands in its place

@@ -8,7 +8,6 @@
 #include "render/ColorQuad.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "sound/AudioManager.h"
 #include "ui/InterfaceParts.h"
 
 constexpr ScreenPlace room{504, 255, 585, 332};

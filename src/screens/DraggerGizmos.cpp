@@ -5,7 +5,6 @@
 #include "engine/Camera.h"
 #include "engine/Layers.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
 
@@ -35,7 +34,7 @@ DraggerGizmos* DraggerGizmos::AddTo(InterfaceParts& ui)
 
 void DraggerGizmos::SetPosition(Vector3 screenPosition)
 {
-    const Camera* camera = Managers::Instance()->CachedGUIScreenManager()->uiCamera;
+    const Camera* camera = GUIScreenManager::Instance()->uiCamera;
     const float width = camera->PixelWidth(), height = camera->PixelHeight();
     const Vector2 kept{std::clamp(screenPosition.x, width * 0.2f, width * 0.8f),
                        std::clamp(screenPosition.y, 0.0f, height * 0.9f)};

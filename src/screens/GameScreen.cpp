@@ -25,7 +25,6 @@
 #include "screens/Tutorial.h"
 #include "screens/TutorialManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
@@ -36,9 +35,9 @@
 #include <algorithm>
 #include <numbers>
 
-static ObjectsSpawner* Spawner() { return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner(); }
+static ObjectsSpawner* Spawner() { return LevelsManager::Instance()->ObjectsSpawner(); }
 
-static GameType Mode() { return Managers::Instance()->CachedGameManager()->CurrentGameType(); }
+static GameType Mode() { return GameManager::Instance()->CurrentGameType(); }
 static bool IsHunt() { return IsHunt(Mode()); }
 
 static const ScreenTemplate added(GUIScreenType::Game, &GameScreen::MakeTemplate);
@@ -122,7 +121,7 @@ void GameScreen::Show(WhenDone onFinished, bool immediately, float delay, bool c
     for (const Ref<SceneObject>& miss : appleMisses)
         miss->SetActive(false);
     ShowBalances();
-    StatisticsManager_OnScoreChanged(Managers::Instance()->CachedStatisticsManager()->Score());
+    StatisticsManager_OnScoreChanged(StatisticsManager::Instance()->Score());
     GUIScreen::Show(std::move(onFinished), immediately, delay, callInvokes);
 }
 
@@ -247,25 +246,25 @@ void GameScreen::ShowFinishHim(bool isMan)
         banner->Show("ui.game.finish_player", PartColour::Violet, shownTime);
     else
         banner->Show(isMan ? "ui.game.finish_him" : "ui.game.finish_her", PartColour::Amber, shownTime);
-    AudioManager::PlayAudioWithKey(isMan ? "finish_him" : "finish_her");
+    AudioManager::PlayAudioWithKey(isMan ? SoundKey("finish_him") : "finish_her");
     AudioManager::PlayAudioWithKey("finish_him_appear");
 }
 
 void GameScreen::BackButtonPressed()
 {
     GameManager* game = GameManager::Instance();
-    Tutorial* tutorial = Managers::Instance()->CachedTutorialManager()->CachedTutorial();
+    Tutorial* tutorial = TutorialManager::Instance()->CachedTutorial();
     if (tutorial && tutorial->IsTutorialAnimationPlaying())
         tutorial->BackButtonPressed();
     if (game->IsGamePaused())
         return;
     if (Mode() == GameType::Multiplayer) // the opponent doesn't wait
     {
-        Managers::Instance()->CachedGUIScreenManager()->ShowScreen(GUIScreenType::Pause);
+        GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Pause);
         return;
     }
     game->SetIsGamePaused(true);
-    Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Pause, false);
+    GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Pause, false);
 }
 
 // The interface has taken the others before.
@@ -278,7 +277,7 @@ void GameScreen::SetSecondPlayerHealthFill(float value, bool immediately) { seco
 
 void GameScreen::ShowBalances()
 {
-    const StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    const StatisticsManager* statistics = StatisticsManager::Instance();
     coinsLabel->SetText(std::to_string(statistics->Coins()));
     gemsLabel->SetText(std::to_string(statistics->Gems()));
 }
@@ -335,7 +334,7 @@ void GameScreen::LevelTimer_OnTimerChanged(float time)
 
 void GameScreen::LevelTimer_OnTimeAdd()
 {
-    Instantiate(Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(EffectType::GUIGameAddTime), timerIcon)
+    Instantiate(EffectsManager::Instance()->EffectPrefabByType(EffectType::GUIGameAddTime), timerIcon)
         ->SetLocalPosition({});
     Pop(timerIcon, 1.3f);
 }
@@ -387,7 +386,7 @@ Routine GameScreen::ShowBrutality(float delay)
     AudioManager::PlayAudioWithKey("brutality_sign");
     const Vector2 view = InterfaceParts::ScreenSize();
     const EffectType type = view.x < view.y ? EffectType::BrutalityVertical : EffectType::BrutalityHorizontal;
-    Instantiate(Managers::Instance()->CachedEffectsManager()->EffectPrefabByType(type), GetTransform())
+    Instantiate(EffectsManager::Instance()->EffectPrefabByType(type), GetTransform())
         ->SetLocalPosition({view.x / 2, view.y * 0.6f});
 
     co_await UnscaledSeconds(startPause);
@@ -403,7 +402,7 @@ Routine GameScreen::ShowBrutality(float delay)
 
 void GameScreen::OnFirstFrame()
 {
-    const StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    const StatisticsManager* statistics = StatisticsManager::Instance();
     const auto add = [this](SceneObject* made) { return Instantiate(made, GetTransform())->Get<FennelhopButton>(); };
     if (!statistics->IsFennelhopButtonClicked())
         fennelhopButton = add(FennelhopButton::MakeTemplate());
@@ -421,7 +420,7 @@ void GameScreen::ShowFennelhopAnnouncer()
 {
     if (!fennelhopAnnouncer)
         return;
-    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    StatisticsManager* statistics = StatisticsManager::Instance();
     statistics->SetLastMatchShowedFennelhopAnnouncer(statistics->MathesCount() + 1);
     fennelhopAnnouncer->Show();
     Scheduler::Instance()->CallMethodWithDelay(

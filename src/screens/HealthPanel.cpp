@@ -1,7 +1,7 @@
 #include "screens/HealthPanel.h"
 
 #include "engine/Clock.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 #include "ui/InterfaceParts.h"

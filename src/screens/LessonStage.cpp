@@ -2,29 +2,33 @@
 
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Table.h"
 #include "fighters/GUICharacter.h"
 #include "fighters/GUIEffectCreator.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/InterfaceParts.h"
 
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 // Pixels from the middle of the stage
 constexpr Vector2 shooterPlace{-266, -158}, victimPlace{352, -158};
-constexpr Vector2 pullStart{130, 18}, pullEnd{-31, -52}, tapPlace{-11, -23};
+constexpr Vector2 pullStart{176, 64}, pullEnd{-100, -56}; // as far as it takes to hit the first opponent
+constexpr Vector2 tapPlace{-11, -23};
 constexpr Vector2 awayFromTap{20, -20};
 constexpr Vector2 chest{340, -30}, appleOnHead{352, 92};
-constexpr float wayHeight = 150; // of the weapon's way over the straight line
+constexpr Vector2 pastVictim{490, 60}, shortOfVictim{170, -130};
+constexpr Rect victimBody{300, -158, 104, 235}, scenery{-440, -158, 880, 369};
+constexpr float wayHeight = 110; // of the weapon's way over the straight line
+constexpr float flightTime = 0.8f; // seconds
+constexpr float gravity = 8 * wayHeight / (flightTime * flightTime);
 constexpr float fighterScale = 0.87f;
-constexpr int32_t mostPieces = 5;
-constexpr float pieceTime = 0.4f; // seconds from the weapon to the victim
+constexpr int32_t mostPieces = 10;
 
 // ---- What is on it ----
 
@@ -54,9 +58,10 @@ LessonStage* LessonStage::AddTo(const InterfaceParts& panel)
     stage->weapon = add("ui/aim-dot", {});
     stage->apple = add("fruit/Apple", appleOnHead);
     stage->effect = add("effect/hit", chest);
-    for (int i = 0; i < 4; i++)
+    constexpr int dashCount = 6;
+    for (int i = 0; i < dashCount; i++)
     {
-        FlatSprite* dash = add("ui/dash", Lerp(pullStart, pullEnd, (static_cast<float>(i) + 0.5f) / 4));
+        FlatSprite* dash = add("ui/dash", Lerp(pullStart, pullEnd, (static_cast<float>(i) + 0.5f) / dashCount));
         const Vector2 way = pullEnd - pullStart;
         dash->GetTransform()->SetLocalEuler({0, 0, std::atan2(way.y, way.x) * degreesPerRadian});
         stage->dashes.emplace_back(dash);
@@ -64,8 +69,8 @@ LessonStage* LessonStage::AddTo(const InterfaceParts& panel)
     stage->press = add("ui/press", {});
     stage->tap = add("ui/tap", tapPlace);
     stage->hand = add("ui/hand", {});
-    const Vector2 soil{place.wide.Centre().x, place.wide.MaxY() - 22}; // below the fighters' feet
-    stage->words = ui.Text(soil, 25, "", {.width = place.wide.width - 60});
+    const Vector2 soil{place.wide.Centre().x, place.wide.MaxY() - 20}; // below the fighters' feet
+    stage->words = ui.Text(soil, 31, "", {.width = place.wide.width - 60});
     return stage;
 }
 
@@ -84,7 +89,7 @@ void LessonStage::SetFighter(Ref<SkeletonAnimation>& fighter, Transform* feet, C
 {
     if (fighter)
         fighter->Owner()->Destroy();
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     SceneObject* place = SceneObject::Create("Fighter", GetTransform());
     place->SetLocalPosition(feet->LocalPosition() + Vector3{0, 0, -1});
     place->SetLocalScale({fighterScale, fighterScale, 1});
@@ -99,8 +104,6 @@ void LessonStage::Load(const Lesson& newLesson, const LessonCast& newCast)
     Stop();
     lesson = newLesson;
     cast = newCast;
-    targetPlace = cast.isAtApple ? appleOnHead : chest;
-    effect->GetTransform()->SetLocalPosition(targetPlace);
     ReleaseWeapon(); // the last shooter may still hold it, and goes
     SetFighter(shooter, shooterFeet, cast.shooter);
     SetFighter(victim, victimFeet, cast.victim);
@@ -116,6 +119,8 @@ void LessonStage::Load(const Lesson& newLesson, const LessonCast& newCast)
     words->SetText(cast.words);
     effect->SetSprite(InterfaceParts::AtlasOf(lesson.effect), lesson.effect);
     Begin();
+    constexpr float drawTime = 1; // seconds: whoever has the turn stands there with the arm back
+    shooter->Advance(drawTime);
 }
 
 // ---- What is shown ----
@@ -129,19 +134,20 @@ static void SetShown(const std::vector<Ref<FlatSprite>>& sprites, float share)
 
 void LessonStage::Begin()
 {
+    flying.clear();
+    isVictimStruck = false;
     SetShown(pieces, 0);
     SetShown(dots, 0);
     SetShown(dashes, 0);
     apple->Owner()->SetActive(cast.isAtApple);
     for (FlatSprite* hidden : {hand.Get(), press.Get(), tap.Get(), effect.Get()})
         hidden->Owner()->SetActive(false);
-    shooter->State().SetAnimation(0, "idle_armed", true);
+    shooter->State().SetAnimation(0, cast.isShotWithBow ? "bow_draw" : "grenade_draw", false);
     TurnVictim(0, 0);
     victim->State().SetAnimation(0, "idle", true);
+    effect->GetTransform()->SetLocalPosition(cast.isAtApple ? appleOnHead : chest);
     TakeWeapon();
 }
-
-void LessonStage::Aim() { shooter->State().SetAnimation(0, cast.isShotWithBow ? "bow_draw" : "grenade_draw", false); }
 
 void LessonStage::TakeWeapon()
 {
@@ -155,13 +161,37 @@ void LessonStage::TakeWeapon()
 void LessonStage::ReleaseWeapon()
 {
     weapon->GetTransform()->SetParent(GetTransform(), true);
+    weapon->GetTransform()->SetLocalScale(Vector3::One());
     weaponStart = weapon->GetTransform()->LocalPosition().XY();
     weaponStartAngle = weapon->GetTransform()->LocalEuler().z;
 }
 
+Vector2 LessonStage::WeaponEnd() const
+{
+    switch (lesson.aim)
+    {
+    case LessonAim::Past: return pastVictim;
+    case LessonAim::Short: return shortOfVictim;
+    default: return cast.isAtApple ? appleOnHead : chest;
+    }
+}
+
 Vector2 LessonStage::OnItsWay(float share) const
 {
-    return Lerp(weaponStart, targetPlace, share) + Vector2{0, wayHeight * 4 * share * (1 - share)};
+    return Lerp(weaponStart, WeaponEnd(), share) + Vector2{0, wayHeight * 4 * share * (1 - share)};
+}
+
+Vector2 LessonStage::VelocityAt(float share) const
+{
+    const Vector2 straight = WeaponEnd() - weaponStart;
+    return (straight + Vector2{0, wayHeight * 4 * (1 - 2 * share)}) / flightTime;
+}
+
+void LessonStage::PlaceDots()
+{
+    for (size_t i = 0; i < dots.size(); i++)
+        dots[i]->GetTransform()->SetLocalPosition(
+            OnItsWay(static_cast<float>(i + 1) / static_cast<float>(dots.size() + 1)));
 }
 
 void LessonStage::ShowHand(Vector2 place, bool isPressing)
@@ -183,10 +213,13 @@ void LessonStage::Play()
 
 Routine LessonStage::During(float seconds, std::function<void(float)> show)
 {
-    for (float passed = 0; passed < seconds; passed += Clock::UnscaledDeltaTime() * tutorialAnimationTimeScale)
+    for (float passed = 0; passed < seconds;)
     {
         show(passed / seconds);
         co_await NextFrame();
+        const float step = Clock::UnscaledDeltaTime() * tutorialAnimationTimeScale;
+        MoveFlying(step);
+        passed += step;
     }
     show(1);
 }
@@ -197,13 +230,14 @@ Routine LessonStage::Perform()
 {
     for (;;)
     {
-        Begin();
         if (lesson.move == LessonMove::Throw)
             co_await ShowHowToThrow();
         else
             co_await ShowHowToTap();
         OnShown();
         co_await During(0.6f, Wait);
+        Begin();
+        co_await During(1.15f, Wait);
     }
 }
 
@@ -214,11 +248,8 @@ Routine LessonStage::ShowHowToThrow()
     ShowHand(pullStart, true);
     co_await During(0.15f, Wait);
 
-    Aim();
     weaponStart = shooterPlace + Vector2{90, 190};
-    for (size_t i = 0; i < dots.size(); i++)
-        dots[i]->GetTransform()->SetLocalPosition(
-            OnItsWay(static_cast<float>(i + 1) / static_cast<float>(dots.size() + 1)));
+    PlaceDots();
     co_await During(1, [this](float share) {
         const float eased = share * share * (3 - 2 * share);
         ShowHand(Lerp(pullStart, pullEnd, eased), true);
@@ -231,106 +262,173 @@ Routine LessonStage::ShowHowToThrow()
     ShowHand(pullEnd, false);
     SetShown(dashes, 0);
     co_await Throw(1);
+    if (!cast.fliesPointFirst) // that sticks
+        LetFly(weapon, VelocityAt(1), gravity);
     co_await Strike();
 }
 
 Routine LessonStage::ShowHowToTap()
 {
-    constexpr float overVictim = 0.88f, highOverVictim = 0.7f, halfway = 0.55f;
-    const bool isFromAbove = lesson.move == LessonMove::Dive || lesson.move == LessonMove::Hover;
-    co_await During(0.3f, Wait);
-    Aim();
-    co_await During(0.5f, Wait);
+    co_await During(0.4f, Wait);
     ShowHand(tapPlace + awayFromTap, false);
-    co_await Throw(isFromAbove                                                          ? overVictim
-                   : lesson.move == LessonMove::Rain || lesson.move == LessonMove::Halt ? highOverVictim
-                                                                                        : halfway);
+    co_await Throw(lesson.tapAt);
     co_await Tap();
     co_await ShowPower();
-    co_await Strike();
+    constexpr float step = 0.02f, longest = 0.8f; // seconds until something arrives
+    for (float waited = 0; !isVictimStruck && waited < longest; waited += step)
+        co_await During(step, Wait);
+    if (isVictimStruck)
+        co_await Strike();
+    if (lesson.move == LessonMove::Halt || lesson.move == LessonMove::Hover)
+        LetFly(weapon, {}, gravity, true);
 }
 
 // Everything else waits for it.
 Routine LessonStage::Tap()
 {
+    const std::vector<Flying> waiting = std::exchange(flying, {});
     ShowHand(tapPlace, true);
     tap->Owner()->SetActive(true);
     co_await During(0.25f, Wait);
     tap->Owner()->SetActive(false);
     ShowHand(tapPlace + awayFromTap, false);
+    flying = waiting;
 }
 
 Routine LessonStage::ShowPower()
 {
-    const Vector2 from = weapon->GetTransform()->LocalPosition().XY();
-    const auto straightOn = [this, from](float share) {
-        weapon->GetTransform()->SetLocalPosition(Lerp(from, chest, share * share));
-    };
+    constexpr float highSpeed = 1300, divingSpeed = 700, hoverTime = 0.9f; // pixels/s, seconds
+    const Vector2 velocity = VelocityAt(lesson.tapAt);
+    Transform* place = weapon->GetTransform();
     switch (lesson.move)
     {
-    case LessonMove::Split:
-    case LessonMove::Fire:
-    case LessonMove::Rain: co_await Scatter(); break;
+    case LessonMove::Dive: LetFly(weapon, {0, -divingSpeed}); break;
+    case LessonMove::Dash: LetFly(weapon, {highSpeed, 0}); break;
+    case LessonMove::Boost: LetFly(weapon, velocity.Normalized() * highSpeed); break;
+    case LessonMove::Emit: co_await Emit(); break;
     case LessonMove::Grab: co_await Whirl(); break;
+    case LessonMove::Ray: co_await ShineDown(); break;
     case LessonMove::Hover:
-        co_await During(0.7f, [this](float share) {
-            weapon->GetTransform()->SetLocalEuler({0, 0, -1080 * share});
-            effect->Owner()->SetActive(share > 0.3f);
+    case LessonMove::Return:
+        co_await During(hoverTime, [=, this](float share) {
+            place->SetLocalEuler({0, 0, -1440 * share});
+            effect->Owner()->SetActive(share > 0.2f);
         });
+        if (lesson.move == LessonMove::Return)
+            LetFly(weapon, (weaponStart - place->LocalPosition().XY()) / flightTime, 0, true);
+        isVictimStruck = true;
         break;
     case LessonMove::Halt:
-        co_await During(0.5f, [this, angle = weapon->GetTransform()->LocalEuler().z](float share) {
+        co_await During(0.5f, [=, angle = place->LocalEuler().z](float share) {
             const float size = 1 + 0.4f * share;
-            weapon->GetTransform()->SetLocalEuler({0, 0, angle + DeltaAngle(angle, 0) * std::min(1.0f, 3 * share)});
-            weapon->GetTransform()->SetLocalScale({size, size, 1});
+            place->SetLocalEuler({0, 0, angle + DeltaAngle(angle, 0) * std::min(1.0f, 3 * share)});
+            place->SetLocalScale({size, size, 1});
         });
+        isVictimStruck = true;
         break;
     case LessonMove::Burst:
-        co_await During(0.5f, straightOn);
-        weapon->Owner()->SetActive(false);
+        LetFly(weapon, velocity, gravity);
+        co_await During(0.25f, Wait);
+        effect->GetTransform()->SetLocalPosition(place->LocalPosition());
+        isVictimStruck = true;
         break;
-    default: co_await During(0.3f, straightOn); break;
+    default: break;
     }
 }
 
-// Onto the victim: from where the weapon splits, ahead of it, or down from it, some with each tap.
-Routine LessonStage::Scatter()
+// ---- What flies by itself ----
+
+void LessonStage::LetFly(FlatSprite* picture, Vector2 velocity, float weight, bool isSpent)
 {
-    weapon->Owner()->SetActive(lesson.move != LessonMove::Split);
-    weaponAtTap = weapon->GetTransform()->LocalPosition().XY();
-    pieceStarts.clear();
-    sinceFirstTap = 0;
-    const auto count = static_cast<size_t>(std::min(lesson.pieces, mostPieces));
-    for (int32_t tapped = 1; tapped <= lesson.taps; tapped++)
+    flying.push_back({picture, velocity, weight, isSpent});
+}
+
+static float HalfHeight(const FlatSprite& picture)
+{
+    const Vector3 half = picture.LocalBounds().extents;
+    const float angle = picture.GetTransform()->LocalEuler().z / degreesPerRadian;
+    return std::abs(half.x * std::sin(angle)) + std::abs(half.y * std::cos(angle));
+}
+
+void LessonStage::MoveFlying(float deltaTime)
+{
+    for (Flying& thing : flying)
     {
-        if (tapped > 1)
+        Transform* picture = thing.picture->GetTransform();
+        thing.velocity.y -= thing.weight * deltaTime;
+        const Vector2 place = picture->LocalPosition().XY() + thing.velocity * deltaTime;
+        picture->SetLocalPosition(place);
+        const bool isWeapon = thing.picture == weapon;
+        if (isWeapon ? cast.fliesPointFirst && !thing.isSpent : lesson.arePiecesPointed)
+            picture->SetLocalEuler({0, 0, thing.velocity.Angle()});
+
+        const float reach = isWeapon && thing.isSpent ? HalfHeight(*thing.picture) : 0; // it comes to lie on the ground
+        const bool isHit = !thing.isSpent && victimBody.Contains(place);
+        isVictimStruck |= isHit;
+        if (!isHit && scenery.Contains(place - Vector2{0, reach}))
+            continue;
+        if (isWeapon && !lesson.isGone && isHit)
+            thing = {thing.picture, {-90, 240}, gravity, true}; // it drops off
+        else if (isWeapon && !lesson.isGone && place.y - reach < scenery.y)
+            thing = {thing.picture, {}, 0, true};
+        else
+            thing.picture->Owner()->SetActive(false);
+    }
+    std::erase_if(flying, [](const Flying& thing) { return !thing.picture->Owner()->IsActiveSelf(); });
+}
+
+// Some with each tap, while the weapon flies on.
+Routine LessonStage::Emit()
+{
+    constexpr float betweenTaps = 0.05f; // seconds
+    const bool isAhead = lesson.angle == Lesson::ahead;
+    const Vector2 velocity = VelocityAt(lesson.tapAt);
+    const float direction = !isAhead        ? lesson.angle
+                            : lesson.isGone ? velocity.Angle()
+                                            : weapon->GetTransform()->LocalEuler().z;
+    if (lesson.isGone)
+        weapon->Owner()->SetActive(false);
+    else
+        LetFly(weapon, velocity, gravity);
+    for (int32_t tapped = 0; tapped < lesson.taps; tapped++)
+    {
+        if (tapped > 0)
+        {
+            co_await During(betweenTaps, Wait);
             co_await Tap();
-        pieceStarts.resize(count * static_cast<size_t>(tapped) / static_cast<size_t>(lesson.taps),
-                           {weapon->GetTransform()->LocalPosition().XY(), sinceFirstTap});
-        for (size_t i = 0; i < pieceStarts.size(); i++)
-            pieces[i]->Owner()->SetActive(true);
-        const float since = sinceFirstTap, duration = tapped == lesson.taps ? pieceTime : pieceTime / 2;
-        co_await During(duration, [=, this](float share) { ShowPieces(since + duration * share); });
+        }
+        for (int32_t i = 0; i < lesson.pieces; i++)
+        {
+            FlatSprite* piece = pieces[static_cast<size_t>(tapped * lesson.pieces + i) % pieces.size()];
+            const float share =
+                lesson.pieces > 1 ? static_cast<float>(i) / static_cast<float>(lesson.pieces - 1) : 0.5f;
+            const float angle = direction + lesson.spread * (share - 0.5f) + lesson.turn * static_cast<float>(tapped);
+            piece->Owner()->SetActive(true);
+            piece->GetTransform()->SetLocalPosition(weapon->GetTransform()->LocalPosition());
+            LetFly(piece, Vector2{lesson.speed, 0}.Rotated(angle), isAhead ? 0 : gravity);
+        }
     }
 }
 
-void LessonStage::ShowPieces(float time)
+// It drifts over the victim, and down to the ground reaches its ray.
+Routine LessonStage::ShineDown()
 {
-    const auto count = static_cast<float>(std::min(lesson.pieces, mostPieces));
-    const float distance = 180 / count; // pixels between two at the end
-    const bool isFalling = lesson.move == LessonMove::Rain;
-    const Vector2 onwards = isFalling ? Vector2{110, 0} : Vector2{30, -10}; // of the weapon, in a second
-    sinceFirstTap = time;
-    weapon->GetTransform()->SetLocalPosition(weaponAtTap + onwards * time);
-    for (size_t i = 0; i < pieceStarts.size(); i++)
+    constexpr float drift = 60, rayTime = 0.35f, pause = 0.15f; // pixels/s, seconds
+    FlatSprite* ray = pieces.front();
+    LetFly(weapon, {drift, 0});
+    for (int i = 0; i < 2; i++)
     {
-        const auto [from, begun] = pieceStarts[i];
-        const float way = std::min(1.0f, (time - begun) / pieceTime);
-        const float aside = (static_cast<float>(i) - (count - 1) / 2) * distance;
-        const Vector2 target = chest + (isFalling ? Vector2{aside, 0} : Vector2{0, aside});
-        pieces[i]->GetTransform()->SetLocalPosition(Lerp(from, target, way * way));
-        pieces[i]->GetTransform()->SetLocalEuler({0, 0, lesson.arePiecesPointed ? (target - from).Angle() : 0});
+        co_await During(pause, Wait);
+        ray->Owner()->SetActive(true);
+        co_await During(rayTime, [=, this](float) {
+            const Vector2 from = weapon->GetTransform()->LocalPosition().XY();
+            ray->GetTransform()->SetLocalPosition(from);
+            ray->GetTransform()->SetLocalScale({1, from.y - shooterPlace.y, 1}); // its picture is one pixel high
+        });
+        ray->Owner()->SetActive(false);
     }
+    ray->GetTransform()->SetLocalScale(Vector3::One());
+    isVictimStruck = true;
 }
 
 // The weapon is a hole in the air now, and lets nobody go.
@@ -343,6 +441,7 @@ Routine LessonStage::Whirl()
         effect->GetTransform()->SetLocalEuler({0, 0, 720 * share});
         TurnVictim(360 * share, lift * 4 * share * (1 - share));
     });
+    isVictimStruck = true;
 }
 
 void LessonStage::TurnVictim(float degrees, float lift)
@@ -353,14 +452,14 @@ void LessonStage::TurnVictim(float degrees, float lift)
     victim->GetTransform()->SetLocalEuler({0, 180, -degrees});
 }
 
-// Shots and dashes go where the weapon points, so the tap comes when that is at the victim. What dives points down.
-float LessonStage::AngleAtTap(Vector2 place) const
+// A gun fires where it points, so the tap comes when that is at the victim. What dives points down.
+float LessonStage::AngleAtTap() const
 {
     constexpr float turns = 1;
     switch (lesson.move)
     {
-    case LessonMove::Dash:
-    case LessonMove::Fire: return (chest - place).Angle() - 360 * turns;
+    case LessonMove::Boost: return VelocityAt(lesson.tapAt).Angle() - 360 * turns;
+    case LessonMove::Emit: return (chest - OnItsWay(lesson.tapAt)).Angle() - 360 * turns;
     case LessonMove::Dive: return -90 - 360 * turns;
     default: return -360 * turns;
     }
@@ -368,20 +467,18 @@ float LessonStage::AngleAtTap(Vector2 place) const
 
 Routine LessonStage::Throw(float share)
 {
-    constexpr float flightTime = 0.8f;
+    constexpr float release = 0.2f; // seconds until the hand opens; a bowstring is gone at once
     shooter->State().SetAnimation(0, cast.isShotWithBow ? "bow_shot" : "grenade_shot", false);
     shooter->State().AddAnimation(0, "idle", true);
+    if (!cast.isShotWithBow)
+        co_await During(release, Wait);
     ReleaseWeapon();
-    for (size_t i = 0; i < dots.size(); i++)
-        dots[i]->GetTransform()->SetLocalPosition(
-            OnItsWay(static_cast<float>(i + 1) / static_cast<float>(dots.size() + 1)));
+    PlaceDots();
     const float startAngle = weaponStartAngle > 0 ? weaponStartAngle - 360 : weaponStartAngle;
-    co_await During(flightTime * share, [=, this, endAngle = AngleAtTap(OnItsWay(share))](float passed) {
-        constexpr float justBefore = 0.01f;
-        const Vector2 place = OnItsWay(passed * share), direction = place - OnItsWay(passed * share - justBefore);
-        weapon->GetTransform()->SetLocalPosition(place);
+    co_await During(flightTime * share, [=, this, endAngle = AngleAtTap()](float passed) {
+        weapon->GetTransform()->SetLocalPosition(OnItsWay(passed * share));
         weapon->GetTransform()->SetLocalEuler(
-            {0, 0, cast.fliesPointFirst ? direction.Angle() : Lerp(startAngle, endAngle, passed)});
+            {0, 0, cast.fliesPointFirst ? VelocityAt(passed * share).Angle() : Lerp(startAngle, endAngle, passed)});
         if (lesson.move != LessonMove::Throw)
             SetShown(dots, passed * share); // behind it
     });
@@ -392,6 +489,8 @@ Routine LessonStage::Strike()
     constexpr float swellTime = 0.2f, pushTime = 0.4f, push = 16; // degrees
     SetShown(dots, 0);
     apple->Owner()->SetActive(false);
+    if (lesson.isGone)
+        weapon->Owner()->SetActive(false);
     victim->State().SetAnimation(0, cast.isAtApple ? "idle" : "lose", cast.isAtApple);
     effect->Owner()->SetActive(true);
     co_await During(swellTime, [this](float share) {

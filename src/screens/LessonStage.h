@@ -15,21 +15,33 @@ class SkeletonAnimation;
 class Transform;
 
 // How a weapon goes on from the tap.
-ENUM(LessonMove, Throw, Dive, Dash, Split, Fire, Rain, Hover, Halt, Grab, Burst)
+ENUM(LessonMove, Throw, Dive, Dash, Boost, Emit, Ray, Hover, Return, Halt, Grab, Burst)
+
+// Where the throw would end without the tap.
+ENUM(LessonAim, Victim, Past, Short)
 
 // A row of lessons.json.
 struct Lesson
 {
+    static constexpr float ahead = 1000; // no angle: along the flight, or where a gun points
+
     TutorialType type{};
     WeaponType weapon{}; // whose own lesson of this type it is; none: everybody else's
     LessonMove move{};
-    std::string effect; // a region, shown where the victim is struck
-    std::string piece;  // a region: what flies off the weapon
+    LessonAim aim{};
+    float tapAt = 1;     // share of the way
+    bool isGone = false; // the weapon, once its power has been used
+    std::string effect;  // a region, shown where the victim is struck
+    std::string piece;   // a region: what flies off the weapon
     bool arePiecesPointed = false;
-    int32_t pieces = 3;
-    int32_t taps = 1; // that it takes to let all of them go
+    int32_t pieces = 1; // with each tap
+    int32_t taps = 1;
+    float angle = ahead, spread = 0; // degrees, of the pieces
+    float turn = 0;                  // degrees from tap to tap
+    float speed = 1000;              // pixels/s, of the pieces
 
-    REFLECT(Lesson, type, weapon, move, effect, piece, arePiecesPointed, pieces, taps)
+    REFLECT(Lesson, type, weapon, move, aim, tapAt, isGone, effect, piece, arePiecesPointed, pieces, taps, angle,
+            spread, turn, speed)
 };
 
 // Who fights in the lesson: both fighters of the match, and the weapon that the player holds.
@@ -58,27 +70,40 @@ public:
     void Stop() { playing.Stop(); }
 
 private:
+    // What flies by itself: the weapon from the tap on, and its pieces.
+    struct Flying
+    {
+        Ref<FlatSprite> picture;
+        Vector2 velocity;
+        float weight = 0;     // pixels/s2
+        bool isSpent = false; // it has struck
+    };
+
     Routine Perform();
     Routine ShowHowToThrow();
     Routine ShowHowToTap();
     Routine Throw(float share); // so much of the way
     Routine Tap();
     Routine ShowPower();
-    Routine Scatter();
-    void ShowPieces(float time);
+    Routine Emit();
+    Routine ShineDown();
     Routine Whirl();
     Routine Strike();
     Routine During(float seconds, std::function<void(float)> show); // with the share that has passed
+    void LetFly(FlatSprite* picture, Vector2 velocity, float weight = 0, bool isSpent = false);
+    void MoveFlying(float deltaTime);
 
     void SetFighter(Ref<SkeletonAnimation>& fighter, Transform* feet, CharacterNameType type);
     void Begin();
     void TurnVictim(float degrees, float lift);
-    void Aim();
     void TakeWeapon();
     void ReleaseWeapon();
+    void PlaceDots();
     void ShowHand(Vector2 place, bool isPressing);
+    Vector2 WeaponEnd() const;
     Vector2 OnItsWay(float share) const;
-    float AngleAtTap(Vector2 place) const;
+    Vector2 VelocityAt(float share) const;
+    float AngleAtTap() const;
 
     // Template values
     float tutorialAnimationTimeScale = 1.15f;
@@ -92,16 +117,10 @@ private:
     LessonCast cast;
     Ref<SkeletonAnimation> shooter, victim;
     Ref<Transform> weaponHand;
-    Vector2 weaponStart, targetPlace;
+    Vector2 weaponStart;
     float weaponStartAngle = 0;
-    struct PieceStart
-    {
-        Vector2 place;
-        float time; // since the first tap
-    };
-    std::vector<PieceStart> pieceStarts;
-    Vector2 weaponAtTap;
-    float sinceFirstTap = 0;
+    std::vector<Flying> flying;
+    bool isVictimStruck = false;
     Routine playing;
 
     REFLECT(LessonStage, tutorialAnimationTimeScale, shooterFeet, victimFeet, weapon, apple, hand, press, tap, effect,

@@ -21,11 +21,9 @@ void LoaderPicture::AddTo(SceneObject* screenTemplate)
 
 void LoaderPicture::OnEnable()
 {
-    Screen::OnResized += {this, &LoaderPicture::Arrange};
+    ListenWhileEnabled(Screen::OnResized, &LoaderPicture::Arrange);
     Arrange();
 }
-
-void LoaderPicture::OnDisable() { Screen::OnResized -= {this, &LoaderPicture::Arrange}; }
 
 void LoaderPicture::Arrange()
 {

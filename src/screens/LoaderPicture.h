@@ -9,7 +9,6 @@ public:
     static void AddTo(SceneObject* screenTemplate);
 
     void OnEnable() override;
-    void OnDisable() override;
 
 private:
     void Arrange();

@@ -4,7 +4,6 @@
 #include "core/CustomPlayerPrefs.h"
 #include "core/GUI.h"
 #include "core/LocalisationManager.h"
-#include "core/Scheduler.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "engine/Template.h"
@@ -31,19 +30,16 @@
 #include "screens/MenuScreenScrollView.h"
 #include "screens/TapToStartScreen.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
-#include "session/StartGame.h"
 #include "sound/AudioManager.h"
 #include "sound/SoundsManager.h"
 #include "sound/Themes.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
+#include "ui/TweenScale.h"
 
 #include <algorithm>
-
-static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
 
 // ---- Life ----
 
@@ -95,9 +91,9 @@ void MenuScreen::OnEnable()
     PlayTheme(false);
     CheckAvailableLevels();
     ShowUnlockedModes();
-    firstWinBadge->SetActive(Statistics()->DaysSinceLastFirstWin() > 0);
-    Managers::Instance()->CachedProposalManager()->GenerateProposalMenu(true);
-    Managers::Instance()->CachedResourceManager()->UnloadGeneralSpriteCollections(0.1f);
+    firstWinBadge->SetActive(StatisticsManager::Instance()->DaysSinceLastFirstWin() > 0);
+    ProposalManager::Instance()->GenerateProposalMenu(true);
+    ResourceManager::Instance()->UnloadGeneralSpriteCollections(0.1f);
 }
 
 void MenuScreen::OnDisable()
@@ -119,19 +115,19 @@ void MenuScreen::OnDestroy()
 static void ShowUrgentNews()
 {
     TanglewickNewsfeed* news = TanglewickNewsfeed::Instance();
-    if (news->AreThereShowableUrgents() && !Managers::Instance()->CachedGUIPopupManager()->ActivePopup())
+    if (news->AreThereShowableUrgents() && !GUIPopupManager::Instance()->ActivePopup())
         news->ShowUrgentBoard();
 }
 
 void MenuScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
-    Statistics()->MenuScreensCount++;
+    StatisticsManager::Instance()->MenuScreensCount++;
     AudioManager::StopAudioWithKey("crowd_loop", 1);
     AudioManager::StopAudioWithKey("theme_main");
     AudioManager::StopAudioWithKey("theme_result_screen");
     SetPhase(MenuPhase::Mode);
     SetMode(GameType::VSComputer);
-    Managers::Instance()->CachedProposalManager()->ResetBuyCharacter();
+    ProposalManager::Instance()->ResetBuyCharacter();
     OnInitializeCharacters();
     GiveCharacter();
     OnCharacterFirstSelection(true);
@@ -155,14 +151,14 @@ void MenuScreen::OnFrame()
 void MenuScreen::SetMode(GameType mode)
 {
     currentSelectedMode = mode;
-    Managers::Instance()->CachedGameManager()->SetCurrentGameType(mode);
+    GameManager::Instance()->SetCurrentGameType(mode);
 }
 
 static bool IsOnlineOrSaysSo()
 {
     const bool isOnline = CorvaneUtils::isNetworkAvailable();
     if (!isOnline)
-        Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::NoInternet, true, nullptr, true, false);
+        GUIPopupManager::Instance()->ShowPopup(PopupType::NoInternet, true, nullptr, true, false);
     return isOnline;
 }
 
@@ -182,15 +178,15 @@ void MenuScreen::ModeButton_OnClick(FlatUIItem* sender)
         return;
     }
     OnPlayButtonEnable(true);
-    if (Statistics()->IsUnlockedMode(mode))
+    if (StatisticsManager::Instance()->IsUnlockedMode(mode))
         SetPhase(MenuPhase::First);
 }
 
 void MenuScreen::EnterTournament()
 {
     GUIPopup* popup = nullptr;
-    if (Managers::Instance()->CachedTournamentManager()->LoadTournament())
-        popup = Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::ResumeTournament);
+    if (TournamentManager::Instance()->LoadTournament())
+        popup = GUIPopupManager::Instance()->ShowPopup(PopupType::ResumeTournament);
     if (popup)
         popup->OnPopupHide += {this, &MenuScreen::ResumePopup_OnPopupHide};
     else
@@ -199,8 +195,7 @@ void MenuScreen::EnterTournament()
 
 void MenuScreen::ResumePopup_OnPopupHide(GUIPopup* popup)
 {
-    Managers* managers = Managers::Instance();
-    TournamentManager* tournament = managers->CachedTournamentManager();
+    TournamentManager* tournament = TournamentManager::Instance();
     switch (popup->As<ResumeTournamentPopup>()->ResumeType())
     {
     case TournamentResumeType::New:
@@ -208,10 +203,10 @@ void MenuScreen::ResumePopup_OnPopupHide(GUIPopup* popup)
         SetPhase(MenuPhase::Tournament);
         break;
     case TournamentResumeType::Resume:
-        Statistics()->ResetStatistics();
-        managers->CachedLevelsManager()->ObjectsSpawner()->SetFirstSelectedCharacter(tournament->PlayerCharacter());
-        managers->CachedLevelsManager()->ObjectsSpawner()->SetSecondSelectedCharacter(tournament->EnemyCharacter());
-        managers->CachedGUIScreenManager()->ShowScreen(GUIScreenType::Versus);
+        StatisticsManager::Instance()->ResetStatistics();
+        LevelsManager::Instance()->ObjectsSpawner()->SetFirstSelectedCharacter(tournament->PlayerCharacter());
+        LevelsManager::Instance()->ObjectsSpawner()->SetSecondSelectedCharacter(tournament->EnemyCharacter());
+        GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Versus);
         break;
     case TournamentResumeType::None: break;
     }
@@ -234,10 +229,10 @@ void MenuScreen::CheckAvailableLevels()
     {
         if (!mode.lockedButton)
             continue;
-        const bool isUnlocked = Statistics()->IsUnlockedMode(mode.mode);
+        const bool isUnlocked = StatisticsManager::Instance()->IsUnlockedMode(mode.mode);
         mode.button->Owner()->SetActive(isUnlocked);
         mode.lockedButton->Owner()->SetActive(!isUnlocked);
-        mode.lockedCountLabel->SetText(std::to_string(Statistics()->ProgressTowards(mode.mode)) + " " +
+        mode.lockedCountLabel->SetText(std::to_string(StatisticsManager::Instance()->ProgressTowards(mode.mode)) + " " +
                                        LocalisationManager::GetTextByKey("ui.main.lockedlabel") + " " +
                                        std::to_string(StatisticsManager::UnlockBorder(mode.mode)));
     }
@@ -247,7 +242,7 @@ void MenuScreen::CheckAvailableLevels()
 
 bool& MenuScreen::IsNew(GameType mode)
 {
-    GUIScreenManager* screens = Managers::Instance()->CachedGUIScreenManager();
+    GUIScreenManager* screens = GUIScreenManager::Instance();
     switch (mode)
     {
     case GameType::VSHuman: return screens->IsNeedPlayUnlockVSHumanModeEffect;
@@ -262,13 +257,12 @@ void MenuScreen::ShowUnlockedModes()
 {
     for (const ModeButton& mode : modeButtons)
         if (mode.lockedButton && IsNew(mode.mode))
-            Managers::Instance()->CachedEffectsManager()->Play(EffectType::GUIMenuUnlockModeButton,
-                                                               mode.button->GetTransform());
+            EffectsManager::Instance()->Play(EffectType::GUIMenuUnlockModeButton, mode.button->GetTransform());
 }
 
 void MenuScreen::CheckDifficulty(const DifficultyButton& difficulty)
 {
-    const TournamentManager* tournaments = Managers::Instance()->CachedTournamentManager();
+    const TournamentManager* tournaments = TournamentManager::Instance();
     const bool isHard = difficulty.difficulty == TournamentDifficultType::Hard;
     const std::string name = isHard                                                     ? "legendary"
                              : difficulty.difficulty == TournamentDifficultType::Medium ? "normal"
@@ -306,8 +300,8 @@ void MenuScreen::SetPhase(MenuPhase newPhase)
     const bool isFirst = newPhase == MenuPhase::First;
     if (!isFirst && newPhase != MenuPhase::Second)
         return;
-    AudioManager::StopAudioWithKey(isFirst ? "player_two_choose" : "player_one_choose");
-    AudioManager::PlayAudioWithKey(isFirst ? "player_one_choose" : "player_two_choose");
+    AudioManager::StopAudioWithKey(isFirst ? SoundKey("player_two_choose") : "player_one_choose");
+    AudioManager::PlayAudioWithKey(isFirst ? SoundKey("player_one_choose") : "player_two_choose");
 }
 
 void MenuScreen::ShowPage()
@@ -327,7 +321,10 @@ void MenuScreen::ShowPage()
     if (currentSelectedMode != GameType::VSHuman)
         title->SetText("ui.main.choose.header");
     else
+    {
         title->SetText(currentPhase == MenuPhase::First ? "ui.main.choose.player1" : "ui.main.choose.player2");
+        TweenScale::Pop(title->Owner()); // hardly anything else says whose choice it is
+    }
     OnUpdateBuyButtons();
     OnContentPositionChange();
 }
@@ -395,7 +392,7 @@ void MenuScreen::UpdateMainMenuScreen(bool isForced)
 
 // ---- Ways to other screens ----
 
-static void GoTo(GUIScreenType screen) { Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(screen); }
+static void GoTo(GUIScreenType screen) { GUIScreenManager::Instance()->HideCurrentAndShow(screen); }
 
 void MenuScreen::Settings_OnClick() { GoTo(GUIScreenType::Settings); }
 void MenuScreen::Achievements_OnClick() { GoTo(GUIScreenType::Achievements); }

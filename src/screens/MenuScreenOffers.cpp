@@ -7,7 +7,6 @@
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 #include "screens/MenuScreen.h"
-#include "session/Managers.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
@@ -15,11 +14,9 @@
 
 #include <algorithm>
 
-static ProposalManager* Offers() { return Managers::Instance()->CachedProposalManager(); }
-
 static bool ShowPopup(PopupType type)
 {
-    return Managers::Instance()->CachedGUIPopupManager()->ShowPopup(type, true, nullptr, false, false);
+    return GUIPopupManager::Instance()->ShowPopup(type, true, nullptr, false, false);
 }
 
 // ---- One offer at a time, in the cell of its kind ----
@@ -53,11 +50,13 @@ void MenuScreen::UpdateSmallOffer()
     currentOffer = shown == proposalsMenu.end() ? nullptr : shown->Get();
     smallOffer->Owner()->SetActive(currentOffer);
     const bool isWaiting = currentOffer && currentOffer->TypeProposal() == ProposalMenuType::FreeChest &&
-                           Offers()->FreeChestTimer().TimerInSeconds() >= 1;
-    smallOffer->SetColour(isWaiting && !Offers()->IsFreeChestSkipAvailable() ? PartColour::Violet : PartColour::Amber);
+                           ProposalManager::Instance()->FreeChestTimer().TimerInSeconds() >= 1;
+    smallOffer->SetColour(isWaiting && !ProposalManager::Instance()->IsFreeChestSkipAvailable() ? PartColour::Violet
+                                                                                                : PartColour::Amber);
     smallOfferTime->Owner()->SetActive(isWaiting);
     if (isWaiting)
-        smallOfferTime->SetText(GUITimer::Text(static_cast<int32_t>(Offers()->FreeChestTimer().TimerInSeconds())));
+        smallOfferTime->SetText(
+            GUITimer::Text(static_cast<int32_t>(ProposalManager::Instance()->FreeChestTimer().TimerInSeconds())));
     FlatSprite* icon = smallOffer->icon;
     if (!currentOffer ||
         (currentOffer == lastOffer && icon->UsesSpriteCollection(currentOffer->picture->Collection()) &&
@@ -88,16 +87,16 @@ void MenuScreen::ListenToOffers()
 
 void MenuScreen::UpdateProposals()
 {
-    const ProposalMenuType offer = Offers()->CurrentProposalMenu();
+    const ProposalMenuType offer = ProposalManager::Instance()->CurrentProposalMenu();
     for (GUIProposalMenu* cell : proposalsMenu)
         if (cell->TypeProposal() == offer)
             cell->Activate();
         else
             cell->Deactivate();
 
-    if (offer == ProposalMenuType::TryNew && !Managers::Instance()->CachedGUIPopupManager()->ActivePopup() &&
+    if (offer == ProposalMenuType::TryNew && !GUIPopupManager::Instance()->ActivePopup() &&
         ShowPopup(PopupType::TryCharacterProposal))
-        Offers()->SetLastTryCharacterGeneratedMatches(Managers::Instance()->CachedStatisticsManager()->MathesCount());
+        ProposalManager::Instance()->SetLastTryCharacterGeneratedMatches(StatisticsManager::Instance()->MathesCount());
 }
 
 // Gifts and free chests wait in their cells until they are taken.
@@ -110,17 +109,17 @@ void MenuScreen::Proposal_OnProposalClick(GUIProposalMenu* sender)
         for (GUIProposalMenu* cell : proposalsMenu)
             if (!stays(cell))
                 cell->Deactivate();
-    Offers()->GetProposalMenu(sender, ProposalMenuType::None);
+    ProposalManager::Instance()->GetProposalMenu(sender, ProposalMenuType::None);
 }
 
-void MenuScreen::GiftManager_OnGiftAvailable() { Offers()->GenerateProposalMenu(true); }
+void MenuScreen::GiftManager_OnGiftAvailable() { ProposalManager::Instance()->GenerateProposalMenu(true); }
 void MenuScreen::GiftManager_OnSpecialGiftCharacterOpen(ShopItemCharacter*) { OnInitializeCharacters(); }
 
 // Somebody who is given to everybody, at the first visit after a match.
 void MenuScreen::GiveCharacter()
 {
-    ShopItemCharacter* gift = Offers()->GiftCharacter();
-    if (!gift || gift->Bought() || Managers::Instance()->CachedStatisticsManager()->MathesCount() == 0)
+    ShopItemCharacter* gift = ProposalManager::Instance()->GiftCharacter();
+    if (!gift || gift->Bought() || StatisticsManager::Instance()->MathesCount() == 0)
         return;
     gift->PurchaseComplete();
     OnCheckBoughtCharacters();
@@ -135,5 +134,5 @@ Routine MenuScreen::FadeToRoulette()
 {
     fade->Owner()->SetActive(true);
     co_await Cover(0, 1);
-    Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Roulette);
+    GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Roulette);
 }

@@ -1,6 +1,5 @@
 #include "screens/MenuScreenScrollView.h"
 
-#include "core/CustomPlayerPrefs.h"
 #include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
 #include "duel/LevelsManager.h"
@@ -19,7 +18,6 @@
 #include "progression/TournamentManager.h"
 #include "screens/TutorialManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
@@ -28,7 +26,7 @@
 
 #include <algorithm>
 
-static ObjectsSpawner* Spawner() { return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner(); }
+static ObjectsSpawner* Spawner() { return LevelsManager::Instance()->ObjectsSpawner(); }
 
 // ---- Life ----
 
@@ -51,12 +49,11 @@ void MenuScreenScrollView::OnCreate()
 
 void MenuScreenScrollView::OnEnable()
 {
-    Managers::Instance()->CachedStatisticsManager()->SetLastRoulettePlayedDay(PlayerClock::Now());
-    ListenToMenu(true);
+    StatisticsManager::Instance()->SetLastRoulettePlayedDay(PlayerClock::Now());
+    ListenToMenu();
     animationAvatar = {{avatarCell, nullptr}};
     if (isCharactersInitialized)
-        Managers::Instance()->CachedScheduler()->CallMethodWithDelay(this,
-                                                                     Delegate<>(this, &MenuScreenScrollView::GoOn), 0);
+        Scheduler::Instance()->CallMethodWithDelay(this, Delegate<>(this, &MenuScreenScrollView::GoOn), 0);
 }
 
 // The menu is back from a screen where fighters may have been won.
@@ -69,7 +66,6 @@ void MenuScreenScrollView::GoOn()
 
 void MenuScreenScrollView::OnDisable()
 {
-    ListenToMenu(false);
     for (const Avatar& avatar : animationAvatar)
         if (avatar.figure)
             avatar.figure->Owner()->Destroy();
@@ -81,14 +77,9 @@ void MenuScreenScrollView::OnDisable()
     charactersWithLoadedSpriteCollections.clear();
 }
 
-void MenuScreenScrollView::ListenToMenu(bool isListening)
+void MenuScreenScrollView::ListenToMenu()
 {
-    const auto listen = [=, this](auto& event, auto method) {
-        if (isListening)
-            event += {this, method};
-        else
-            event -= {this, method};
-    };
+    const auto listen = [this](auto& event, auto method) { ListenWhileEnabled(event, method); };
     using Self = MenuScreenScrollView;
     listen(Screen::OnResized, &Self::ScrollView_OnContentPositionChange);
     listen(LocalisationManager::OnLanguageChanged, &Self::UpdateCharacterCharacteristics);
@@ -184,7 +175,7 @@ void MenuScreenScrollView::AddHeads()
     for (Transform* head = strip->FirstChild(); head; head = head->NextSibling())
         head->Object()->Destroy();
 
-    shopCharacters = Managers::Instance()->CachedShopManager()->AvailableCharacters();
+    shopCharacters = ShopManager::Instance()->AvailableCharacters();
     figures.clear();
     for (const ShopItemCharacter* item : shopCharacters)
     {
@@ -252,7 +243,7 @@ void MenuScreenScrollView::SetSelectedIndex(int32_t index)
     leftArrowShop->Owner()->SetActive(index >= ARROW_CHARACTER_COUNT);
     rightArrowShop->Owner()->SetActive(index <= count - ARROW_CHARACTER_COUNT);
     UpdateBuyButtons();
-    Managers::Instance()->CachedTutorialManager()->SetCharacterSelectedIndex(index);
+    TutorialManager::Instance()->SetCharacterSelectedIndex(index);
 }
 
 void MenuScreenScrollView::LeftArrow_OnClick() { scrollView->GlideBy(-ARROW_CHARACTER_COUNT); }
@@ -275,18 +266,17 @@ void MenuScreenScrollView::UpdateScrollViewPosition()
 // Whoever has just been won comes first, and is celebrated.
 CharacterNameType MenuScreenScrollView::CharacterToShow()
 {
-    Managers* managers = Managers::Instance();
-    GiftManager* gifts = managers->CachedGiftManager();
-    const GUIPopup* popup = managers->CachedGUIPopupManager()->ActivePopup();
+    GiftManager* gifts = GiftManager::Instance();
+    const GUIPopup* popup = GUIPopupManager::Instance()->ActivePopup();
     const bool isChestOpening = popup && popup->TypePopup() == PopupType::FreeChest;
     if (gifts->LastOpenedSpecialGiftCharacter != CharacterNameType::None && !isChestOpening)
     {
-        managers->CachedGUIPopupManager()->ShowPopup(PopupType::SpecialGiftCharacter);
+        GUIPopupManager::Instance()->ShowPopup(PopupType::SpecialGiftCharacter);
         return std::exchange(gifts->LastOpenedSpecialGiftCharacter, CharacterNameType::None);
     }
 
     const bool isGuest = GameManager::Instance()->CurrentGameType() == GameType::Multiplayer &&
-                         !managers->CachedMultiplayerManager()->IsMainPlayer();
+                         !MultiplayerManager::Instance()->IsMainPlayer();
     const CharacterNameType own =
         isGuest ? Spawner()->SecondSelectedCharacterNameType() : Spawner()->FirstSelectedCharacterNameType();
     if (own == CharacterNameType::None && !shopCharacters.empty())
@@ -297,8 +287,7 @@ CharacterNameType MenuScreenScrollView::CharacterToShow()
 // The menu opens at whom the player can afford by now, once for each kind of price.
 bool MenuScreenScrollView::SelectWhomToBuy()
 {
-    const ShopItemCharacter* item =
-        Managers::Instance()->CachedTutorialManager()->LoadBuyCharacterOnCoinsTutorial(this);
+    const ShopItemCharacter* item = TutorialManager::Instance()->LoadBuyCharacterOnCoinsTutorial(this);
     if (item)
         Spawner()->SetFirstSelectedCharacter(item->BaseNameType());
     return item;

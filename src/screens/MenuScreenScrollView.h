@@ -75,7 +75,7 @@ private:
     void AddBuyPanels(InterfaceParts& page);
     void AddStrip(InterfaceParts& page);
 
-    void ListenToMenu(bool isListening);
+    void ListenToMenu();
     void GoOn();
 
     // ---- The strip ----
@@ -131,7 +131,7 @@ private:
     Ref<SceneObject> avatarCell, avatarStage;
     Ref<GUIButton> leftArrowShop, rightArrowShop;
     Ref<GUIRibbon> characterName;
-    Ref<FlatTextMesh> characterDescription, weaponName, weaponDescription, weaponPower;
+    Ref<FlatTextMesh> characterDescription, weaponName, weaponDescription;
     Ref<FlatSprite> weaponIcon;
     Ref<GUIButton> playButton, playButtonWithUpgrade, upgradeButton, buyCharacterOnCoinsButton, rouletteButton,
         buyCharacterByInviteButton, buyCharacterByAdsButton;
@@ -160,7 +160,7 @@ private:
 
     REFLECT(MenuScreenScrollView, characterSelectionRoots, scrollView, iconModel, avatarCell, avatarStage,
             leftArrowShop, rightArrowShop, characterName, characterDescription, weaponName, weaponDescription,
-            weaponPower, weaponIcon, playButton, playButtonWithUpgrade, upgradeButton, buyCharacterOnCoinsButton,
-            rouletteButton, buyCharacterByInviteButton, buyCharacterByAdsButton, infoPanel, infoIcon, infoHeader,
-            infoDescription, infoBar, cellsInterval, cellsOffset, inactiveScale, scrollViewOffset, chooseDelay)
+            weaponIcon, playButton, playButtonWithUpgrade, upgradeButton, buyCharacterOnCoinsButton, rouletteButton,
+            buyCharacterByInviteButton, buyCharacterByAdsButton, infoPanel, infoIcon, infoHeader, infoDescription,
+            infoBar, cellsInterval, cellsOffset, inactiveScale, scrollViewOffset, chooseDelay)
 };

@@ -19,7 +19,6 @@
 #include "render/FlatTextMesh.h"
 #include "screens/TutorialManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
@@ -44,9 +43,8 @@ BuyPanel MenuScreenScrollView::BuyPanelOf(const ShopItemCharacter& item) const
         return BuyPanel::Coins;
     if (item.IsWithoutRoulette())
         return BuyPanel::OnlyInChests;
-    Managers* managers = Managers::Instance();
-    const auto& played = managers->CachedStatisticsManager()->RoulettePlayedCharacters();
-    const bool canPlay = managers->CachedProposalManager()->AreRouletteCharactersAvailable() &&
+    const auto& played = StatisticsManager::Instance()->RoulettePlayedCharacters();
+    const bool canPlay = ProposalManager::Instance()->AreRouletteCharactersAvailable() &&
                          std::find(played.begin(), played.end(), item.BaseNameType()) == played.end();
     return canPlay ? BuyPanel::Roulette : BuyPanel::OnlyInChests;
 }
@@ -69,7 +67,7 @@ BuyPanel MenuScreenScrollView::GiftPanelOf(const ShopItemCharacter& item)
 // The countdown is the shown fighter's.
 static void WatchLockOf(const ShopItemCharacter& item)
 {
-    GiftManager* gifts = Managers::Instance()->CachedGiftManager();
+    GiftManager* gifts = GiftManager::Instance();
     for (const LockedByTimerCharacter& locked : gifts->LockedByTimerCharacters())
         if (item.IsLockedByTimer() && locked.lockedCharacter == item.BaseNameType())
             gifts->SetCurrentLockedCharacter(locked);
@@ -92,8 +90,7 @@ void MenuScreenScrollView::UpdateBuyButtons()
     show(buyCharacterByAdsButton, BuyPanel::Videos);
     buyCharacterOnCoinsButton->SetText(item->PriceCoinsString());
 
-    Managers* managers = Managers::Instance();
-    const GiftManager* gifts = managers->CachedGiftManager();
+    const GiftManager* gifts = GiftManager::Instance();
     infoPanel->SetActive(true);
     infoBar->Owner()->SetActive(false);
     switch (panel)
@@ -113,12 +110,11 @@ void MenuScreenScrollView::UpdateBuyButtons()
     case BuyPanel::Timer: ShowInfo("treasure/lock", 0.8f, gifts->TimerInfo(), "ui.main.shop.timer.description"); break;
     case BuyPanel::WatchedVideos:
         ShowProgress("ui/symbol-video", "ui.main.shop.fireman.unlock.description",
-                     managers->CachedStatisticsManager()->VideosWatched(), gifts->VideosForGiftCharacter());
+                     StatisticsManager::Instance()->VideosWatched(), gifts->VideosForGiftCharacter());
         break;
     case BuyPanel::OnlineWins:
         ShowProgress("ui/symbol-duel", "ui.main.shop.santa.unlock.description",
-                     managers->CachedStatisticsManager()->MatchesWinsMultiplayer(),
-                     gifts->MultiplayerWinsForGiftCharacter());
+                     StatisticsManager::Instance()->MatchesWinsMultiplayer(), gifts->MultiplayerWinsForGiftCharacter());
         break;
     default: infoPanel->SetActive(false);
     }
@@ -163,7 +159,7 @@ void MenuScreenScrollView::BuyCharacterOnCoins_OnClick()
         GUIBalance::Spend(false, animationAvatar.front().figure);
     ShownFighter::PlayBoughtSound(this, item->IsPremium());
     ScrollView_OnContentPositionChange();
-    ProposalManager* proposals = Managers::Instance()->CachedProposalManager();
+    ProposalManager* proposals = ProposalManager::Instance();
     if (item == proposals->TryCharacter()) // no need to lend it any more
         proposals->GenerateProposalMenu(true);
 }
@@ -171,8 +167,8 @@ void MenuScreenScrollView::BuyCharacterOnCoins_OnClick()
 void MenuScreenScrollView::BuyCharacterByInvite_OnClick()
 {
     scrollView->Stop();
-    Managers::Instance()->CachedInviteManager()->SetInviteCharacter(SelectedItem());
-    Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::Invite, true, nullptr, true);
+    InviteManager::Instance()->SetInviteCharacter(SelectedItem());
+    GUIPopupManager::Instance()->ShowPopup(PopupType::Invite, true, nullptr, true);
 }
 
 void MenuScreenScrollView::BuyCharacterByAds_OnClick()
@@ -196,7 +192,7 @@ void MenuScreenScrollView::UpgradeLevelPopup_OnUpgraded(ShopItemCharacter*) { In
 
 void MenuScreenScrollView::CharacterRouletteOpen()
 {
-    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    StatisticsManager* statistics = StatisticsManager::Instance();
     std::vector<CharacterNameType> played = statistics->RoulettePlayedCharacters();
     played.push_back(SelectedItem()->BaseNameType());
     statistics->SetRoulettePlayedCharacters(played);
@@ -207,7 +203,7 @@ void MenuScreenScrollView::CharacterRouletteOpen()
 
 void MenuScreenScrollView::PlayItemPurchasedEffect(const ShopItemCharacter& character)
 {
-    EffectsManager* effects = Managers::Instance()->CachedEffectsManager();
+    EffectsManager* effects = EffectsManager::Instance();
     const bool isRare = character.IsPremium();
     SelectedFigure()->PlayItemPurchasedEffect(
         effects->EffectPrefabByType(isRare ? EffectType::GUIMenuBuyCharacterRare

@@ -3,7 +3,6 @@
 #include "duel/LevelsManager.h"
 #include "engine/Random.h"
 #include "meta_ui/ShopIcon.h"
-#include "online/MultiplayerManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
@@ -11,16 +10,12 @@
 #include "render/FlatUIManager.h"
 #include "screens/TutorialManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
-#include "ui/InterfaceParts.h"
 
-#include <algorithm>
-
-static ObjectsSpawner* Spawner() { return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner(); }
+static ObjectsSpawner* Spawner() { return LevelsManager::Instance()->ObjectsSpawner(); }
 
 // No touches while a choice is celebrated, however that ends.
 class TouchesOff
@@ -44,7 +39,7 @@ void MenuScreenScrollView::PlayButton_OnClick()
         ChooseSecond();
 }
 
-static void ShowVersusScreen() { Managers::Instance()->CachedGUIScreenManager()->ShowScreen(GUIScreenType::Versus); }
+static void ShowVersusScreen() { GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Versus); }
 
 // A group decides who of them fights. Seconds to watch that.
 static float LetGroupDecide(GUICharacter* figure)
@@ -146,7 +141,7 @@ void MenuScreenScrollView::SetSecondCharacter()
         opponent = DrawOpponent(player);
     else if (game == GameType::Tournament)
     {
-        TournamentManager* tournament = Managers::Instance()->CachedTournamentManager();
+        TournamentManager* tournament = TournamentManager::Instance();
         tournament->GenerateTournament(currentTournamentDifficult, player);
         opponent = tournament->EnemyCharacter();
     }
@@ -157,15 +152,15 @@ void MenuScreenScrollView::SetSecondCharacter()
 // Easy ones first, then now and then a guest, else those whom the player hasn't beaten yet.
 CharacterNameType MenuScreenScrollView::DrawOpponent(CharacterNameType player) const
 {
-    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    StatisticsManager* statistics = StatisticsManager::Instance();
     const auto drawFrom = [player](std::vector<CharacterNameType> candidates) {
         std::erase(candidates, player);
         return candidates.empty() ? CharacterNameType::None : Random::Game.Pick(candidates);
     };
 
     std::vector<CharacterNameType> easy;
-    if (statistics->WinsCount() < Managers::Instance()->CachedTutorialManager()->WinsToDisableEasyMatches())
-        for (const ShopItemCharacter* item : Managers::Instance()->CachedShopManager()->EasyCharacters())
+    if (statistics->WinsCount() < TutorialManager::Instance()->WinsToDisableEasyMatches())
+        for (const ShopItemCharacter* item : ShopManager::Instance()->EasyCharacters())
             easy.push_back(item->BaseNameType());
     if (const CharacterNameType drawn = drawFrom(easy); drawn != CharacterNameType::None)
         return drawn;

@@ -5,13 +5,10 @@
 #include "progression/ShopItemCharacter.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIRibbon.h"
 #include "ui/InterfaceParts.h"
-
-#include <algorithm>
 
 // The texts follow the strip at once; the fighter waits until the strip rests.
 void MenuScreenScrollView::UpdateCharacterCharacteristics()
@@ -27,14 +24,15 @@ void MenuScreenScrollView::UpdateCharacterCharacteristics()
         avatarRoutine.Stop();
         avatarRoutine = ShowAvatar(std::exchange(isCharacterFirstSelection, false) ? 0 : restTime);
     }
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     const CharacterNameType type = item->CurrentNameType();
     characterName->label->SetText(spawner->GetCharacterLocalizedName(type));
     characterName->ribbon->SetSprite(PictureOf("ribbon", item->IsPremium() ? PartColour::Violet : PartColour::Amber));
     characterDescription->SetText(spawner->GetCharacterLocalizedDescription(type));
-    weaponDescription->SetText(spawner->GetCharacterLocalizedWeaponDescription(type));
-    weaponName->SetText(figure->WeaponTextKey("name"));
-    weaponPower->SetText(figure->WeaponTextKey("power"));
+    weaponDescription->SetText(
+        spawner->GetCharacterLocalizedWeaponDescription(type) + "\n" +
+        LocalisationManager::GetTextByKey(GUICharacter::WeaponTextKey(figure->Weapon(), "power")));
+    weaponName->SetText(GUICharacter::WeaponTextKey(figure->Weapon(), "name"));
     // Past the collections, which would hold on to it.
     weaponIcon->SetPicture(figure->WeaponIconCollection(), figure->WeaponIconName());
 }

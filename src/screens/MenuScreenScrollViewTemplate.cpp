@@ -13,7 +13,7 @@ static const Color paleText = Color::FromHex(0xe6ddff), dimText = Color::FromHex
 
 void MenuScreenScrollView::AddStage(InterfaceParts& menu)
 {
-    InterfaceParts stage = menu.Group(ScreenPlace(271, 391, 100, 100).Tall(278, 383, 84, 84), "Stage");
+    InterfaceParts stage = menu.Group(ScreenPlace(271, 391, 100, 100).Tall(278, 395, 84, 84), "Stage");
     avatarStage = stage.Object();
     stage.Halo({327, 276}, 174);
     avatarCell = stage.Pedestal({321, 441});
@@ -25,6 +25,7 @@ void MenuScreenScrollView::AddDetails(InterfaceParts& page)
     InterfaceParts panel = page.Panel(ScreenPlace(622, 113, 469, 241).Tall(23, 540, 594, 305));
     characterName = panel.Ribbon(Vector2{817, 113}, "");
     characterName->leastWidth = 370;
+    characterName->label->SetMaxTextLength(340); // the ribbon's outer end stays in an upright view
     const auto text = [](Vector2 baseline, float size, InterfaceParts& parts, float width, const Color& color) {
         return parts.Text(baseline, size, "",
                           {.anchor = TextAnchor::MiddleLeft, .width = width, .color = color, .isPlain = true});
@@ -35,8 +36,7 @@ void MenuScreenScrollView::AddDetails(InterfaceParts& page)
     weaponIcon = weapon.Picture({700, 276}, "ui/halo");
     weaponName = weapon.Text({761, 263}, 24, "",
                              {.anchor = TextAnchor::MiddleLeft, .width = 295, .color = Color::FromHex(0xffd35a)});
-    weaponDescription = text({761, 296}, 17, weapon, 303, dimText);
-    weaponPower = text({761, 318}, 17, weapon, 303, dimText);
+    weaponDescription = text({761, 307}, 17, weapon, 303, dimText); // the middle of two lines
 }
 
 void MenuScreenScrollView::AddBuyPanels(InterfaceParts& page)

@@ -1,4 +1,3 @@
-#include "engine/Layers.h"
 #include "engine/Physics.h"
 #include "meta_ui/GUIBalance.h"
 #include "platform/KestromIds.h"
@@ -10,7 +9,6 @@
 #include "screens/MenuScreen.h"
 #include "screens/MenuScreenFennelhop.h"
 #include "screens/MenuScreenScrollView.h"
-#include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
 
 static const ScreenTemplate added(GUIScreenType::Main, &MenuScreen::MakeTemplate);
@@ -91,7 +89,7 @@ void MenuScreen::AddModes(InterfaceParts page)
                    {327, 981}}})
     {
         const ScreenPlace place = ScreenPlace(wide.x, wide.y, 290, 139).Tall(tall.x, tall.y, 290, 139);
-        const Vector2 nameAt = wide + Vector2{20, 120}, countAt = wide + Vector2{272, 120};
+        const Vector2 nameAt = wide + Vector2{20, 120}, countAt = wide + Vector2{240, 120};
         ModeButton entry{.mode = mode};
         page.PictureButton(place, region, colour, &button)
             .Text(nameAt, 24, name, {.anchor = TextAnchor::MiddleLeft, .width = 250});
@@ -102,7 +100,8 @@ void MenuScreen::AddModes(InterfaceParts page)
         locked.Picture(wide + Vector2{145, 45}, "treasure/lock", 0.8f);
         locked.Text(nameAt, 21, name, {.anchor = TextAnchor::MiddleLeft, .width = 150, .color = lockedText});
         entry.lockedCountLabel =
-            locked.Text(countAt, 20, "", {.anchor = TextAnchor::MiddleRight, .width = 110, .color = countText});
+            locked.Text(countAt, 20, "", {.anchor = TextAnchor::MiddleRight, .width = 72, .color = countText});
+        locked.Picture(countAt + Vector2{22, -7}, "medal/win", 0.42f); // what is counted
         entry.lockedButton = button;
         modeButtons.push_back(entry);
     }

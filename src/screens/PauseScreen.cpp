@@ -9,7 +9,6 @@
 #include "screens/AudioSwitches.h"
 #include "screens/TutorialManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "sound/SoundsManager.h"
 #include "sound/Themes.h"
@@ -30,17 +29,18 @@ SceneObject* PauseScreen::MakeTemplate()
     panel.Ribbon("ui.game.pause")->leastWidth = 400;
     screen->buttonResume = panel.Button(
         {339, 177, 459, 115}, {.text = "ui.pause.continue", .colour = PartColour::Green, .icon = "ui/symbol-play"});
-    screen->buttonMusic =
-        panel.Button({339, 311, 222, 80}, {.text = "ui.audio.music", .icon = "ui/symbol-music-on", .textSize = 25});
-    screen->buttonSound =
-        panel.Button({575, 311, 222, 80}, {.text = "ui.audio.sound", .icon = "ui/symbol-sound-on", .textSize = 25});
+    constexpr float switchSize = 21; // so that neither shrinks: they look alike in every language
+    screen->buttonMusic = panel.Button(
+        {339, 311, 222, 80}, {.text = "ui.audio.music", .icon = "ui/symbol-music-on", .textSize = switchSize});
+    screen->buttonSound = panel.Button(
+        {575, 311, 222, 80}, {.text = "ui.audio.sound", .icon = "ui/symbol-sound-on", .textSize = switchSize});
     screen->buttonMenu = panel.Button({339, 410, 459, 83}, {.text = "ui.pause.menu"});
     return ui.Object();
 }
 
 static void PlayTheme(bool isPaused)
 {
-    if (!Managers::Instance()->CachedLevelsManager()->CurrentLevel())
+    if (!LevelsManager::Instance()->CurrentLevel())
         return;
     if (isPaused)
         Themes::Switch("theme_result_screen", "theme_main");
@@ -62,7 +62,7 @@ void PauseScreen::OnEnable()
     inGameCategoryVolume = SoundsManager::Instance()->GetCategoryVolume("InGame");
     SoundsManager::Instance()->SetCategoryVolume("InGame", 0);
     PlayTheme(true);
-    buttonMenu->SetIsAvailable(Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded());
+    buttonMenu->SetIsAvailable(TutorialManager::Instance()->IsTutorialMatchesEnded());
 }
 
 void PauseScreen::OnDisable()
@@ -87,13 +87,13 @@ void PauseScreen::Show(WhenDone onFinished, bool immediately, float delay, bool 
 void PauseScreen::Resume()
 {
     JSWrapper::inst()->ShowBannerCall("banner");
-    const GameType mode = Managers::Instance()->CachedGameManager()->CurrentGameType();
-    Managers::Instance()->CachedGUIScreenManager()->HideCurrentScreen(true, [mode](GUIControl*) {
+    const GameType mode = GameManager::Instance()->CurrentGameType();
+    GUIScreenManager::Instance()->HideCurrentScreen(true, [mode](GUIControl*) {
         if (mode == GameType::BirdsHunt)
-            Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::Timer); // which lets it go on
+            GUIPopupManager::Instance()->ShowPopup(PopupType::Timer); // which lets it go on
         else
-            Managers::Instance()->CachedGameManager()->SetIsGamePaused(false);
-        Managers::Instance()->CachedGUIScreenManager()->ShowScreen(GUIScreenType::Game);
+            GameManager::Instance()->SetIsGamePaused(false);
+        GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Game);
     });
 }
 
@@ -101,14 +101,14 @@ void PauseScreen::Resume()
 
 void PauseScreen::Leave()
 {
-    const GameType mode = Managers::Instance()->CachedGameManager()->CurrentGameType();
+    const GameType mode = GameManager::Instance()->CurrentGameType();
     if (mode != GameType::Multiplayer && mode != GameType::Tournament)
     {
         LeaveGame();
         return;
     }
     const PopupType question = mode == GameType::Multiplayer ? PopupType::LeavingBattle : PopupType::LeavingTournament;
-    if (GUIPopup* popup = Managers::Instance()->CachedGUIPopupManager()->ShowPopup(question))
+    if (GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(question))
         popup->OnPopupHide += {this, &PauseScreen::LeavePopup_OnHide};
 }
 
@@ -117,20 +117,20 @@ void PauseScreen::LeavePopup_OnHide(GUIPopup* popup)
     const auto* question = popup->As<LeavingTournamentPopup>();
     if (!question || !question->IsLeave())
         return;
-    if (Managers::Instance()->CachedGameManager()->CurrentGameType() == GameType::Tournament)
+    if (GameManager::Instance()->CurrentGameType() == GameType::Tournament)
         TournamentManager::Instance()->ResetTournament();
     LeaveGame();
 }
 
 void PauseScreen::LeaveGame()
 {
-    Managers::Instance()->CachedGUIScreenManager()->HideCurrentScreen(
+    GUIScreenManager::Instance()->HideCurrentScreen(
         true,
         [](GUIControl*) {
-            GameManager* game = Managers::Instance()->CachedGameManager();
+            GameManager* game = GameManager::Instance();
             game->SetIsGamePaused(false);
             game->StopGame();
-            Managers::Instance()->CachedGUIScreenManager()->ShowScreen(GUIScreenType::Main);
+            GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Main);
         },
         true);
 }

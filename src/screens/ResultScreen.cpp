@@ -27,7 +27,6 @@
 #include "screens/AchievementBanner.h"
 #include "screens/TutorialManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "sound/Themes.h"
@@ -39,11 +38,8 @@
 #include <algorithm>
 #include <cmath>
 
-static ObjectsSpawner* Spawner() { return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner(); }
-static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
-static ProposalManager* Proposals() { return Managers::Instance()->CachedProposalManager(); }
-static TutorialManager* Tutorial() { return Managers::Instance()->CachedTutorialManager(); }
-static GameType Mode() { return Managers::Instance()->CachedGameManager()->CurrentGameType(); }
+static ObjectsSpawner* Spawner() { return LevelsManager::Instance()->ObjectsSpawner(); }
+static GameType Mode() { return GameManager::Instance()->CurrentGameType(); }
 static bool IsTournament() { return Mode() == GameType::Tournament; }
 static bool IsHunt() { return IsHunt(Mode()); }
 
@@ -64,7 +60,7 @@ static void SetActive(const std::vector<Ref<GUIButton>>& buttons, bool isActive)
 void ResultScreen::OnCreate()
 {
     GameManager::Instance()->SetIsGamePaused(false);
-    Proposals()->GenerateProposalResult();
+    ProposalManager::Instance()->GenerateProposalResult();
     animationAvatar = {{avatarCell, nullptr}};
     SetActive(keyButtons, false);
     SetActive(nextButtons, false);
@@ -131,7 +127,7 @@ void ResultScreen::Show(WhenDone onFinished, bool immediately, float delay, bool
         ShowTournament();
     else
         Scheduler::Instance()->CallMethodWithDelay(this, [this] { SpawnChests(); }, chestAndButtonsDelay);
-    Proposals()->GenerateProposalMenu(false);
+    ProposalManager::Instance()->GenerateProposalMenu(false);
     ICloudManager::Instance()->SaveProgressToICloud();
 
     const auto whenDone = std::make_shared<WhenDone>(std::move(onFinished));
@@ -147,11 +143,15 @@ void ResultScreen::Show(WhenDone onFinished, bool immediately, float delay, bool
 // ---- Who has won ----
 
 // Of a hunt. Nothing hit is none, even if nothing ever was.
-static bool IsRecord() { return Statistics()->Score() > 0 && Statistics()->Score() >= LevelHunt::HighScore(Mode()); }
+static bool IsRecord()
+{
+    const int32_t score = StatisticsManager::Instance()->Score();
+    return score > 0 && score >= LevelHunt::HighScore(Mode());
+}
 
 void ResultScreen::ShowWinner()
 {
-    const Level* level = Managers::Instance()->CachedLevelsManager()->CurrentLevel();
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
     const Character* loser = level ? level->LostCharacter() : nullptr;
     const bool isFirstLost = level && loser == level->CharacterFirst();
     Spawner()->IsFirstcharacterWin = !isFirstLost;
@@ -182,7 +182,7 @@ void ResultScreen::SetFlags()
     const auto text = [](const std::string& key) { return LocalisationManager::GetTextByKey(key); };
     if (IsHunt())
     {
-        const std::string score = std::to_string(Statistics()->Score());
+        const std::string score = std::to_string(StatisticsManager::Instance()->Score());
         if (IsRecord())
             ShowFlag(text("ui.result.flag.record") + score, PartColour::Red, true);
         else
@@ -208,7 +208,7 @@ void ResultScreen::ShowFlag(const std::string& text, PartColour colour, bool isW
     stars->SetActive(isWon);
     if (!isWon)
         return;
-    EffectsManager* effects = Managers::Instance()->CachedEffectsManager();
+    EffectsManager* effects = EffectsManager::Instance();
     Instantiate(effects->EffectPrefabByType(EffectType::GUIResultWin), avatarCell)->SetLocalPosition({0, 150});
     Instantiate(effects->EffectPrefabByType(EffectType::GUIResultWinConfetti), flag->GetTransform())
         ->SetLocalPosition({});
@@ -217,7 +217,7 @@ void ResultScreen::ShowFlag(const std::string& text, PartColour colour, bool isW
 void ResultScreen::CountCoins(float seconds)
 {
     constexpr float rate = 6; // of what is left, in a second
-    const auto won = static_cast<float>(Statistics()->CoinsFromLastGame());
+    const auto won = static_cast<float>(StatisticsManager::Instance()->CoinsFromLastGame());
     untilCoins -= seconds;
     if (untilCoins > 0 || countedCoins == won)
         return;
@@ -251,11 +251,10 @@ void ResultScreen::SpawnChests()
         chest->InitChest();
         chest->SpawnChest();
     }
-    SetButtonsState(
-        Proposals()->CurrentProposalResult() == ProposalResultType::None ||
-                Proposals()->CurrentProposalResult() == ProposalResultType::Chest
-            ? (Tutorial()->IsFreeChestsEnded() ? ButtonsAppearState::NextButton : ButtonsAppearState::KeyButton)
-            : ButtonsAppearState::KeyButton);
+    const ProposalResultType offer = ProposalManager::Instance()->CurrentProposalResult();
+    const bool isKeyOffered = offer != ProposalResultType::None && offer != ProposalResultType::Chest;
+    SetButtonsState(isKeyOffered || !TutorialManager::Instance()->IsFreeChestsEnded() ? ButtonsAppearState::KeyButton
+                                                                                      : ButtonsAppearState::NextButton);
 }
 
 static void Pop(const std::vector<Ref<GUIButton>>& buttons)
@@ -263,12 +262,7 @@ static void Pop(const std::vector<Ref<GUIButton>>& buttons)
     for (const Ref<GUIButton>& button : buttons)
     {
         button->Owner()->SetActive(true);
-        auto* pop = Tweener::InitGO<TweenScale>(button->Owner(), 0.28f);
-        pop->beginScale = {0.3f, 0.3f, 1};
-        pop->useCurve = true;
-        pop->animationCurve = Curve::Bezier(0.34f, 1.56f, 0.64f, 1);
-        pop->SetBeginStateImmediately();
-        pop->SetEndState();
+        TweenScale::Pop(button->Owner());
     }
 }
 
@@ -284,15 +278,15 @@ void ResultScreen::SetButtonsState(ButtonsAppearState value)
     if (value != ButtonsAppearState::KeyButton)
         return;
     Pop(keyButtons);
-    if (Tutorial()->IsFreeChestsEnded())
+    if (TutorialManager::Instance()->IsFreeChestsEnded())
         Scheduler::Instance()->CallMethodWithDelay(
             this, [this] { SetButtonsState(ButtonsAppearState::NextButton); }, pause);
 }
 
 void ResultScreen::InitializeProposal()
 {
-    const ProposalResultType offer = Proposals()->CurrentProposalResult();
-    const bool isFree = !Tutorial()->IsFreeChestsEnded();
+    const ProposalResultType offer = ProposalManager::Instance()->CurrentProposalResult();
+    const bool isFree = !TutorialManager::Instance()->IsFreeChestsEnded();
     const bool isOffered = isFree || offer == ProposalResultType::Rate || offer == ProposalResultType::Video;
     for (const Ref<GUIButton>& button : keyButtons)
     {
@@ -308,15 +302,15 @@ void ResultScreen::InitializeProposal()
 
 void ResultScreen::Chest_OnSpawnEnd()
 {
-    const RouletteManager* roulette = Managers::Instance()->CachedRouletteManager();
+    const RouletteManager* roulette = RouletteManager::Instance();
     if (roulette->KeysCount() == roulette->LocksCount())
         OpenChests();
 }
 
 void ResultScreen::KeyButton_OnClick()
 {
-    const bool isRate = Proposals()->CurrentProposalResult() == ProposalResultType::Rate;
-    Proposals()->GetProposalResult([self = Ref(this), isRate](bool isOpen) {
+    const bool isRate = ProposalManager::Instance()->CurrentProposalResult() == ProposalResultType::Rate;
+    ProposalManager::Instance()->GetProposalResult([self = Ref(this), isRate](bool isOpen) {
         if (!self)
             return;
         self->InitializeProposal();
@@ -344,26 +338,27 @@ void ResultScreen::OpenChests()
 
 void ResultScreen::ShowOffers()
 {
-    if (Mode() == GameType::VSComputer && Proposals()->IsBuyCharacterAvalaible() && firstWinner)
+    if (Mode() == GameType::VSComputer && ProposalManager::Instance()->IsBuyCharacterAvalaible() && firstWinner)
     {
         if (GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::BuyCharacter))
             popup->OnPopupHide += {this, &ResultScreen::BuyCharacterPopup_OnHide};
     }
-    else if (!IsTournament() && Proposals()->BuyCharacter())
-        Proposals()->ResetBuyCharacter();
-    if (Tutorial()->IsTutorialMatchesEnded())
+    else if (!IsTournament() && ProposalManager::Instance()->BuyCharacter())
+        ProposalManager::Instance()->ResetBuyCharacter();
+    if (TutorialManager::Instance()->IsTutorialMatchesEnded())
         AdvertisingManager::Instance()->ShowInterstitial(CVAdsManager::InterstitialLocation::GAMEPLAY);
 }
 
 void ResultScreen::BuyCharacterPopup_OnHide(GUIPopup*)
 {
     using namespace KestromIds;
-    const ShopItemCharacter* played = Spawner()->GetShopItemCharacter(Statistics()->LastCharacterNameType());
+    const ShopItemCharacter* played =
+        Spawner()->GetShopItemCharacter(StatisticsManager::Instance()->LastCharacterNameType());
     if (played && !played->Bought())
         Spawner()->SetFirstSelectedCharacter(Spawner()->BeforeTrySelectedCharacterNameType());
-    const int32_t won = Statistics()->CoinsFromLastGame();
+    const int32_t won = StatisticsManager::Instance()->CoinsFromLastGame();
     GameKestrom::Instance()->TrackCurrencyFlow(CurrencyMovement::EARNED, Context::GAME_PLAYED, CurrencyName::COINS, won,
-                                               Placement::END_GAME, Statistics()->Coins() - won);
+                                               Placement::END_GAME, StatisticsManager::Instance()->Coins() - won);
 }
 
 // ---- The ways out ----
@@ -376,7 +371,7 @@ void ResultScreen::NextButton_OnClick()
 
 void ResultScreen::NextBattle_OnClick()
 {
-    Statistics()->ResetStatistics();
+    StatisticsManager::Instance()->ResetStatistics();
     Spawner()->SetSecondSelectedCharacter(TournamentManager::Instance()->EnemyCharacter());
     GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Versus);
 }
@@ -401,7 +396,7 @@ void ResultScreen::SaveForVideoButton_OnClick()
 {
     if (isTournamentProgressSaved)
         return;
-    Proposals()->ShowVideoForSaveTournametResult([self = Ref(this)](bool isWatched) {
+    ProposalManager::Instance()->ShowVideoForSaveTournametResult([self = Ref(this)](bool isWatched) {
         if (isWatched)
             TournamentManager::Instance()->KeepTournament();
         if (!self)
@@ -439,7 +434,7 @@ void ResultScreen::BackButtonPressed()
 {
     if (IsTournament())
         ExitButton_OnClick();
-    else if (Tutorial()->IsFreeChestsEnded())
+    else if (TutorialManager::Instance()->IsFreeChestsEnded())
         NextButton_OnClick();
 }
 
@@ -448,14 +443,14 @@ void ResultScreen::CustomGUI_OnDebugGUI()
     const auto right = static_cast<float>(Screen::Width()) - 100, bottom = static_cast<float>(Screen::Height());
     if (GUI::Button({0, 100, 100, 100}, "Reset chest"))
     {
-        Managers::Instance()->CachedRouletteManager()->SetKeysCount(0);
+        RouletteManager::Instance()->SetKeysCount(0);
         SpawnChests();
     }
-    RouletteManager* roulette = Managers::Instance()->CachedRouletteManager();
+    RouletteManager* roulette = RouletteManager::Instance();
     if (GUI::Button({0, 200, 100, 100}, "+ keys") && roulette->KeysCount() < roulette->LocksCount())
     {
         roulette->SetKeysCount(roulette->KeysCount() + 1);
-        Proposals()->SetCurrentProposalResult(ProposalResultType::Chest);
+        ProposalManager::Instance()->SetCurrentProposalResult(ProposalResultType::Chest);
         OpenChests();
     }
     if (GUI::Button({right, bottom - 100, 100, 100}, "NextBattle"))

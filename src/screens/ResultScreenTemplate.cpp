@@ -23,6 +23,7 @@ struct ResultScreen::Places
 
     ScreenPlace cupPanel, wonPanel;
     Vector2 cup;
+    float cupScale;
     ScreenPlace save, exit, leave, nextBattle, claim;
 };
 
@@ -83,6 +84,7 @@ SceneObject* ResultScreen::MakeTemplate()
                     .cupPanel = {643, 90, 472, 330},
                     .wonPanel = {643, 90, 472, 417},
                     .cup = {879, 314},
+                    .cupScale = 1.55f,
                     .save = {643, 441, 283, 75},
                     .exit = {940, 441, 175, 75},
                     .leave = {643, 441, 472, 75},
@@ -96,13 +98,14 @@ SceneObject* ResultScreen::MakeTemplate()
                     .coinsCount = {145, 732},
                     .coinsWords = {573, 721},
                     .chestFoot = {165, 951},
-                    .key = {567, 836},
+                    .key = {574, 828},
                     .chestScale = 0.82f,
                     .keyButton = At(295, 829, 295, 96),
                     .next = At(21, 1013, 598, 102),
                     .cupPanel = At(21, 651, 598, 264),
                     .wonPanel = At(21, 651, 598, 342),
                     .cup = {320, 836},
+                    .cupScale = 1.2f,
                     .save = At(21, 931, 350, 80),
                     .exit = At(385, 931, 234, 80),
                     .leave = At(21, 931, 598, 80),
@@ -168,8 +171,9 @@ void ResultScreen::AddTournament(InterfaceParts& arrangement, ResultScreen* scre
         screen->coinsRewardLabel.push_back(
             AddCoins(panel, places.coins, places.coin, places.coinsCount, places.coinsWords, coinsRoot));
         const Vector2 cup = isEnded ? places.cup + Vector2{0, 36} : places.cup;
-        panel.Rays(cup, isEnded ? 130.0f : 100.0f, Color::White().WithAlpha(0.2f));
-        screen->cupSprite.push_back(panel.Picture(cup, "treasure/trophy-gold-socket", isEnded ? 1.9f : 1.55f));
+        const float scale = isEnded ? 1.9f : places.cupScale;
+        panel.Rays(cup, 66 * scale, Color::White().WithAlpha(0.2f));
+        screen->cupSprite.push_back(panel.Picture(cup, "treasure/trophy-gold-socket", scale));
         return page;
     };
     InterfaceParts end = add("End", true, screen->tournamentEndLayouter);

@@ -18,7 +18,6 @@
 #include "screens/AudioSwitches.h"
 #include "screens/CorvaneSettingsButtons.h"
 #include "screens/MenuScreen.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIPopupManager.h"
@@ -93,8 +92,8 @@ void SettingsScreen::Show(WhenDone onFinished, bool immediately, float delay, bo
 {
     corvaneSettingsButtonScript->setupButtons();
     if (!dancer)
-        if (GUICharacter* figure = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetGUICharacter(
-                CharacterNameType::Droppel))
+        if (GUICharacter* figure =
+                LevelsManager::Instance()->ObjectsSpawner()->GetGUICharacter(CharacterNameType::Droppel))
             dancer = figure->AddCharacterAnimation(GUICharacter::DefaultAvatar(), dancerPlace);
     ShowSwitches();
     ShowBalances();

@@ -4,13 +4,12 @@
 #include "meta_ui/GUIShopSlot.h"
 #include "progression/ShopItemGems.h"
 #include "progression/ShopManager.h"
-#include "session/Managers.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
 
 static const ScreenTemplate added(GUIScreenType::Shop, &ShopScreen::MakeTemplate);
 
-static const std::vector<Ref<ShopItemGems>>& Items() { return Managers::Instance()->CachedShopManager()->BankItems(); }
+static const std::vector<Ref<ShopItemGems>>& Items() { return ShopManager::Instance()->BankItems(); }
 
 // Wide windows show the first item and the first coins; upright ones all, in two columns if they are many.
 SceneObject* ShopScreen::MakeTemplate()
@@ -25,7 +24,7 @@ SceneObject* ShopScreen::MakeTemplate()
     const bool isOneColumn = Items().size() <= 2;
     const size_t columns = isOneColumn ? 1 : 2;
     const Vector2 size = isOneColumn ? Vector2{382, 443} : Vector2{290, 336}; // in an upright window
-    const float interval = size.y + 16, top = 130, room = 1006;
+    const float interval = size.y + (isOneColumn ? 28 : 16), top = 130, room = 1006;
     const auto rows = static_cast<float>((Items().size() + columns - 1) / columns);
     bool isCoinsPlaceTaken = false;
     for (size_t i = 0; i < Items().size(); i++)
@@ -58,4 +57,4 @@ void ShopScreen::Arrange(Vector2 viewSize)
         slot->Owner()->SetActive(viewSize.y > viewSize.x || !slot->isOnlyInTallWindows);
 }
 
-void ShopScreen::BackButtonPressed() { Managers::Instance()->CachedGUIScreenManager()->ShowPreviousScreen(); }
+void ShopScreen::BackButtonPressed() { GUIScreenManager::Instance()->ShowPreviousScreen(); }

@@ -1,6 +1,5 @@
 #include "screens/TimerPopup.h"
 
-#include "engine/Physics.h"
 #include "render/FlatTextMesh.h"
 #include "session/GameManager.h"
 #include "ui/InterfaceParts.h"

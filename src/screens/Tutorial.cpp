@@ -4,14 +4,13 @@
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "engine/Physics.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "fighters/GUICharacter.h"
 #include "render/ColorQuad.h"
 #include "render/FlatBaseSprite.h"
 #include "screens/LessonStage.h"
 #include "screens/TutorialManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIRibbon.h"
@@ -58,11 +57,12 @@ SceneObject* Tutorial::MakeTemplate()
     InterfaceParts hint = ui.Page("Hint");
     tutorial->hintRoot = hint.Object();
     GUIButton* bubble = nullptr;
-    InterfaceParts inBubble = hint.Cell({434, 486, 304, 97}, &bubble, "bubble");
+    constexpr ScreenPlace belowFeet = ScreenPlace(434, 533, 304, 97).Tall(168, 912, 304, 97);
+    InterfaceParts inBubble = hint.Cell(belowFeet, &bubble, "bubble");
     tutorial->hintButton = bubble;
     tutorial->hintTweener = AddPop(bubble->Owner());
-    tutorial->hintWeaponSprite = inBubble.Picture({434, 535}, "ui/slot", 1.2f);
-    inBubble.Text({608, 544}, 23, "ui.game.tutorial.hint",
+    tutorial->hintWeaponSprite = inBubble.Picture({434, 582}, "ui/slot", 1.2f);
+    inBubble.Text({608, 591}, 23, "ui.game.tutorial.hint",
                   {.width = 220, .color = Color::FromHex(0x3d2c5c), .isPlain = true});
 
     InterfaceParts praise = ui.Page("Congratulations");
@@ -125,7 +125,7 @@ void Tutorial::OnFrame()
 
 // ---- The lesson ----
 
-static const Level* CurrentLevel() { return Managers::Instance()->CachedLevelsManager()->CurrentLevel(); }
+static const Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
 
 bool Tutorial::ShowTutorialAnimation(TutorialType type, bool isCloseButtonImmediately)
 {
@@ -149,11 +149,8 @@ bool Tutorial::ShowTutorialAnimation(TutorialType type, bool isCloseButtonImmedi
         cast.isShotWithBow = weapon->LaunchType() == WeaponLaunchType::Bow;
         cast.fliesPointFirst = cast.isShotWithBow || weapon->IsRotateFromDirection();
     }
-    if (lesson->move == LessonMove::Throw)
-        cast.words = "ui.game.tutorial.aiming";
-    else if (const GUICharacter* figure =
-                 Managers::Instance()->CachedLevelsManager()->ObjectsSpawner()->GetGUICharacter(cast.shooter))
-        cast.words = figure->WeaponTextKey("power");
+    cast.words = lesson->move == LessonMove::Throw ? "ui.game.tutorial.aiming"
+                                                   : GUICharacter::WeaponTextKey(cast.weapon, "power");
     lessonRoot->SetActive(true);
     stage->Load(*lesson, cast);
     isClosing = false;
@@ -231,7 +228,7 @@ void Tutorial::ShowTutorialHint(TutorialType type)
     if (!level || level->GameType() == GameType::Multiplayer || isSomethingElseShown || !LessonStage::Find(type))
         return;
 
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     if (const GUICharacter* shooter = spawner->GetGUICharacter(level->ActiveCharacter()->CharacterNameType()))
         hintWeaponSprite->SetSprite(shooter->WeaponIconCollection(), shooter->WeaponIconName());
     hintType = type;

@@ -12,14 +12,13 @@
 #include "screens/GameScreen.h"
 #include "screens/Tutorial.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIScreenManager.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
 
-static Level* CurrentLevel() { return Managers::Instance()->CachedLevelsManager()->CurrentLevel(); }
+static Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
 
 static bool IsPlayedHere(const Character* fighter)
 {
@@ -45,7 +44,7 @@ void TutorialManager::OnFirstFrame() { LoadUnlockedActivations(); }
 Tutorial* TutorialManager::CachedTutorial()
 {
     if (!cachedTutorial)
-        if (GameScreen* match = Managers::Instance()->CachedGUIScreenManager()->GameScreen())
+        if (GameScreen* match = GUIScreenManager::Instance()->GameScreen())
             cachedTutorial = Instantiate(Tutorial::MakeTemplate(), match->GetTransform())->Get<Tutorial>();
     return cachedTutorial;
 }
@@ -281,7 +280,7 @@ void TutorialManager::ShowHintAfterShots(int32_t& shots, const Character* shoote
     if (shots < hintDelayByNoActivationShoot || shooter->Health() <= 0 || shooter->AvailableWeapons().empty())
         return;
     shots = 0;
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     ShowHint(spawner->GetWeapon(shooter->AvailableWeapons().front())->TutorialType());
 }
 
@@ -310,7 +309,7 @@ void TutorialManager::WeaponShoot()
 
 bool TutorialManager::IsTutorialMatchesEnded()
 {
-    if (AreLessonsOn && Managers::Instance()->CachedStatisticsManager()->MathesCount() < tutorialMatchesCount)
+    if (AreLessonsOn && StatisticsManager::Instance()->MathesCount() < tutorialMatchesCount)
         return false;
     if (!std::exchange(isTutorialMatchesEndedEventSended, true))
         OnTutorialMatchesEnded();
@@ -319,5 +318,5 @@ bool TutorialManager::IsTutorialMatchesEnded()
 
 bool TutorialManager::IsFreeChestsEnded() const
 {
-    return Managers::Instance()->CachedStatisticsManager()->OpenedChestsCount() >= freeChestsCount;
+    return StatisticsManager::Instance()->OpenedChestsCount() >= freeChestsCount;
 }

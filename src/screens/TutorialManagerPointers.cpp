@@ -8,7 +8,6 @@
 #include "progression/StatisticsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "screens/MenuScreenScrollView.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
@@ -16,19 +15,13 @@
 #include "ui/TweenPosition.h"
 #include "ui/TweenScale.h"
 
-#include <algorithm>
-
 // The hand in the menu that leads to a fighter which the player can buy or upgrade.
 
-static StatisticsManager* Statistics() { return Managers::Instance()->CachedStatisticsManager(); }
-static const std::vector<Ref<ShopItemCharacter>>& Catalogue()
-{
-    return Managers::Instance()->CachedShopManager()->AvailableCharacters();
-}
+static const std::vector<Ref<ShopItemCharacter>>& Catalogue() { return ShopManager::Instance()->AvailableCharacters(); }
 
 static MenuScreenScrollView* Carousel()
 {
-    const GUIScreen* menu = Managers::Instance()->CachedGUIScreenManager()->GetScreenByType(GUIScreenType::Main);
+    const GUIScreen* menu = GUIScreenManager::Instance()->GetScreenByType(GUIScreenType::Main);
     return menu ? menu->Owner()->GetInChildren<MenuScreenScrollView>(true) : nullptr;
 }
 
@@ -103,7 +96,7 @@ ShopItemCharacter* TutorialManager::AvailableCharacterWithMaxUpgradePrice()
     {
         ShopItemCharacter* character = Catalogue()[i];
         const int32_t price = character->NextLevelCharacterUpgradeInfo().priceGems;
-        if (!CanBeUpgraded(*character) || price <= highest || price > Statistics()->Gems())
+        if (!CanBeUpgraded(*character) || price <= highest || price > StatisticsManager::Instance()->Gems())
             continue;
         highest = price;
         availablecharacterWithMaxUpgradePrice = character;
@@ -133,8 +126,8 @@ ShopItemCharacter* TutorialManager::FindCharacterToBuy(int32_t& index) const
     for (size_t i = 0; i < Catalogue().size(); i++)
     {
         ShopItemCharacter* character = Catalogue()[i];
-        if (character->IsPremium() || character->PriceCoins() > Statistics()->Coins() || character->Availible() ||
-            (found && character->PriceCoins() <= found->PriceCoins()))
+        if (character->IsPremium() || character->PriceCoins() > StatisticsManager::Instance()->Coins() ||
+            character->Availible() || (found && character->PriceCoins() <= found->PriceCoins()))
             continue;
         found = character;
         index = static_cast<int32_t>(i);
@@ -223,7 +216,7 @@ void TutorialManager::CreatePointers(int32_t index, const ShopItemCharacter& cha
         return;
     StopBuyCharacterOnCoinsTutorial();
 
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     const GUICharacter* figure = spawner->GetGUICharacter(character.BaseNameType());
     const GUIButton* button = isGemsTutorial ? carousel->UpgradeButton() : carousel->BuyCharacterOnCoinsButton();
     const Vector2 placeOnButton = isGemsTutorial ? onStar : besidePrice;

@@ -2,7 +2,6 @@
 
 #include "core/CustomGUI.h"
 #include "core/GUI.h"
-#include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
@@ -15,7 +14,6 @@
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIRibbon.h"
@@ -32,7 +30,7 @@ constexpr float versusDelay = 0.35f, versusTime = 0.18f;
 constexpr float shakeStart = versusDelay + versusTime;
 constexpr float step = 154 * ScreenPlace::pixelsPerUnit; // of the ladder
 
-static ObjectsSpawner* Spawner() { return Managers::Instance()->CachedLevelsManager()->ObjectsSpawner(); }
+static ObjectsSpawner* Spawner() { return LevelsManager::Instance()->ObjectsSpawner(); }
 
 // ---- Template ----
 
@@ -110,10 +108,12 @@ void VersusScreen::AddSide(InterfaceParts& page, VersusScreen* screen, bool isFi
     (isFirst ? screen->firstPlace : screen->secondPlace) = feetPlace;
 
     constexpr int32_t armedFighter = 3;
+    constexpr float longestName = 345; // pixels: the ribbon's outer end stays in the view
     side.LeaveRoom(armedFighter);
     GUIRibbon* ribbon =
         side.Ribbon({isFirst ? 228.0f : 898.0f, 578}, "", isFirst ? PartColour::Blue : PartColour::Violet);
     ribbon->leastWidth = 385;
+    ribbon->label->SetMaxTextLength(longestName);
     side.Unroll(ribbon, ribbonDelay);
     (isFirst ? screen->firstCharacterLabel : screen->secondCharacterLabel) = ribbon;
 }

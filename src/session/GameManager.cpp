@@ -35,6 +35,7 @@
 #include "platform/TanglewickNewsfeed.h"
 #include "progression/GiftManager.h"
 #include "progression/MicroachievementsManager.h"
+#include "progression/PlayerClock.h"
 #include "progression/ProposalManager.h"
 #include "progression/RouletteManager.h"
 #include "progression/ShopItemCharacter.h"
@@ -94,14 +95,8 @@ void GameManager::BringUp(std::vector<Ref<SceneObject>> templates)
 
 void GameManager::OnEnable()
 {
-    TapToStartScreen::OnLoaderRemoved += {this, &GameManager::TapToStartScreen_OnLoaderRemoved};
-    CloudSaveManager::OnSaveLoaded += {this, &GameManager::CloudSaveManager_OnSaveLoaded};
-}
-
-void GameManager::OnDisable()
-{
-    TapToStartScreen::OnLoaderRemoved -= {this, &GameManager::TapToStartScreen_OnLoaderRemoved};
-    CloudSaveManager::OnSaveLoaded -= {this, &GameManager::CloudSaveManager_OnSaveLoaded};
+    ListenWhileEnabled(TapToStartScreen::OnLoaderRemoved, &GameManager::TapToStartScreen_OnLoaderRemoved);
+    ListenWhileEnabled(CloudSaveManager::OnSaveLoaded, &GameManager::CloudSaveManager_OnSaveLoaded);
 }
 
 void GameManager::OnFirstFrame()
@@ -109,14 +104,14 @@ void GameManager::OnFirstFrame()
     isGamePaused = true; // until the first match; menus move meanwhile
     BringUp(std::exchange(managers, {}));
 
-    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
+    StatisticsManager* statistics = StatisticsManager::Instance();
     statistics->SetTotalSeesionCount(statistics->TotalSeesionCount() + 1);
     statistics->CheckUnlockGameModes();
     BringUp({CorvanePrefabs::Instance()->corvaneManagers});
     BringUp(ManagerTemplates<AdjustManager, GDPRManager, GameCenterManager, CloudSaveManager, ICloudManager,
                              InviteManager, SubscribeManager>());
 
-    if (Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded())
+    if (TutorialManager::Instance()->IsTutorialMatchesEnded())
         StartMenu();
     isTapToStartScreenExist = true;
     OnGameDownload();
@@ -125,7 +120,7 @@ void GameManager::OnFirstFrame()
 
 void GameManager::TapToStartScreen_OnLoaderRemoved()
 {
-    if (!Managers::Instance()->CachedTutorialManager()->IsTutorialMatchesEnded())
+    if (!TutorialManager::Instance()->IsTutorialMatchesEnded())
         StartTutorialMatch();
     isTapToStartScreenExist = false;
 }
@@ -133,14 +128,11 @@ void GameManager::TapToStartScreen_OnLoaderRemoved()
 // Offers that came with an update are open to players of older versions at once.
 void GameManager::AllowNewOffers()
 {
-    constexpr int64_t day = 864'000'000'000; // ticks
     const std::string doneKey = "new_ads_added";
-    if (Managers::Instance()->CachedStatisticsManager()->OpenedChestsCount() == 0 ||
-        CustomPlayerPrefs::GetBool(doneKey))
+    if (StatisticsManager::Instance()->OpenedChestsCount() == 0 || CustomPlayerPrefs::GetBool(doneKey))
         return;
     CustomPlayerPrefs::SetBool(doneKey, true);
-    for (const char* key : {"last_super_gift_date", "last_roulette_played_day", "last_free_chest_accelerator"})
-        CustomPlayerPrefs::SetDateTime(key, Clock::NowLocal() - day);
+    ProposalManager::OpenDailyOffers();
 }
 
 // The session
@@ -149,15 +141,15 @@ void GameManager::StartMenu()
 {
     if (!cameraController)
         return;
-    Managers::Instance()->CachedStatisticsManager()->ResetStatistics();
-    Managers::Instance()->CachedGUIScreenManager()->ShowScreen(GUIScreenType::Main);
+    StatisticsManager::Instance()->ResetStatistics();
+    GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Main);
 }
 
 void GameManager::StartTutorialMatch()
 {
     CustomDebug::Log("======>GameManager::StartTutorialMatch");
-    StatisticsManager* statistics = Managers::Instance()->CachedStatisticsManager();
-    ShopManager* shop = Managers::Instance()->CachedShopManager();
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    ShopManager* shop = ShopManager::Instance();
     statistics->ResetStatistics();
     currentGameType = GameType::VSComputer;
 
@@ -165,7 +157,7 @@ void GameManager::StartTutorialMatch()
         shop->GetShopItemCharacter(statistics->OpenedChestsCount() > 0 ? "quillabent" : "robinhood");
     std::vector<ShopItemCharacter*> opponents = shop->EasyCharacters();
     std::erase(opponents, pupil);
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     spawner->SetFirstSelectedCharacter(pupil->BaseNameType());
     spawner->SetSecondSelectedCharacter(Random::Game.Pick(opponents)->BaseNameType());
     StartGame();
@@ -176,55 +168,54 @@ void GameManager::StartGame()
     if (std::exchange(isStarting, true))
         return; // the match that is coming takes what is chosen by then
     gameStartTime = Clock::NowLocal();
-    Managers::Instance()->CachedStatisticsManager()->ResetStatistics();
+    StatisticsManager::Instance()->ResetStatistics();
 
     const auto createLevel = [self = Ref(this)](GUIControl*) {
         self->isStarting = false;
         self->isGameRunning = true;
         self->SetIsGamePaused(false);
-        Managers::Instance()->CachedLevelsManager()->CreateLevel(self->currentGameType, self->cameraController);
+        LevelsManager::Instance()->CreateLevel(self->currentGameType, self->cameraController);
         OnGameStart();
     };
     const auto showGame = [createLevel](GUIControl*) {
-        Managers::Instance()->CachedGUIScreenManager()->ShowScreen(GUIScreenType::Game, createLevel, true);
+        GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Game, createLevel, true);
     };
-    Managers::Instance()->CachedGUIScreenManager()->HideCurrentScreen(true, showGame, true);
+    GUIScreenManager::Instance()->HideCurrentScreen(true, showGame, true);
 }
 
 void GameManager::StopGame()
 {
     isGameRunning = false;
     CloudSaveManager::Instance()->SaveToCloud();
-    Managers::Instance()->CachedLevelsManager()->RemoveLevel();
+    LevelsManager::Instance()->RemoveLevel();
     OnGameStop();
 }
 
 void GameManager::TrackGameEnd(const KestromIds::MatchEndReason* reason)
 {
     using namespace KestromIds;
-    constexpr int64_t second = 10'000'000; // ticks
-    const Level* level = Managers::Instance()->CachedLevelsManager()->CurrentLevel();
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
     if (!level)
         return;
     std::string fighter;
     bool isLost = false;
     if (currentGameType != GameType::VSHuman)
     {
-        ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+        ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
         if (const ShopItemCharacter* item = spawner->GetShopItemCharacter(spawner->FirstSelectedCharacterNameType()))
             fighter = item->GetCharacterID();
         isLost = !reason && level->LostCharacter() == level->CharacterFirst();
     }
     const MatchEndReason& end = reason ? *reason : isLost ? MatchEndReason::LOST : MatchEndReason::WON;
     GameKestrom::Instance()->TrackMatchEnd(
-        GameMode::GameTypeToGameMode(currentGameType, Managers::Instance()->CachedTournamentManager()->DifficultType()),
-        static_cast<int32_t>((Clock::NowLocal() - gameStartTime) / second), fighter,
+        GameMode::GameTypeToGameMode(currentGameType, TournamentManager::Instance()->DifficultType()),
+        static_cast<int32_t>((Clock::NowLocal() - gameStartTime) / PlayerClock::second), fighter,
         isLost ? MatchResult::LOST : MatchResult::WON, end);
 }
 
 void GameManager::ForceResourcesUnload(float delay)
 {
-    Managers::Instance()->CachedResourceManager()->UnloadUnusedSpriteCollections(delay);
+    ResourceManager::Instance()->UnloadUnusedSpriteCollections(delay);
 }
 
 void GameManager::SetIsGamePaused(bool value)
@@ -250,14 +241,14 @@ void GameManager::OnFrame()
 // It belongs to whatever lies on top.
 void GameManager::HandleBackKey()
 {
-    const GUIScreenManager* screens = Managers::Instance()->CachedGUIScreenManager();
+    const GUIScreenManager* screens = GUIScreenManager::Instance();
     if (auto* loader = screens->Owner()->GetInChildren<TapToStartScreen>())
         loader->BackButtonPressed();
     else if (auto* video = screens->Owner()->GetInChildren<RewardVideoPanel>())
         video->BackButtonPressed();
     else if (TanglewickNewsfeed* news = TanglewickNewsfeed::Instance(); news && news->isNewsfeedShowing)
         news->DismissBoard();
-    else if (GUIControl* popup = Managers::Instance()->CachedGUIPopupManager()->ActivePopup())
+    else if (GUIControl* popup = GUIPopupManager::Instance()->ActivePopup())
         popup->BackButtonPressed();
     else if (GUIControl* screen = screens->CurrentActiveScreen())
         screen->BackButtonPressed();
@@ -265,7 +256,7 @@ void GameManager::HandleBackKey()
 
 void GameManager::PauseMatch()
 {
-    Managers::Instance()->CachedGUIPopupManager()->HidePopup(PopupType::Timer); // its end would go on with the match
+    GUIPopupManager::Instance()->HidePopup(PopupType::Timer); // its end would go on with the match
     if (currentGameType == GameType::Multiplayer) // the opponent doesn't wait
     {
         StopGame();
@@ -273,21 +264,21 @@ void GameManager::PauseMatch()
         return;
     }
     SetIsGamePaused(true);
-    Managers::Instance()->CachedGUIScreenManager()->HideCurrentAndShow(GUIScreenType::Pause, false);
+    GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Pause, false);
 }
 
 void GameManager::OnFixedStep()
 {
     if (isGamePaused || !cameraController)
         return;
-    Managers::Instance()->CachedLevelsManager()->UpdateLevel(Clock::fixedStep);
+    LevelsManager::Instance()->UpdateLevel(Clock::fixedStep);
     cameraController->UpdateCameraController(Clock::fixedStep);
 }
 
 void GameManager::OnAfterFrame()
 {
     // In a pause too: the sky fills the view, which still blends between two steps and fits the window.
-    Managers::Instance()->CachedLevelsManager()->UpdateLevelLocation(isGamePaused ? 0 : Clock::DeltaTime());
+    LevelsManager::Instance()->UpdateLevelLocation(isGamePaused ? 0 : Clock::DeltaTime());
 }
 
 // The program
@@ -297,8 +288,7 @@ void GameManager::OnApplicationPause(bool isPaused)
     if (!isPaused)
         return;
     CustomPlayerPrefs::SaveNow(); // it may never come back
-    const bool isMatchShown =
-        Managers::Instance()->CachedGUIScreenManager()->ActiveScreen() == GUIScreenType::Game; // and not its result
+    const bool isMatchShown = GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Game; // and not its result
     if (IsGameRunning() && isMatchShown)
         PauseMatch();
 }
@@ -313,7 +303,7 @@ void GameManager::OnApplicationQuit()
 // It may bring more than this device had: a match goes on from the pause, with its lessons known.
 void GameManager::CloudSaveManager_OnSaveLoaded()
 {
-    TutorialManager* lessons = Managers::Instance()->CachedTutorialManager();
+    TutorialManager* lessons = TutorialManager::Instance();
     const bool isMatchInterrupted = IsGameRunning() && !isGamePaused && lessons->IsTutorialMatchesEnded();
     if (isMatchInterrupted)
     {
@@ -322,6 +312,6 @@ void GameManager::CloudSaveManager_OnSaveLoaded()
     }
     CorvaneUtils::SendToast(LocalisationManager::GetTextByKey(isMatchInterrupted ? "ui.toast.save.loaded"
                                                                                  : "ui.toast.save.loaded.tutorial"));
-    if (!isMatchInterrupted && Managers::Instance()->CachedGUIScreenManager()->ActiveScreen() == GUIScreenType::None)
+    if (!isMatchInterrupted && GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::None)
         StartMenu();
 }

@@ -18,7 +18,6 @@ public:
     static SceneObject* MakeTemplate();
 
     void OnEnable() override;
-    void OnDisable() override;
     void OnFirstFrame() override;
     void OnFixedStep() override;
     void OnFrame() override;

@@ -1,6 +1,5 @@
 #include "session/LaunchScene.h"
 
-#include "core/ProjectBuildDefines.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Screen.h"

@@ -28,16 +28,8 @@
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
 
-template <class T>
-static T* Cached(Ref<T>& cached)
-{
-    if (!cached)
-        cached = T::Instance();
-    return cached;
-}
-
 #define DEFINE_ACCESSOR(Manager)                                                                                       \
-    Manager* Managers::Cached##Manager() { return Cached(cached##Manager); }
+    Manager* Managers::Cached##Manager() { return Manager::Instance(); }
 FOR_EACH_MANAGER(DEFINE_ACCESSOR)
 
-GUIOrientationManger* Managers::CachedGUIOrientationManager() { return Cached(cachedGUIOrientationManager); }
+GUIOrientationManger* Managers::CachedGUIOrientationManager() { return GUIOrientationManger::Instance(); }

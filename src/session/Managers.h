@@ -35,7 +35,7 @@ FOR_EACH_MANAGER(DECLARE_MANAGER)
 #undef DECLARE_MANAGER
 class GUIOrientationManger;
 
-// The way to every other manager: one accessor each, which remembers what it found.
+// All managers in one place. The game's own code asks each manager's Instance(), which gives the same object.
 class Managers : public SingletonComponent<Managers>
 {
 public:
@@ -45,10 +45,5 @@ public:
     GUIOrientationManger* CachedGUIOrientationManager();
 
 private:
-#define DECLARE_FIELD(Manager) Ref<Manager> cached##Manager;
-    FOR_EACH_MANAGER(DECLARE_FIELD)
-#undef DECLARE_FIELD
-    Ref<GUIOrientationManger> cachedGUIOrientationManager;
-
     REFLECT(Managers)
 };

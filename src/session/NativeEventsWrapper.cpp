@@ -2,7 +2,6 @@
 
 #include "engine/Window.h"
 #include "render/ResourceManager.h"
-#include "session/Managers.h"
 
 void NativeEventsWrapper::OnEnable()
 {
@@ -15,7 +14,4 @@ void NativeEventsWrapper::ReceiveMemoryWarning()
     UnloadUnusedAssets();
 }
 
-void NativeEventsWrapper::UnloadUnusedAssets()
-{
-    Managers::Instance()->CachedResourceManager()->UnloadUnusedSpriteCollections(0);
-}
+void NativeEventsWrapper::UnloadUnusedAssets() { ResourceManager::Instance()->UnloadUnusedSpriteCollections(0); }

@@ -10,8 +10,7 @@
 #include <cmath>
 #include <malloc.h>
 
-void NxDebugManager::OnEnable() { CustomGUI::OnDebugGUI += {this, &NxDebugManager::CustomGUI_OnDebugGUI}; }
-void NxDebugManager::OnDisable() { CustomGUI::OnDebugGUI -= {this, &NxDebugManager::CustomGUI_OnDebugGUI}; }
+void NxDebugManager::OnEnable() { ListenWhileEnabled(CustomGUI::OnDebugGUI, &NxDebugManager::CustomGUI_OnDebugGUI); }
 
 static size_t MegabytesUsed()
 {

@@ -7,7 +7,6 @@ class NxDebugManager : public SingletonComponent<NxDebugManager>
 {
 public:
     void OnEnable() override;
-    void OnDisable() override;
 
 private:
     void CustomGUI_OnDebugGUI();

@@ -9,7 +9,6 @@
 #include "fighters/GUICharacter.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
-#include "session/Managers.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
@@ -80,7 +79,7 @@ const std::vector<CharacterNameType>& ObjectsSpawner::CharactersNameTypes()
 
 const std::vector<Ref<ShopItemCharacter>>& ObjectsSpawner::Characters()
 {
-    return Managers::Instance()->CachedShopManager()->AvailableCharacters();
+    return ShopManager::Instance()->AvailableCharacters();
 }
 
 Character* ObjectsSpawner::GetCharacter(CharacterNameType type)

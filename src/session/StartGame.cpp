@@ -11,7 +11,6 @@
 #include "platform/JSWrapper.h"
 #include "session/GameManager.h"
 #include "session/LaunchScene.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
@@ -56,24 +55,24 @@ void StartGame()
 void StartDuel(CharacterNameType player, CharacterNameType opponent, GameType type, LocationType location)
 {
     GameManager* game = GameManager::Instance();
-    LevelsManager* levels = Managers::Instance()->CachedLevelsManager();
-    Managers::Instance()->CachedGUIPopupManager()->ClearAll();
+    LevelsManager* levels = LevelsManager::Instance();
+    GUIPopupManager::Instance()->ClearAll();
     if (levels->CurrentLevel())
         game->StopGame();
-    if (GUIScreen* lastMatch = Managers::Instance()->CachedGUIScreenManager()->GetScreenByType(GUIScreenType::Game))
+    if (GUIScreen* lastMatch = GUIScreenManager::Instance()->GetScreenByType(GUIScreenType::Game))
         lastMatch->Owner()->Destroy(); // it may lie below the pause
 
     levels->ObjectsSpawner()->SetFirstSelectedCharacter(player);
     levels->ObjectsSpawner()->SetSecondSelectedCharacter(opponent);
     if (location != LocationType::None)
-        Managers::Instance()->CachedLocationsManager()->SetCurrentLocation(location);
+        LocationsManager::Instance()->SetCurrentLocation(location);
     game->SetCurrentGameType(type);
     game->StartGame();
 }
 
 void StartNextDuel()
 {
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     const CharacterNameType player = spawner->FirstSelectedCharacterNameType();
     std::vector<CharacterNameType> opponents = spawner->CharactersNameTypes();
     std::erase(opponents, player);

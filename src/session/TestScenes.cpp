@@ -14,7 +14,6 @@
 #include "fighters/Character.h"
 #include "render/MaskBase.h"
 #include "render/MaskManager.h"
-#include "session/Managers.h"
 #include "session/StartGame.h"
 #include "ui/GUIScreenManager.h"
 
@@ -62,7 +61,7 @@ void TestImageShow::OnAfterFrame()
 
 void FloorTestHeight::OnFrame()
 {
-    const Level* level = Managers::Instance()->CachedLevelsManager()->CurrentLevel();
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
     if (!level || !level->Location())
         return;
     const Vector3 place = GetTransform()->Position();
@@ -71,7 +70,7 @@ void FloorTestHeight::OnFrame()
 
 Vector3 LineGizmos::ToWorld(Vector2 screenPoint) const
 {
-    const Camera* camera = Managers::Instance()->CachedGUIScreenManager()->uiCamera;
+    const Camera* camera = GUIScreenManager::Instance()->uiCamera;
     return {camera->ScreenToWorld(screenPoint).XY(), GetTransform()->Position().z};
 }
 

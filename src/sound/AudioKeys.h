@@ -1,8 +1,10 @@
 #pragma once
 
+#include <algorithm>
+#include <string>
 #include <string_view>
 
-// The keys that the game plays by name. Weapons, effects and screens name further ones in their tables.
+// The keys that the game's code names. Weapons, effects and screens name further ones in their tables.
 #define ANNOUNCER_KEYS(KEY)                                                                                            \
     KEY(BULLSEYE, "bullseye")                                                                                          \
     KEY(HEADSHOT, "headshot")                                                                                          \
@@ -133,7 +135,14 @@
     KEY(SHOTGUN_BIKE_RIDING, "fatality_shotgun_bike_drive_sound")                                                      \
     KEY(JACKHAMMER_FATALITY_DRILL, "fatality_jackhammer_drill")                                                        \
     KEY(JACKHAMMER_FATALITY_BLOOD, "blood_fountain_loop")                                                              \
-    KEY(RESPAWN, "respawn")
+    KEY(RESPAWN, "respawn")                                                                                            \
+    KEY(SHOTGUN_ACTIVATION, "shotgun_activation")                                                                      \
+    KEY(BIRD_HIT, "bird_hit")                                                                                          \
+    KEY(HIT_WOOD, "hit_wood")                                                                                          \
+    KEY(CHARACTER_MAN_PAIN, "character_man_pain")                                                                      \
+    KEY(CHARACTER_MAN_PLUMPY_PAIN, "character_man_plumpy_pain")                                                        \
+    KEY(HEARTBEAT, "heartbeat")                                                                                        \
+    KEY(CROWD_GASP, "crowd_gasp")
 
 #define MUSIC_KEYS(KEY)                                                                                                \
     KEY(THEME_MAIN, "theme_main")                                                                                      \
@@ -215,3 +224,20 @@ inline constexpr std::string_view All[] = {ANNOUNCER_KEYS(LIST_KEY) IN_GAME_KEYS
 #undef IN_GAME_KEYS
 #undef MUSIC_KEYS
 #undef UI_KEYS
+
+// Names a sound. A key that is written in the code must be among those above, or it doesn't compile.
+class SoundKey : public std::string_view
+{
+public:
+    template <size_t length>
+    consteval SoundKey(const char (&key)[length]) : std::string_view(key)
+    {
+        if (std::ranges::find(AudioKeys::All, *this) == std::end(AudioKeys::All))
+            ThereIsNoSuchSound();
+    }
+    constexpr SoundKey(std::string_view key) : std::string_view(key) {}
+    SoundKey(const std::string& key) : std::string_view(key) {}
+
+private:
+    static void ThereIsNoSuchSound(); // never defined: the compiler names it
+};

@@ -2,7 +2,6 @@
 
 #include "core/CustomPlayerPrefs.h"
 #include "engine/Window.h"
-#include "sound/AudioKeys.h"
 #include "sound/SoundsManager.h"
 #include "sound/StreamingAudioBuffer.h"
 #include "sound/UISounds.h"
@@ -14,7 +13,7 @@ static const std::string MUSIC_KEY = "Music", SOUNDS_KEY = "Sounds"; // of the p
 
 // ---- Requests ----
 
-void AudioManager::PlayAudioWithKey(std::string_view key, WhenStarted whenStarted)
+void AudioManager::PlayAudioWithKey(SoundKey key, WhenStarted whenStarted)
 {
     AudioManager* manager = Instance();
     if (key.empty() || !manager || !manager->IsActiveAndEnabled())
@@ -27,7 +26,7 @@ void AudioManager::PlayAudioWithKey(std::string_view key, WhenStarted whenStarte
         [key = std::string(key), waiting] { (*waiting)(SoundsManager::Instance()->Play(key)); });
 }
 
-void AudioManager::PlaySingleAudioWithKey(std::string_view key)
+void AudioManager::PlaySingleAudioWithKey(SoundKey key)
 {
     AudioManager* manager = Instance();
     if (key.empty() || !manager || !manager->IsActiveAndEnabled())
@@ -38,7 +37,7 @@ void AudioManager::PlaySingleAudioWithKey(std::string_view key)
     });
 }
 
-void AudioManager::StopAudioWithKey(std::string_view key, float fade)
+void AudioManager::StopAudioWithKey(SoundKey key, float fade)
 {
     AudioManager* manager = Instance();
     if (key.empty() || !manager)
@@ -60,14 +59,12 @@ void AudioManager::OnAfterFrame()
 
 void AudioManager::OnEnable()
 {
-    Window::OnLowMemory += {this, &AudioManager::Window_OnLowMemory};
-    UISounds::OnStaticClick += {this, &AudioManager::FlatUIItem_OnStaticClick};
+    ListenWhileEnabled(Window::OnLowMemory, &AudioManager::Window_OnLowMemory);
+    ListenWhileEnabled(UISounds::OnStaticClick, &AudioManager::FlatUIItem_OnStaticClick);
 }
 
 void AudioManager::OnDisable()
 {
-    Window::OnLowMemory -= {this, &AudioManager::Window_OnLowMemory};
-    UISounds::OnStaticClick -= {this, &AudioManager::FlatUIItem_OnStaticClick};
     if (SoundsManager* sounds = SoundsManager::InstanceIfExist())
         sounds->StopAllSounds(0);
 }

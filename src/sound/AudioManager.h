@@ -3,6 +3,7 @@
 #include "core/SingletonComponent.h"
 #include "engine/Action.h"
 #include "engine/Event.h"
+#include "sound/AudioKeys.h"
 
 #include <functional>
 #include <initializer_list>
@@ -21,13 +22,10 @@ public:
 
     static constexpr std::string_view MUSIC_CATEGORY = "Music", UI_CATEGORY = "UI", INGAME_CATEGORY = "InGame";
 
-    static void PlayAudioWithKey(std::string_view key, WhenStarted whenStarted = nullptr);
-    static void PlaySingleAudioWithKey(std::string_view key); // unless one of that key plays already
-    static void PlayLoopAudioWithKey(std::string_view key)
-    {
-        PlaySingleAudioWithKey(key);
-    } // the catalogue says what loops
-    static void StopAudioWithKey(std::string_view key, float fade = 0);
+    static void PlayAudioWithKey(SoundKey key, WhenStarted whenStarted = nullptr);
+    static void PlaySingleAudioWithKey(SoundKey key); // unless one of that key plays already
+    static void PlayLoopAudioWithKey(SoundKey key) { PlaySingleAudioWithKey(key); } // the catalogue says what loops
+    static void StopAudioWithKey(SoundKey key, float fade = 0);
 
     // What the player has chosen; kept
     bool IsMusicEnabled() const { return isMusicEnabled; }

@@ -5,8 +5,6 @@
 #include "sound/SoundsCategory.h"
 #include "sound/SoundsManager.h"
 
-#include <algorithm>
-
 static std::vector<Ref<SoundObject>> liveObjects;
 
 std::vector<SoundObject*> SoundObject::All()

@@ -1,9 +1,7 @@
 #include "sound/StreamingAudioBuffer.h"
 
-#include "core/CustomDebug.h"
 #include "core/PathUtils.h"
 #include "engine/Clock.h"
-#include "engine/Files.h"
 #include "engine/SoundOutput.h"
 #include "sound/SoundsManager.h"
 

@@ -1,7 +1,6 @@
 #include "sound/StreamingSoundObject.h"
 
 #include "core/CustomDebug.h"
-#include "engine/SceneObject.h"
 #include "sound/SoundsManager.h"
 #include "sound/StreamingAudioBuffer.h"
 

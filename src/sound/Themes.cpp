@@ -4,13 +4,13 @@
 #include "sound/SoundObject.h"
 #include "sound/SoundsManager.h"
 
-void Themes::Switch(std::string_view heard, std::string_view silent)
+void Themes::Switch(SoundKey heard, SoundKey silent)
 {
     SetVolume(heard, 1);
     SetVolume(silent, 0);
 }
 
-void Themes::SetVolume(std::string_view key, float volume)
+void Themes::SetVolume(SoundKey key, float volume)
 {
     const std::vector<SoundObject*> playing = SoundsManager::Instance()->GetPlayingAudioObjects(key, true);
     for (SoundObject* theme : playing)

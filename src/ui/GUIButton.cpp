@@ -17,16 +17,10 @@ std::string PictureOf(std::string_view part, PartColour colour)
 
 void GUIButton::OnEnable()
 {
-    OnDown += {this, &GUIButton::ShowPressed};
-    OnUp += {this, &GUIButton::ShowReleased};
+    ListenWhileEnabled(OnDown, &GUIButton::ShowPressed);
+    ListenWhileEnabled(OnUp, &GUIButton::ShowReleased);
     ShowFrame();
     CentrePair();
-}
-
-void GUIButton::OnDisable()
-{
-    OnDown -= {this, &GUIButton::ShowPressed};
-    OnUp -= {this, &GUIButton::ShowReleased};
 }
 
 bool GUIButton::Press(const Touch& newTouch, FlatUIItem* fromChild)
@@ -88,7 +82,7 @@ void GUIButton::SetIcon(std::string_view region)
 
 void GUIButton::CentrePair()
 {
-    constexpr float margin = 18, gap = 10;
+    constexpr float margin = 26, gap = 10;
     if (!isPairCentred || !label)
         return;
     const bool hasIcon = icon && icon->Owner()->IsActiveSelf();

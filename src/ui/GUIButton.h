@@ -17,7 +17,6 @@ class GUIButton : public FlatUIItem
 {
 public:
     void OnEnable() override;
-    void OnDisable() override;
     void OnFrame() override;
     bool Press(const Touch& newTouch, FlatUIItem* fromChild = nullptr) override;
 

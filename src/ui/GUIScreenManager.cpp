@@ -15,7 +15,7 @@
 
 #include <algorithm>
 
-constexpr float transitionPlaneHideDelay = 0.2f; // seconds, in which the new screen is made and first drawn
+constexpr float transitionPlaneHideDelay = 0.1f; // seconds, in which the new screen is made and first drawn
 
 void GUIScreenManager::OnCreate()
 {

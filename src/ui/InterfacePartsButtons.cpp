@@ -2,6 +2,7 @@
 
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
+#include "ui/GUIRibbon.h"
 #include "ui/IdleMotion.h"
 #include "ui/UprightPanel.h"
 
@@ -62,6 +63,7 @@ GUIButton* InterfaceParts::BackButton()
 GUIButton* InterfaceParts::CloseButton()
 {
     constexpr float size = 57, left = 9, below = 5; // its middle, from the corner
+    constexpr float besideTitle = 62;
     const auto* shape = parent->Get<UprightPanel>();
     const Rect tall = shape ? shape->place.tall : Rect{};
     const float x = area.MaxX() / unit - left - size / 2, y = area.y / unit + below - size / 2;
@@ -70,6 +72,8 @@ GUIButton* InterfaceParts::CloseButton()
     GUIButton* button = Area(corner).Still().Button( // at once usable
         corner, {.colour = PartColour::Red, .icon = "ui/symbol-close"});
     button->soundType = UISoundType::CancelButton;
+    if (const auto* title = parent->GetInChildren<GUIRibbon>(true)) // makes room for it on both sides
+        title->label->SetMaxTextLength(title->label->Data().maxTextLength - besideTitle * unit);
     button->Owner()->SetName("Close");
     return button;
 }

@@ -1,7 +1,6 @@
 #include "ui/InterfaceParts.h"
 
 #include "engine/Physics.h"
-#include "render/ColorQuad.h"
 #include "render/FadeGroup.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
@@ -55,7 +54,7 @@ InterfaceParts InterfaceParts::Panel(const ScreenPlace& place, std::string_view 
 
 InterfaceParts InterfaceParts::PopupPanel(const ScreenPlace& place, const std::string& title, PartColour colour)
 {
-    constexpr float besideTitle = 205; // units of the panel's width: the ribbon's ends, and a close button
+    constexpr float besideTitle = 158; // units of the panel's width: the ribbon's ends and a little room
     constexpr float raysInset = 8; // the rays keep within the round corners
     const bool hasTwoShapes = place.tall.width > 0;
     auto* popup = parent->Get<GUIPopup>();
@@ -97,9 +96,8 @@ InterfaceParts InterfaceParts::PopupPanel(const ScreenPlace& place, const std::s
     const Rect &wide = place.wide, &tall = place.tall;
     InterfaceParts top = inner.Area(ScreenPlace::Point(wide.Centre().x, wide.y).Tall(tall.Centre().x, tall.y, 0, 0));
     GUIRibbon* ribbon = top.Ribbon(title, colour);
-    FlatTextMeshData words = ribbon->label->Data();
-    words.maxTextLength = ((hasTwoShapes ? std::min(wide.width, tall.width) : wide.width) - besideTitle) * unit;
-    ribbon->label->SetData(words);
+    const float narrowest = hasTwoShapes ? std::min(wide.width, tall.width) : wide.width;
+    ribbon->label->SetMaxTextLength((narrowest - besideTitle) * unit);
     inner.Unroll(ribbon, 0.1f);
     return inner;
 }

@@ -10,11 +10,9 @@ constexpr Vector2 wideView{1136, 639}, tallView{639, 1136}; // units
 
 void ScreenAnchor::OnEnable()
 {
-    Screen::OnResized += {this, &ScreenAnchor::Arrange};
+    ListenWhileEnabled(Screen::OnResized, &ScreenAnchor::Arrange);
     Arrange();
 }
-
-void ScreenAnchor::OnDisable() { Screen::OnResized -= {this, &ScreenAnchor::Arrange}; }
 
 static bool IsInTopBar(const Rect& place) { return place.y + place.height <= 90; }
 

@@ -46,7 +46,6 @@ class ScreenAnchor : public Component
 {
 public:
     void OnEnable() override;
-    void OnDisable() override;
     static bool IsViewUpright();
 
     // Template values

@@ -1,7 +1,7 @@
 #include "ui/TransitionPlane.h"
 
 #include "engine/Layers.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Sprite.h"
 #include "ui/TweenScale.h"
 

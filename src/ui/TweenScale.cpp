@@ -9,6 +9,16 @@ TweenScale* TweenScale::SetScale(SceneObject* object, Vector3 scale, float durat
     return tween;
 }
 
+void TweenScale::Pop(SceneObject* object)
+{
+    auto* pop = InitGO<TweenScale>(object, 0.28f);
+    pop->beginScale = {0.3f, 0.3f, 1};
+    pop->useCurve = true;
+    pop->animationCurve = Curve::Bezier(0.34f, 1.56f, 0.64f, 1);
+    pop->SetBeginStateImmediately();
+    pop->SetEndState();
+}
+
 void TweenScale::TweenUpdateRuntime(float value, bool)
 {
     TargetTransform()->SetLocalScale(Lerp(beginScale, endScale, value));

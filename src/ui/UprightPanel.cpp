@@ -8,11 +8,9 @@
 
 void UprightPanel::OnEnable()
 {
-    Screen::OnResized += {this, &UprightPanel::Arrange};
+    ListenWhileEnabled(Screen::OnResized, &UprightPanel::Arrange);
     Arrange();
 }
-
-void UprightPanel::OnDisable() { Screen::OnResized -= {this, &UprightPanel::Arrange}; }
 
 void UprightPanel::SetPlace(const SceneObject* part, const ScreenPlace& newPlace)
 {

@@ -22,7 +22,6 @@ public:
     };
 
     void OnEnable() override;
-    void OnDisable() override;
     void SetPlace(const SceneObject* part, const ScreenPlace& newPlace);
 
     // Template values

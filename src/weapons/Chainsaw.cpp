@@ -39,9 +39,10 @@ void Chainsaw::SetCollidersEnabled(bool isEnabled)
         LeaveLastBlowTo(BladeTrigger());
 }
 
-void Chainsaw::FadeSound(const std::string& key, float fade)
+void Chainsaw::FadeSound(SoundKey key, float fade)
 {
-    Scheduler::Instance()->CallMethodWithDelay(this, [key, fade] { AudioManager::StopAudioWithKey(key, fade); }, 0);
+    Scheduler::Instance()->CallMethodWithDelay(
+        this, [key = std::string(key), fade] { AudioManager::StopAudioWithKey(key, fade); }, 0);
 }
 
 void Chainsaw::SetIsCharacterDamaged(bool value)

@@ -2,6 +2,8 @@
 
 #include "weapons/WeaponGeneral.h"
 
+class SoundKey;
+
 // Saws on through whoever it meets, and stays in the ground if it lands on its blade.
 class Chainsaw : public WeaponGeneral
 {
@@ -20,7 +22,7 @@ protected:
 
 private:
     Collider* BladeTrigger();
-    void FadeSound(const std::string& key, float fade); // from the next frame on
+    void FadeSound(SoundKey key, float fade); // from the next frame on
 
     Ref<Sprite> animator; // the running blade
     bool isCharacterDamaged = false;

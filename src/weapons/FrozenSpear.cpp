@@ -24,9 +24,11 @@ ICollidable* FrozenSpear::Collided(CollisionInfo& info)
     for (size_t i = info.collider->Owner()->GetAllInChildren<WeaponDriveIntoCollider>().size(); i-- > 0;)
     {
         if (WeaponCollider::IsLiving(collidedObject))
-            for (const char* sound : {"frozen_spear_character_pierce_1", "frozen_spear_character_pierce_2",
-                                      "frozen_spear_character_pierce_3"})
-                AudioManager::PlayAudioWithKey(sound);
+        {
+            AudioManager::PlayAudioWithKey("frozen_spear_character_pierce_1");
+            AudioManager::PlayAudioWithKey("frozen_spear_character_pierce_2");
+            AudioManager::PlayAudioWithKey("frozen_spear_character_pierce_3");
+        }
         AudioManager::PlayAudioWithKey("frozen_spear_pierce");
     }
     return collidedObject;

@@ -16,12 +16,7 @@ static const NamedComponent<MagicArrow> named;
 
 void MagicArrow::OnEnable()
 {
-    CharacterBase::OnCharacterGroundCollided += {this, &MagicArrow::CharacterBase_OnCharacterGroundCollided};
-}
-
-void MagicArrow::OnDisable()
-{
-    CharacterBase::OnCharacterGroundCollided -= {this, &MagicArrow::CharacterBase_OnCharacterGroundCollided};
+    ListenWhileEnabled(CharacterBase::OnCharacterGroundCollided, &MagicArrow::CharacterBase_OnCharacterGroundCollided);
 }
 
 void MagicArrow::OnTapActivation()

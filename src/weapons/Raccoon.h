@@ -11,7 +11,6 @@ public:
     static inline Event<> OnRaccoonExplode; // at the end of its scene
 
     void OnEnable() override;
-    void OnDisable() override;
     void Shoot() override;
     ICollidable* Collided(CollisionInfo& info) override;
     void OnTriggerEnter(Collider*) override {}

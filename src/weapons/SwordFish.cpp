@@ -28,7 +28,7 @@ void SwordFish::OnCollisionEnter(const Collision& collision)
 
 void SwordFish::Skip(const Collision& collision)
 {
-    isCollideEnabled = true;
+    isCollideEnabled = hasStruck = true;
     if (std::abs(velocity.y) <= minYVelosity || std::abs(velocity.x) <= minXVelosity)
         Disabled(false);
     else if (velocity.y < 0)

@@ -21,6 +21,7 @@ public:
 
 protected:
     void CompleteTemplate() override;
+    bool HarmsByTouch() const override { return true; }
     void UpdatePhysicalWeapon(float deltaTime) override;
 
 private:

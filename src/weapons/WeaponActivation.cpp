@@ -1,7 +1,6 @@
 #include "weapons/WeaponActivation.h"
 
 #include "core/Scheduler.h"
-#include "duel/CameraController.h"
 #include "duel/Ground.h"
 #include "duel/Level.h"
 #include "fighters/Character.h"

@@ -5,7 +5,6 @@
 #include "duel/Location.h"
 #include "engine/ComponentNames.h"
 #include "engine/Template.h"
-#include "fighters/Character.h"
 #include "sound/AudioManager.h"
 #include "weapons/Emission.h"
 #include "weapons/EmittedObject.h"

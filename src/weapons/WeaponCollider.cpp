@@ -1,6 +1,5 @@
 #include "weapons/WeaponCollider.h"
 
-#include "duel/CameraController.h"
 #include "duel/Level.h"
 #include "fighters/CharacterBase.h"
 #include "weapons/Emission.h"

@@ -171,6 +171,8 @@ protected:
     virtual void UpdateNonPhysicalWeapon(float deltaTime);
     virtual void UpdatePhysicalWeapon(float deltaTime);
     virtual void CheckDisablePhysicalWeapon(float deltaTime, bool flying);
+    void UpdateLingering(RigidBody& body, float deltaTime); // may end the turn before it rests
+    virtual bool HarmsByTouch() const { return !isActivated; } // and not by a power that needs its time
     void UpdateActivations(float deltaTime);
     void UpdateRotationSound(float deltaTime);
     Vector3 AccelerationInStep(float deltaTime) const;
@@ -233,6 +235,7 @@ protected:
     bool isActivated = false;
     bool isFlying = false;
     bool isShot = false; // has left the hand
+    bool hasStruck = false;
     float startVelocity = 0;
     float emissionAngle = 0; // degrees in the world
     float whooshDelay = 0, disableCheckTimeout = 0;
@@ -263,7 +266,7 @@ private:
 
     // Flight
     void ThrowRigidBody();
-    void UpdateLingering(RigidBody& body, float deltaTime);
+    bool IsSpent() const;
 
     // Hits
     void DescribeHit(CollisionInfo& info) const;

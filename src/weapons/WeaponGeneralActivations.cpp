@@ -1,8 +1,7 @@
 #include "duel/Level.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "screens/TutorialManager.h"
-#include "session/Managers.h"
 #include "sound/AudioManager.h"
 #include "weapons/AutoActivation.h"
 #include "weapons/Emission.h"
@@ -123,7 +122,7 @@ void WeaponGeneral::ActivateOne(WeaponActivation& activation, WeaponActivationTy
     {
         if (level->IsMultiplayerSecondaryPlayer() && level->ClientReceivedCollideMessage())
             return;
-        Managers::Instance()->CachedTutorialManager()->WeaponWasActivated(this);
+        TutorialManager::Instance()->WeaponWasActivated(this);
         level->WeaponWasActivatedByTap(this);
         level->CreateWeaponEffect("effects/WeaponTap", false, GetTransform()->Position(), nullptr);
     }

@@ -1,5 +1,4 @@
 #include "engine/FrameLoop.h"
-#include "engine/Routine.h"
 #include "engine/Scene.h"
 #include "engine/Template.h"
 

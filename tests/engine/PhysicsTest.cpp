@@ -6,7 +6,6 @@
 #include "engine/Random.h"
 #include "engine/Scene.h"
 #include "engine/SceneryCollider.h"
-#include "engine/Template.h"
 
 #include <gtest/gtest.h>
 

@@ -9,7 +9,6 @@
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "progression/StatisticsManager.h"
-#include "session/Managers.h"
 
 #include <filesystem>
 #include <gtest/gtest.h>

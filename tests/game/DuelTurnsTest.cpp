@@ -4,7 +4,6 @@
 #include "duel/LevelVSComputer.h"
 #include "engine/Clock.h"
 #include "engine/Files.h"
-#include "engine/FrameLoop.h"
 #include "engine/Input.h"
 #include "engine/Screen.h"
 #include "engine/Table.h"
@@ -104,6 +103,23 @@ TEST(DuelTurns, TurnDoesNotWaitForAWeaponThatRocksOnTheSpot)
     duel.AwaitAim();
     duel.Throw(94, 1100);
     EXPECT_FALSE(duel.RunUntil([&] { return !duel.Weapon().IsActive(); }, Seconds(1.8f)));
+}
+
+// It bounces on for seconds: towards the opponent it can still hurt, past both it can't.
+TEST(DuelTurns, TurnWaitsForABouncingBallOnlyAsLongAsItCanHurt)
+{
+    for (const bool isTooFar : {false, true})
+    {
+        TestDuel duel({.first = CharacterNameType::Footballer, .second = CharacterNameType::Lumberjack});
+        duel.AwaitAim();
+        duel.Throw(45, isTooFar ? 1300 : 450);
+        const WeaponGeneral& ball = duel.Weapon();
+        ASSERT_TRUE(duel.RunUntil([&] { return ball.Velocity().y < 0; }, Seconds(3)));
+        ASSERT_TRUE(duel.RunUntil([&] { return ball.Velocity().y > 0; }, Seconds(3))) << "it bounces";
+        const float victim = duel.Victim().GetTransform()->Position().x;
+        ASSERT_EQ(ball.GetTransform()->Position().x > victim + 200, isTooFar);
+        EXPECT_EQ(duel.RunUntil([&] { return !ball.IsActive(); }, Seconds(0.9f)), isTooFar);
+    }
 }
 
 TEST(DuelTurns, LostShotLeavesTheLevelAndCountsAsAMiss)

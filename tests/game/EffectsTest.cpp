@@ -2,7 +2,7 @@
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
 #include "engine/Particles.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Template.h"
 #include "render/AutoDestroyEffect.h"
 #include "render/EffectsManager.h"

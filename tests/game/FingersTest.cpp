@@ -3,7 +3,7 @@
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Camera.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "fighters/Character.h"
 
 #include <SDL.h>

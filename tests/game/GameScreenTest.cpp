@@ -4,7 +4,7 @@
 #include "duel/LevelsManager.h"
 #include "engine/Camera.h"
 #include "engine/Renderer.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Sprite.h"
 #include "fighters/Character.h"
 #include "screens/DistanceMark.h"

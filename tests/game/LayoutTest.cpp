@@ -1,9 +1,8 @@
 #include "GameTest.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "ui/DisableIfOpen.h"
 #include "ui/GUILayoutCell.h"
 #include "ui/GUILayouter.h"
-#include "ui/SizeSetter.h"
 
 class LayoutTest : public GameTest
 {

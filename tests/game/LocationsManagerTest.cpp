@@ -3,7 +3,6 @@
 #include "engine/FrameLoop.h"
 #include "engine/PreferencesStore.h"
 #include "engine/Sprite.h"
-#include "engine/Template.h"
 
 #include <gtest/gtest.h>
 #include <set>

@@ -6,7 +6,6 @@
 #include "platform/SimulatedPlatform.h"
 #include "progression/ProposalManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 

@@ -4,10 +4,8 @@
 #include "platform/GameKestrom.h"
 #include "platform/JSWrapper.h"
 #include "platform/SimulatedPlatform.h"
-#include "session/Managers.h"
 #include "ui/GUIPopupManager.h"
 
-#include <functional>
 #include <thread>
 
 // The game on its simulated store.
@@ -67,7 +65,7 @@ TEST_F(PlatformTest, AnAnswerMayLeadToTheNextVideo)
 // Each press closes what lies on top, and nothing below it.
 TEST_F(PlatformTest, TheBackKeyClosesAVideoBeforeThePopupThatAskedForIt)
 {
-    Managers::Instance()->CachedGUIPopupManager()->ShowPopup(PopupType::MisteryBoxReplay);
+    GUIPopupManager::Instance()->ShowPopup(PopupType::MisteryBoxReplay);
     AskForVideo();
     Run(0.5f);
     PressBack();

@@ -21,9 +21,6 @@
 #include <thread>
 #include <unistd.h>
 
-static GUIPopupManager* Popups() { return GUIPopupManager::Instance(); }
-static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
-static ProposalManager* Offers() { return ProposalManager::Instance(); }
 static ShopItemCharacter* Streamer() { return ShopManager::Instance()->CharactersOf({CharacterNameType::Streamer})[0]; }
 static VideoOutcome& Outcome() { return JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->videoOutcome; }
 
@@ -37,25 +34,28 @@ struct Deal
 };
 
 static const Deal deals[] = {
-    {"Coins", [] { MiniBankPopup::Open(100'000, true); }, "ui.button.watch", [] { return Statistics()->Coins(); }},
-    {"Gems", [] { MiniBankPopup::Open(100'000, false); }, "ui.button.watch", [] { return Statistics()->Gems(); }},
-    {"SuperGift", [] { Popups()->ShowPopup(PopupType::SuperGift); }, "ui.button.watch",
-     [] { return Statistics()->Coins(); }},
+    {"Coins", [] { MiniBankPopup::Open(100'000, true); }, "ui.button.watch",
+     [] { return StatisticsManager::Instance()->Coins(); }},
+    {"Gems", [] { MiniBankPopup::Open(100'000, false); }, "ui.button.watch",
+     [] { return StatisticsManager::Instance()->Gems(); }},
+    {"SuperGift", [] { GUIPopupManager::Instance()->ShowPopup(PopupType::SuperGift); }, "ui.button.watch",
+     [] { return StatisticsManager::Instance()->Coins(); }},
     {"FreeChest",
      [] {
-         Statistics()->SetMathesCount(20);
-         Offers()->TakeFreeChest();
+         StatisticsManager::Instance()->SetMathesCount(20);
+         ProposalManager::Instance()->TakeFreeChest();
          FreeChestPopup::Open(false);
      },
-     "ui.popup.free.chest.accelerator.button", [] { return int32_t{!Offers()->IsFreeChestSkipAvailable()}; }},
+     "ui.popup.free.chest.accelerator.button",
+     [] { return int32_t{!ProposalManager::Instance()->IsFreeChestSkipAvailable()}; }},
     {"Fighter", [] { CharacterForAdsPopup::Open(Streamer()); }, "ui.button.watch",
      [] { return Streamer()->Videos().Count(); }},
     {"DoubledGift",
      [] {
-         Statistics()->SetOpenedChestsCount(1);
+         StatisticsManager::Instance()->SetOpenedChestsCount(1);
          GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Gift);
      },
-     "ui.button.claim", [] { return Statistics()->Coins(); }},
+     "ui.button.claim", [] { return StatisticsManager::Instance()->Coins(); }},
 };
 
 // A game that can be ended suddenly and started again.
@@ -99,7 +99,7 @@ protected:
     static void Touch(std::string_view caption, PartColour colour = PartColour::Amber)
     {
         GUIButton* found = nullptr;
-        for (SceneObject* place : {Popups()->Owner(), GUIScreenManager::Instance()->Owner()})
+        for (SceneObject* place : {GUIPopupManager::Instance()->Owner(), GUIScreenManager::Instance()->Owner()})
             for (GUIButton* button : place->GetAllInChildren<GUIButton>(false))
                 if (button->Owner()->Name() == caption && button->colour == colour)
                     found = button;
@@ -147,8 +147,9 @@ TEST_P(Purchases, AreNeitherLostNorPaidTwice)
         int32_t times;                // that it is paid
     } cases[] = {
         {"a second touch", VideoOutcome::Earned, [] { Touch(); }, 1},
-        {"the popup is closed", VideoOutcome::Earned, [] { Popups()->ClearAll(); }, 1},
-        {"another popup takes its place", VideoOutcome::Earned, [] { Popups()->ShowPopup(PopupType::NoInternet); }, 1},
+        {"the popup is closed", VideoOutcome::Earned, [] { GUIPopupManager::Instance()->ClearAll(); }, 1},
+        {"another popup takes its place", VideoOutcome::Earned,
+         [] { GUIPopupManager::Instance()->ShowPopup(PopupType::NoInternet); }, 1},
         {"another screen takes its place", VideoOutcome::Earned,
          [] { GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Main); }, 1},
         {"the back key ends the video", VideoOutcome::Earned, [] { Input::AddKey(Key::Escape, true); }, 0},
@@ -163,7 +164,7 @@ TEST_P(Purchases, AreNeitherLostNorPaidTwice)
         {"the store answers late, and all is closed", VideoOutcome::Unanswered,
          [] {
              Run(video + 2);
-             Popups()->ClearAll();
+             GUIPopupManager::Instance()->ClearAll();
              JSWrapper::inst()->ReceiveMessage("OnRewardVideoClosed", "1");
          },
          1},
@@ -232,16 +233,17 @@ TEST_F(PaidOnce, ARoulettesPrizeDoubledOnlyForAVideo)
     {
         constexpr float spin = 7; // seconds
         StartAnew();
-        Statistics()->SetMathesCount(20);
-        Statistics()->SetOpenedChestsCount(1); // the next chests hold coins
+        StatisticsManager::Instance()->SetMathesCount(20);
+        StatisticsManager::Instance()->SetOpenedChestsCount(1); // the next chests hold coins
         GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Roulette);
         AwaitScreen();
         Run(spin);
-        const int32_t before = Statistics()->Coins(), prize = RouletteManager::Instance()->Coins2();
+        const int32_t before = StatisticsManager::Instance()->Coins(), prize = RouletteManager::Instance()->Coins2();
         happen();
         Run(video);
-        EXPECT_EQ((Statistics()->Coins() - before) / prize, times) << name; // the rest is for an achievement
-        EXPECT_EQ(Statistics()->OpenedChestsCount(), 2) << name;
+        EXPECT_EQ((StatisticsManager::Instance()->Coins() - before) / prize, times)
+            << name; // the rest is for an achievement
+        EXPECT_EQ(StatisticsManager::Instance()->OpenedChestsCount(), 2) << name;
     }
 }
 
@@ -253,10 +255,14 @@ TEST_F(PaidOnce, AMysteryBoxHoweverItsPopupIsLeft)
         std::function<void()> leave;
     } cases[] = {
         {"taken", [] { Touch("ui.button.claim", PartColour::Green); }},
-        {"the back key", [] { Popups()->ActivePopup()->BackButtonPressed(); }},
-        {"two of them", [] { Popups()->ActivePopup()->BackButtonPressed(), Popups()->ActivePopup()->Hide(); }},
-        {"another popup", [] { Popups()->ShowPopup(PopupType::NoInternet); }},
-        {"all closed", [] { Popups()->ClearAll(); }},
+        {"the back key", [] { GUIPopupManager::Instance()->ActivePopup()->BackButtonPressed(); }},
+        {"two of them",
+         [] {
+             GUIPopupManager::Instance()->ActivePopup()->BackButtonPressed(),
+                 GUIPopupManager::Instance()->ActivePopup()->Hide();
+         }},
+        {"another popup", [] { GUIPopupManager::Instance()->ShowPopup(PopupType::NoInternet); }},
+        {"all closed", [] { GUIPopupManager::Instance()->ClearAll(); }},
     };
     for (const auto& [name, leave] : cases)
     {
@@ -266,10 +272,10 @@ TEST_F(PaidOnce, AMysteryBoxHoweverItsPopupIsLeft)
         Run(1);
         leave();
         Run(1);
-        EXPECT_EQ(Statistics()->Gems(), amount) << name;
+        EXPECT_EQ(StatisticsManager::Instance()->Gems(), amount) << name;
         EXPECT_FALSE(GameManager::Instance()->IsGamePaused()) << name;
         Start(folder);
-        EXPECT_EQ(Statistics()->Gems(), amount) << name << ", and the game started again";
+        EXPECT_EQ(StatisticsManager::Instance()->Gems(), amount) << name << ", and the game started again";
     }
 }
 
@@ -281,14 +287,14 @@ TEST_F(PaidOnce, ALentFighterWhoStays)
         StartAnew();
         Outcome() = VideoOutcome::AtOnce;
         do // until it is somebody for coins
-            Offers()->GenerateProposalMenu(false);
-        while (Offers()->TryCharacter()->IsPremium());
-        Offers()->GetProposalMenu(nullptr, ProposalMenuType::TryNew);
+            ProposalManager::Instance()->GenerateProposalMenu(false);
+        while (ProposalManager::Instance()->TryCharacter()->IsPremium());
+        ProposalManager::Instance()->GetProposalMenu(nullptr, ProposalMenuType::TryNew);
         Run(0.2f);
-        const Ref<ShopItemCharacter> lent = Offers()->BuyCharacter();
+        const Ref<ShopItemCharacter> lent = ProposalManager::Instance()->BuyCharacter();
         ASSERT_TRUE(lent);
-        Statistics()->SetCoins(lent->PriceCoins() - missing);
-        Popups()->ShowPopup(PopupType::BuyCharacter);
+        StatisticsManager::Instance()->SetCoins(lent->PriceCoins() - missing);
+        GUIPopupManager::Instance()->ShowPopup(PopupType::BuyCharacter);
         Run(1);
         Touch("0", missing > 0 ? PartColour::Grey : PartColour::Amber);
         if (missing > 0)
@@ -299,8 +305,8 @@ TEST_F(PaidOnce, ALentFighterWhoStays)
             Run(1);
         }
         EXPECT_TRUE(lent->Bought()) << "with " << missing << " coins too few";
-        EXPECT_LT(Statistics()->Coins(), lent->PriceCoins());
-        Popups()->ActivePopup()->BackButtonPressed(); // in the middle of the joy
+        EXPECT_LT(StatisticsManager::Instance()->Coins(), lent->PriceCoins());
+        GUIPopupManager::Instance()->ActivePopup()->BackButtonPressed(); // in the middle of the joy
         Run(1);
         EXPECT_TRUE(lent->Bought());
     }

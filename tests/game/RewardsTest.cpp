@@ -1,7 +1,5 @@
 #include "GameTest.h"
 #include "core/CustomPlayerPrefs.h"
-#include "core/Json.h"
-#include "engine/Random.h"
 #include "platform/AdvertisingManager.h"
 #include "progression/GiftManager.h"
 #include "progression/MicroachievementsManager.h"

@@ -1,5 +1,5 @@
 #include "GameTest.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "meta_ui/CharacterForAdsPopup.h"
 #include "meta_ui/FreeChestPopup.h"
 #include "meta_ui/MiniBankPopup.h"

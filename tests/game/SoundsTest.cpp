@@ -23,7 +23,7 @@
 #include <gtest/gtest.h>
 #include <regex>
 
-constexpr const char* loop = "crowd_loop"; // an effect that plays until it is stopped
+static const std::string loop = "crowd_loop"; // an effect that plays until it is stopped
 
 class SoundsTest : public testing::Test
 {
@@ -57,9 +57,11 @@ TEST_F(SoundsTest, EveryKeyThatIsNamedHasASound)
     for (const std::string_view key : AudioKeys::All)
         EXPECT_TRUE(sounds->GetAudioItem(std::string(key))) << key;
 
-    const std::string weapons = Files::ReadAsset("tables/weapons.json").value();
-    const std::regex named("\"\\w+Sound\": \"(\\w+)\"");
-    for (std::sregex_iterator found(weapons.begin(), weapons.end(), named), end; found != end; ++found)
+    std::string tables;
+    for (const char* table : {"weapons", "fatalities", "pieces"})
+        tables += Files::ReadAsset("tables/" + std::string(table) + ".json").value();
+    const std::regex named("\"\\w*[sS]ound\\w*\": \"(\\w+)\"");
+    for (std::sregex_iterator found(tables.begin(), tables.end(), named), end; found != end; ++found)
         EXPECT_TRUE(sounds->GetAudioItem((*found)[1])) << found->str();
 }
 

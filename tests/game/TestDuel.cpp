@@ -1,6 +1,5 @@
 #include "TestDuel.h"
 
-#include "core/Scheduler.h"
 #include "duel/ArrowDragger.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"

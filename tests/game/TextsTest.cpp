@@ -4,7 +4,7 @@
 #include "engine/Files.h"
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Text.h"
 #include "fighters/Character.h"
 

@@ -5,7 +5,7 @@
 #include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Physics.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Screen.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
@@ -14,7 +14,6 @@
 #include "render/FlatUIScrollView.h"
 #include "render/ResourceManager.h"
 #include "render/TextureCache.h"
-#include "render/TextureManager.h"
 #include "screens/GameScreen.h"
 
 #include <gtest/gtest.h>

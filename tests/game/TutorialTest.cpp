@@ -3,10 +3,15 @@
 #include "core/CustomPlayerPrefs.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
+#include "engine/Skeleton.h"
 #include "engine/Table.h"
 #include "fighters/Character.h"
+#include "render/FlatBaseSprite.h"
+#include "screens/DistanceMark.h"
+#include "screens/GameScreen.h"
 #include "screens/LessonStage.h"
 #include "session/GameManager.h"
+#include "ui/GUIScreenManager.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
@@ -60,6 +65,35 @@ TEST_F(TutorialTest, ALessonPausesTheMatchUntilItIsClosedAndIsRemembered)
     EXPECT_FALSE(AwaitLesson(3)) << "once is enough";
 }
 
+TEST_F(TutorialTest, WhoeverPullsAsTheFirstLessonShowsHits)
+{
+    ASSERT_NO_FATAL_FAILURE(Start(GameType::VSComputer));
+    ASSERT_TRUE(AwaitLesson());
+    const SceneObject* finger = nullptr;
+    for (const FlatSprite* picture : manager->CachedTutorial()->Owner()->GetAllInChildren<FlatSprite>(true))
+        if (picture->Owner()->Name() == "ui/press")
+            finger = picture->Owner();
+    ASSERT_NE(finger, nullptr);
+    const auto isPressing = [&] { return finger->IsActive(); };
+    for (int step = 0; step < 100 && !isPressing(); step++)
+        FrameLoop::Advance(Clock::fixedStep);
+    std::vector<Vector2> pull;
+    for (; isPressing(); FrameLoop::Advance(Clock::fixedStep))
+        pull.push_back(finger->Position().XY());
+    ASSERT_GT(pull.size(), 10u);
+    CloseLesson();
+
+    const float health = CurrentLevel().CharacterSecond()->Health();
+    for (size_t i = 0; i < pull.size(); i++)
+    {
+        Input::AddTouch(0, i == 0 ? TouchPhase::Began : TouchPhase::Moved, pull[i]);
+        FrameLoop::Advance(Clock::fixedStep);
+    }
+    Input::AddTouch(0, TouchPhase::Ended, pull.back());
+    Run(3);
+    EXPECT_LT(CurrentLevel().CharacterSecond()->Health(), health);
+}
+
 TEST_F(TutorialTest, TheFirstMatchGivesThePlayerEveryTurnUntilOneAfterAHit)
 {
     ASSERT_NO_FATAL_FAILURE(Start(GameType::VSComputer));
@@ -71,6 +105,23 @@ TEST_F(TutorialTest, TheFirstMatchGivesThePlayerEveryTurnUntilOneAfterAHit)
 
     manager->SetIsVSCompTutorialInProgress(true);
     EXPECT_FALSE(manager->IsVSCompTutorialInProgress()) << "learned is learned";
+}
+
+TEST_F(TutorialTest, WhoThrowsAgainStillSeesHowFarTheOpponentIs)
+{
+    ASSERT_NO_FATAL_FAILURE(Start(GameType::VSComputer));
+    ASSERT_TRUE(AwaitLesson());
+    CloseLesson();
+    Level* level = LevelsManager::Instance()->CurrentLevel();
+    const Ref<WeaponGeneral> thrown = level->CurrentWeapon();
+    level->ActiveCharacter()->SetCurrentAngleAndVelocity({60, 950, ShootType::None, false}, 1, false);
+    level->ReleaseWeapon();
+    for (float passed = 0; passed < 20 && level->CurrentWeapon() == thrown; passed += 0.1f)
+        Run(0.1f);
+    Run(2);
+    ASSERT_EQ(level->ActiveCharacter(), level->CharacterFirst());
+    ASSERT_NE(level->CurrentWeapon(), thrown);
+    EXPECT_TRUE(GUIScreenManager::Instance()->GameScreen()->DistanceMark()->IsVisible());
 }
 
 TEST_F(TutorialTest, TwoPlayersSeeALessonOnceEvenIfOneKnowsIt)
@@ -124,6 +175,30 @@ TEST_F(TutorialTest, EveryKindOfWeaponHasALesson)
     for (const auto& [name, number] : EnumInfoOf(static_cast<TutorialType*>(nullptr)).values)
         if (const auto type = static_cast<TutorialType>(number); type != TutorialType::Shooting)
             EXPECT_TRUE(LessonStage::Find(type)) << name;
+}
+
+// What the hand does there must lead to a hit, as it does in a match.
+TEST_F(TutorialTest, EveryLessonEndsWithAHit)
+{
+    ASSERT_NO_FATAL_FAILURE(Start(GameType::VSHuman));
+    ASSERT_TRUE(AwaitLesson());
+    auto* stage = manager->CachedTutorial()->Owner()->GetInChildren<LessonStage>();
+    for (const Lesson& lesson : Table<Lesson>::Get("lessons.json"))
+    {
+        stage->Load(lesson, {.shooter = CharacterNameType::Thor,
+                             .victim = CharacterNameType::Farmer,
+                             .weapon = lesson.weapon == WeaponType::None ? WeaponType::Mjolnir : lesson.weapon});
+        stage->Play();
+        bool isHit = false;
+        for (float passed = 0; passed < 4 && !isHit; passed += Clock::fixedStep)
+        {
+            FrameLoop::Advance(Clock::fixedStep);
+            for (SkeletonAnimation* fighter : stage->Owner()->GetAllInChildren<SkeletonAnimation>())
+                if (const Animation* playing = fighter->State().CurrentAnimation(0))
+                    isHit |= playing->name == "lose";
+        }
+        EXPECT_TRUE(isHit) << EnumName(lesson.type) << " " << EnumName(lesson.weapon);
+    }
 }
 
 TEST_F(TutorialTest, AWeaponsOwnRowComesBeforeThatOfItsKind)

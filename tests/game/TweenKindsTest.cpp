@@ -2,7 +2,7 @@
 #include "engine/Clock.h"
 #include "engine/FrameLoop.h"
 #include "engine/Particles.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Screen.h"
 #include "engine/Template.h"
 #include "render/AmbientLight.h"

@@ -1,6 +1,6 @@
 #include "engine/Clock.h"
 #include "engine/FrameLoop.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Sprite.h"
 #include "ui/TweenColor.h"
 #include "ui/TweenPosition.h"

@@ -1,6 +1,5 @@
 #include "Bench.h"
 
-#include "engine/Clock.h"
 #include "engine/Physics.h"
 #include "engine/SceneObject.h"
 

@@ -6,7 +6,6 @@
 #include "core/GameType.h"
 #include "engine/Clock.h"
 #include "engine/Scene.h"
-#include "progression/PlayerClock.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"

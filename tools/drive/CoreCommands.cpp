@@ -10,7 +10,6 @@
 #include "fighters/Character.h"
 #include "progression/StatisticsManager.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/TestScenes.h"
 #include "ui/GUIScreenManager.h"
 
@@ -53,8 +52,8 @@ static std::string ChangeLanguage(DriverArguments& arguments)
     const SystemLanguage language = LanguageFromCode(code);
     if (language == SystemLanguage::Unknown)
         throw DriverError("CODE must be en, ru or zh, not " + code);
-    Managers::Instance()->CachedStatisticsManager()->SetCurrentLanguage(language);
-    LocalisationManager* texts = Managers::Instance()->CachedLocalisationManager();
+    StatisticsManager::Instance()->SetCurrentLanguage(language);
+    LocalisationManager* texts = LocalisationManager::Instance();
     texts->ChangeLanguage(language);
     return texts->CurrentLanguageAssetLanguageName();
 }
@@ -68,7 +67,7 @@ static std::string Pause(DriverArguments&)
 static std::string Resume(DriverArguments&)
 {
     Scene::CallApplicationPause(false);
-    const GUIScreenManager* screens = Managers::Instance()->CachedGUIScreenManager();
+    const GUIScreenManager* screens = GUIScreenManager::Instance();
     if (screens->ActiveScreen() == GUIScreenType::Pause)
         screens->CurrentActiveScreen()->BackButtonPressed();
     GameManager::Instance()->SetIsGamePaused(false);
@@ -97,7 +96,7 @@ static std::string Kill(DriverArguments&)
 static std::string Check(DriverArguments& arguments)
 {
     const std::string what = arguments.Text("WHAT");
-    const Level* level = Managers::Instance()->CachedLevelsManager()->CurrentLevel();
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
     if (!level)
         throw DriverError("there is no match");
     if (what == "cuts")

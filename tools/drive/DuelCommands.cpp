@@ -6,7 +6,6 @@
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "fighters/Character.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "session/StartGame.h"
 #include "weapons/WeaponGeneral.h"

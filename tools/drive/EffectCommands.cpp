@@ -5,16 +5,14 @@
 #include "engine/Camera.h"
 #include "engine/FrameLoop.h"
 #include "engine/Graphics.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Screen.h"
-#include "engine/Sprite.h"
 #include "engine/Template.h"
 #include "engine/Text.h"
 #include "fighters/Character.h"
 #include "render/EffectsTable.h"
 #include "render/MaskBase.h"
 #include "render/MaskManager.h"
-#include "session/Managers.h"
 
 #include <algorithm>
 #include <cmath>
@@ -47,7 +45,7 @@ static std::string Wound(DriverArguments& arguments)
     const std::string side = arguments.Text("SIDE"), part = arguments.Text("PART");
     if (side != "left" && side != "right")
         throw DriverError("SIDE must be left or right, not " + side);
-    const Level* level = Managers::Instance()->CachedLevelsManager()->CurrentLevel();
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
     const Character* fighter = !level ? nullptr : side == "left" ? level->CharacterFirst() : level->CharacterSecond();
     MaskBase* mask = fighter ? fighter->MasksManager()->GetMask(part) : nullptr;
     if (!mask)

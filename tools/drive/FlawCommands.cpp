@@ -5,7 +5,7 @@
 #include "duel/LevelsManager.h"
 #include "duel/Location.h"
 #include "engine/Clock.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Skeleton.h"
 #include "fighters/Character.h"
 #include "weapons/WeaponGeneral.h"

@@ -10,7 +10,6 @@
 #include "render/FlatTextMesh.h"
 #include "render/FlatUIScrollView.h"
 #include "session/GameManager.h"
-#include "session/Managers.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIReward.h"
 #include "ui/GUIScreenManager.h"
@@ -136,7 +135,7 @@ static std::string StartTournament(DriverArguments& arguments)
     if (!difficulty)
         throw DriverError("it is Easy, Medium or Hard");
     const int32_t beaten = arguments.AreOver() ? 0 : static_cast<int32_t>(arguments.Whole("BEATEN"));
-    ObjectsSpawner* spawner = Managers::Instance()->CachedLevelsManager()->ObjectsSpawner();
+    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     TournamentManager* tournament = TournamentManager::Instance();
     GameManager::Instance()->SetCurrentGameType(GameType::Tournament);
     spawner->SetFirstSelectedCharacter(spawner->FirstSelectedCharacterNameType());

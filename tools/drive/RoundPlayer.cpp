@@ -15,14 +15,14 @@
 
 constexpr float longestMatch = 600, longestWait = 15; // seconds
 
-static GUIScreenManager* Screens() { return GUIScreenManager::Instance(); }
-static std::string ScreenName() { return std::string(EnumName(Screens()->ActiveScreen())); }
+static std::string ScreenName() { return std::string(EnumName(GUIScreenManager::Instance()->ActiveScreen())); }
 
 void RoundPlayer::Play(int32_t rounds)
 {
     constexpr int mostSteps = 2000; // between two matches
     const int32_t wanted = finished + rounds;
-    for (int steps = 0; finished < wanted || Screens()->ActiveScreen() != GUIScreenType::Main; steps++)
+    for (int steps = 0; finished < wanted || GUIScreenManager::Instance()->ActiveScreen() != GUIScreenType::Main;
+         steps++)
     {
         const int32_t before = finished;
         TakeStep();
@@ -36,15 +36,15 @@ void RoundPlayer::Play(int32_t rounds)
 void RoundPlayer::TakeStep()
 {
     Driver::AwaitScreen();
-    if (Screens()->ActiveScreen() == GUIScreenType::Main && lastWayOn > 0)
+    if (GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Main && lastWayOn > 0)
         toMenu = std::max(toMenu, static_cast<float>(Clock::UnscaledTime() - std::exchange(lastWayOn, 0)));
     if (WayFinder::AnswerPopup())
         return;
-    switch (Screens()->ActiveScreen())
+    switch (GUIScreenManager::Instance()->ActiveScreen())
     {
     case GUIScreenType::Game: PlayMatch(); break;
     case GUIScreenType::Main:
-        if (Screens()->GetScreen<MenuScreen>(GUIScreenType::Main)->CurrentPhase() == MenuPhase::Mode)
+        if (GUIScreenManager::Instance()->GetScreen<MenuScreen>(GUIScreenType::Main)->CurrentPhase() == MenuPhase::Mode)
             ChooseMode();
         else
             GoOn();
@@ -60,7 +60,7 @@ void RoundPlayer::ChooseMode()
     std::vector<const GUIButton*> modes;
     while (modes.empty())
     {
-        for (const GUIButton* button : WayFinder::ButtonsOn(Screens()->CurrentActiveScreen()))
+        for (const GUIButton* button : WayFinder::ButtonsOn(GUIScreenManager::Instance()->CurrentActiveScreen()))
             if (button->picture && button->colour != PartColour::Grey)
                 modes.push_back(button);
         if (modes.empty() && Clock::UnscaledTime() >= end)
@@ -75,9 +75,9 @@ void RoundPlayer::ChooseMode()
 void RoundPlayer::GoOn()
 {
     const double end = Clock::UnscaledTime() + longestWait;
-    const GUIScreen* screen = Screens()->CurrentActiveScreen();
+    const GUIScreen* screen = GUIScreenManager::Instance()->CurrentActiveScreen();
     const GUIButton* way = nullptr;
-    while (screen == Screens()->CurrentActiveScreen() && !(way = WayFinder::WayOn(screen)))
+    while (screen == GUIScreenManager::Instance()->CurrentActiveScreen() && !(way = WayFinder::WayOn(screen)))
     {
         if (Clock::UnscaledTime() >= end)
             throw DriverError("there is no way on from the screen " + ScreenName());

@@ -1,5 +1,6 @@
 #include "Driver.h"
 #include "DriverCommands.h"
+#include "engine/SceneObject.h"
 
 #include "duel/EnvironmentObject.h"
 #include "duel/Level.h"
@@ -8,7 +9,6 @@
 #include "duel/LocationMovingObject.h"
 #include "duel/LunarRover.h"
 #include "engine/Graphics.h"
-#include "engine/Scene.h"
 #include "render/EffectSpawner.h"
 
 #include <algorithm>

@@ -8,7 +8,6 @@
 #include "engine/Clock.h"
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
-#include "engine/Screen.h"
 #include "engine/Template.h"
 #include "meta_ui/FennelhopButton.h"
 #include "platform/JSWrapper.h"

@@ -1,7 +1,6 @@
 #include "Driver.h"
 #include "DriverCommands.h"
 
-#include "engine/Clock.h"
 #include "engine/SoundOutput.h"
 #include "sound/SoundObject.h"
 

@@ -11,7 +11,6 @@
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
-#include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "session/StartGame.h"
 

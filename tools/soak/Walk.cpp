@@ -8,7 +8,6 @@
 #include "WayFinder.h"
 #include "Ways.h"
 
-#include "core/LocalisationManager.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
@@ -20,9 +19,7 @@
 #include "engine/Screen.h"
 #include "fighters/Character.h"
 #include "meta_ui/ShopIcon.h"
-#include "platform/JSWrapper.h"
 #include "platform/RewardVideoPanel.h"
-#include "platform/SimulatedPlatform.h"
 #include "progression/GiftManager.h"
 #include "progression/PlayerClock.h"
 #include "progression/StatisticsManager.h"
