@@ -342,6 +342,14 @@ static Rect PixelsOf(const Rect& window)
     return {left, bottom, std::round(to.x) - left, std::round(to.y) - bottom};
 }
 
+// Rays and the like lie over half a picture. A software renderer is slow with everything that it draws together with
+// them, so they are finished alone.
+static bool IsFinishedAlone(const FrameDrawList::Batch& batch)
+{
+    constexpr size_t manyIndices = 300;
+    return viewportReach > 0 && batch.indexCount > manyIndices && batch.material->MainTexture() == Texture::White();
+}
+
 void Graphics::DrawBatches(const ViewUniforms& view, const Rect& area)
 {
     if (!vertexArray)
@@ -361,11 +369,16 @@ void Graphics::DrawBatches(const ViewUniforms& view, const Rect& area)
             usedWindow = batch.window;
             DrawOnlyWithin(usedWindow ? PixelsOf(*usedWindow) : area);
         }
+        const bool isFinishedAlone = IsFinishedAlone(batch);
+        if (isFinishedAlone)
+            glFlush();
         UseBatch(batch, view);
         for (size_t done = 0; done < batch.indexCount; done += indicesPerCall)
             glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(std::min(indicesPerCall, batch.indexCount - done)),
                            GL_UNSIGNED_INT,
                            reinterpret_cast<const void*>((batch.firstIndex + done) * sizeof(uint32_t)));
+        if (isFinishedAlone)
+            glFlush();
     }
 }
 
