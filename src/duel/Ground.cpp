@@ -4,6 +4,8 @@
 #include "engine/SceneryCollider.h"
 #include "engine/Sprite.h"
 
+#include <algorithm>
+
 constexpr int32_t drawingOrder = 40; // over the soil
 
 // A sloped piece is level at both ends; in between it falls or rises by one unit per unit.
@@ -77,6 +79,13 @@ void Ground::AddColliders()
         add(Surface::Slope, surface.slopeBegin, surface.slopeEnd);
         add(Surface::Right, surface.slopeEnd, 1);
     }
+}
+
+void Ground::PutBehind(Renderer& renderer)
+{
+    constexpr int32_t beforeScenery = 25, parts = 4; // which keep their own order
+    renderer.sortingLayer = SortingLayer::Background;
+    renderer.sortingOrder = beforeScenery + std::clamp(renderer.sortingOrder, 0, parts);
 }
 
 float Ground::Width() const { return size.x * GetTransform()->World().right.Length(); }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/ICollidable.h"
-#include "engine/Component.h"
+#include "engine/Renderer.h"
 
 ENUM(FloorPartType, None = 0, Straight = 1, SkewRight = 2, SkewLeft = 3, SkewRightSmall = 4, SkewLeftSmall = 5)
 
@@ -14,6 +14,9 @@ public:
 
     // A template: the picture, and colliders along the surface.
     static Ground* MakeTemplate(FloorPartType type, Vector2 size, std::string_view atlas, std::string_view region);
+
+    // Whoever sinks into the ground or rises from it, and what sticks in it.
+    static void PutBehind(Renderer& renderer);
 
     FloorPartType Type() const { return type; }
     Vector3 GroundPosition(float x); // the surface at x, also beyond the piece's ends

@@ -187,6 +187,7 @@ void AnimationState::Apply(Skeleton& skeleton)
         if (entry && entry->mixFrom.empty())
         {
             entry->mixFrom.assign(skeleton.Bones().begin(), skeleton.Bones().end());
+            entry->animation->timelines->ChooseWays(skeleton, entry->time, entry->mixFrom);
             if (!hasPosed)
                 entry->mixDuration = 0;
         }

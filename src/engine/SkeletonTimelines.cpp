@@ -50,30 +50,38 @@ static float WayToTurn(float from, float to, float setup)
     return std::abs(way) < nearlyOpposite || isOverSetup ? way : way - std::copysign(360.0f, way);
 }
 
+Vector2 SkeletonTimelines::ValueAt(const BoneTimeline& timeline, float time) const
+{
+    const Key* key = KeyAt(timeline.keys, time);
+    if (key == &timeline.keys.back())
+        return {key->x, key->y};
+    const float share = Eased(key->ease, ShareOfWay(key[0], key[1], time));
+    return {Lerp(key[0].x, key[1].x, share), Lerp(key[0].y, key[1].y, share)};
+}
+
+// Once for the whole blend: the animation moves on meanwhile, and a limb that changed its way would jump.
+void SkeletonTimelines::ChooseWays(const Skeleton& skeleton, float time, std::vector<BonePose>& from) const
+{
+    for (const BoneTimeline& timeline : bones)
+        if (timeline.property == Property::Rotation)
+        {
+            const size_t index = static_cast<size_t>(timeline.bone);
+            const float setup = skeleton.Bones()[index].data->rotation, to = setup + ValueAt(timeline, time).x;
+            from[index].rotation = to - WayToTurn(from[index].rotation, to, setup);
+        }
+}
+
 void SkeletonTimelines::Apply(Skeleton& skeleton, float time, float weight, const std::vector<BonePose>& from) const
 {
     for (const BoneTimeline& timeline : bones)
     {
-        const Key* key = KeyAt(timeline.keys, time);
-        float x = key->x, y = key->y;
-        if (key != &timeline.keys.back())
-        {
-            const float share = Eased(key->ease, ShareOfWay(key[0], key[1], time));
-            x = Lerp(key[0].x, key[1].x, share);
-            y = Lerp(key[0].y, key[1].y, share);
-        }
-
+        const auto [x, y] = ValueAt(timeline, time);
         const size_t index = static_cast<size_t>(timeline.bone);
         Bone& bone = skeleton.Bones()[index];
         const BonePose& before = weight < 1 ? from[index] : static_cast<BonePose&>(bone);
         switch (timeline.property)
         {
-        case Property::Rotation:
-            bone.rotation = bone.data->rotation + x;
-            if (weight < 1)
-                bone.rotation =
-                    before.rotation + WayToTurn(before.rotation, bone.rotation, bone.data->rotation) * weight;
-            break;
+        case Property::Rotation: bone.rotation = Lerp(before.rotation, bone.data->rotation + x, weight); break;
         case Property::Translation:
             bone.x = Lerp(before.x, bone.data->x + x, weight);
             bone.y = Lerp(before.y, bone.data->y + y, weight);

@@ -60,9 +60,12 @@ public:
     std::vector<EventKey> events; // by time
     std::vector<std::array<float, 4>> eases;
 
+    // Turns the pose `from` by whole circles, so that every bone goes straight from there to the animation's pose.
+    void ChooseWays(const Skeleton& skeleton, float time, std::vector<BonePose>& from) const;
     // `weight` 1 shows this animation alone, less blends it with the pose `from`.
     void Apply(Skeleton& skeleton, float time, float weight, const std::vector<BonePose>& from) const;
 
 private:
+    Vector2 ValueAt(const BoneTimeline& timeline, float time) const;
     float Eased(int32_t ease, float share) const;
 };

@@ -75,8 +75,6 @@ public:
     // What falls from here arrives there: speed down (units/s) sets the time, the time the speed sideways.
     static Vector3 FallVelocity(Vector3 from, Vector3 to, float verticalSpeed);
 
-    static void PutBehindFloor(Renderer& renderer); // whoever sinks into the ground, or rises from it
-
     WeaponType TypeWeapon() const { return typeWeapon; }
     FatalityActivationType ActivationType() const { return activationType; }
     bool IsActive() const { return isActive; }

@@ -2,6 +2,7 @@
 #include "core/GameObjectAnimationExtension.h"
 #include "core/GlobalSettings.h"
 #include "core/Scheduler.h"
+#include "duel/Ground.h"
 #include "duel/Level.h"
 #include "duel/Location.h"
 #include "engine/Clock.h"
@@ -57,7 +58,7 @@ Routine FatalityBase::SinkIntoGround(float speed)
     constexpr float depth = 140; // units: nothing looks out of the ground
     const Ref<SkeletonAnimation> skeleton = CachedManager()->CharacterAnimation();
     GoLimp();
-    PutBehindFloor(*skeleton);
+    Ground::PutBehind(*skeleton);
     for (RigidBody* part : Victim()->RagdollRigidbodies())
     {
         part->Owner()->SetLayer(Layer::IgnoreCollisions);
@@ -312,11 +313,4 @@ Vector3 FatalityBase::FallVelocity(Vector3 from, Vector3 to, float verticalSpeed
     const float height = std::max(from.y - to.y, 0.0f), down = std::abs(verticalSpeed), gravity = -Physics::gravity.y;
     const float duration = (std::sqrt(down * down + 2 * gravity * height) - down) / gravity;
     return {duration > 0 ? (to.x - from.x) / duration : 0, -down, 0};
-}
-
-void FatalityBase::PutBehindFloor(Renderer& renderer)
-{
-    constexpr int32_t beforeScenery = 25;
-    renderer.sortingLayer = SortingLayer::Background;
-    renderer.sortingOrder = beforeScenery;
 }

@@ -1,6 +1,7 @@
 #include "fatalities/FatalityJackhammer.h"
 
 #include "core/GlobalSettings.h"
+#include "duel/Ground.h"
 #include "duel/Level.h"
 #include "engine/Template.h"
 #include "fatalities/FatalityEffect.h"
@@ -28,12 +29,12 @@ void FatalityJackhammer::StartFatality(const CollisionInfo& infoCollision)
 Routine FatalityJackhammer::StartDrill()
 {
     co_await Seconds(drillDelay);
-    PutBehindFloor(*CachedManager()->CharacterAnimation());
+    Ground::PutBehind(*CachedManager()->CharacterAnimation());
     if (drillPrefab)
     {
         const Place place{Victim()->GetTransform()->Position(), {}};
         drill = Instantiate(drillPrefab.Get(), place, CurrentLevel()->GetTransform());
-        PutBehindFloor(*drill->Actor());
+        Ground::PutBehind(*drill->Actor());
         drill->Actor()->sortingOrder--; // he stands on it
         drill->Actor()->State().OnEvent += {this, &FatalityJackhammer::Drill_State_Event};
         drill->Play("drill");

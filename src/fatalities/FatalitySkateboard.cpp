@@ -1,5 +1,6 @@
 #include "fatalities/FatalitySkateboard.h"
 
+#include "duel/Ground.h"
 #include "duel/Level.h"
 #include "duel/Location.h"
 #include "engine/Clock.h"
@@ -70,7 +71,7 @@ Routine FatalitySkateboard::BuryInGround()
     const Ref<Transform> victim = Victim()->GetTransform();
     const Vector3 start = currentPosition;
     currentPosition.y -= burialDepth;
-    PutBehindFloor(*CachedManager()->CharacterAnimation());
+    Ground::PutBehind(*CachedManager()->CharacterAnimation());
     AudioManager::PlayAudioWithKey("hit_wood");
     EmitGroundRow(groundEffectPrefab, 1, 0);
     Shake(0.15f, 4);

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 // From the first charge to the throw: what the animations drive, and the pose of the aim.
 
@@ -80,8 +81,13 @@ void Character::SetAnimationWithType(CharacterAnimationType type, float probabil
 
 void Character::PlayReleaseAnimation()
 {
-    StopAiming();
     AnimationState& state = skeletonAnimation->State();
+    if (TrackEntry* aim = state.Current(aimTrack)) // however quick the player was, the throw begins at the whole aim
+    {
+        aim->mixDuration = 0;
+        skeletonAnimation->Advance(0);
+    }
+    StopAiming();
     state.SetAnimation(0, animationCache->ShotAnimation(LaunchType()), false);
     state.AddAnimation(0, animationCache->IdleAnimation(), true);
 }
@@ -186,10 +192,11 @@ void Character::UpdateAimingAnimationWithRatioAndAngle(float, float angle, bool 
         hold(state.AddAnimation(aimTrack, aim, false));
         return;
     }
-    TrackEntry* entry = state.SetAnimation(aimTrack, aim, false);
-    entry->mixDuration = 0;
-    hold(entry);
-    skeletonAnimation->Advance(0); // the anchors follow at once
+    // The first aim blends in; from then on it follows the finger at once.
+    TrackEntry* entry = state.Current(aimTrack);
+    const bool isAiming = entry && entry->animation == aim && entry->timeScale == 0;
+    hold(isAiming ? entry : state.SetAnimation(aimTrack, aim, false));
+    skeletonAnimation->Advance(0);
 }
 
 void Character::StopAiming() { skeletonAnimation->State().ClearTrack(aimTrack); }
@@ -210,7 +217,17 @@ Vector3 Character::WeaponReleasePosition()
 Vector3 Character::WeaponReleasePosition(float angle)
 {
     SetCurrentAngleAndVelocity({angle, 0, ShootType::None, false}, 1, false);
-    return WeaponReleasePosition();
+    TrackEntry* aim = skeletonAnimation->State().Current(aimTrack);
+    if (!aim || LaunchType() == WeaponLaunchType::Hand)
+        return WeaponReleasePosition();
+
+    // An arrow leaves from where the finished aim holds it, even while that is still being taken.
+    const float mix = std::exchange(aim->mixDuration, 0.0f);
+    skeletonAnimation->Advance(0);
+    const Vector3 position = WeaponReleasePosition();
+    aim->mixDuration = mix;
+    skeletonAnimation->Advance(0);
+    return position;
 }
 
 void Character::UpdateWeaponReleasePosition()

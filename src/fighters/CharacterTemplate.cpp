@@ -58,6 +58,7 @@ static SkeletonRagdoll* AddRagdoll(SceneObject* skeleton)
     ragdoll->startingBoneName = measures->startBone;
     ragdoll->rootMass = measures->rootMass;
     ragdoll->rotationLimit = measures->rotationLimit;
+    ragdoll->boneNamesWithoutRotationLimit = {"arm_l", "arm_r"}; // or they'd keep whatever the blow interrupted
     skeleton->Add<StopBonesClass>();
     return ragdoll;
 }

@@ -18,11 +18,12 @@
 
 // Pixels from the middle of the stage
 constexpr Vector2 shooterPlace{-266, -158}, victimPlace{352, -158};
-constexpr Vector2 pullStart{130, 18}, pullEnd{-31, -52}, tapPlace{-11, -23};
+constexpr Vector2 pullStart{176, 64}, pullEnd{-100, -56}; // as far as it takes to hit the first opponent
+constexpr Vector2 tapPlace{-11, -23};
 constexpr Vector2 awayFromTap{20, -20};
 constexpr Vector2 chest{340, -30}, appleOnHead{352, 92};
 constexpr Vector2 pastVictim{490, 60}, shortOfVictim{170, -130};
-constexpr Rect victimBody{300, -158, 104, 235}, scenery{-417, -158, 834, 369};
+constexpr Rect victimBody{300, -158, 104, 235}, scenery{-440, -158, 880, 369};
 constexpr float wayHeight = 110; // of the weapon's way over the straight line
 constexpr float flightTime = 0.8f; // seconds
 constexpr float gravity = 8 * wayHeight / (flightTime * flightTime);
@@ -57,9 +58,10 @@ LessonStage* LessonStage::AddTo(const InterfaceParts& panel)
     stage->weapon = add("ui/aim-dot", {});
     stage->apple = add("fruit/Apple", appleOnHead);
     stage->effect = add("effect/hit", chest);
-    for (int i = 0; i < 4; i++)
+    constexpr int dashCount = 6;
+    for (int i = 0; i < dashCount; i++)
     {
-        FlatSprite* dash = add("ui/dash", Lerp(pullStart, pullEnd, (static_cast<float>(i) + 0.5f) / 4));
+        FlatSprite* dash = add("ui/dash", Lerp(pullStart, pullEnd, (static_cast<float>(i) + 0.5f) / dashCount));
         const Vector2 way = pullEnd - pullStart;
         dash->GetTransform()->SetLocalEuler({0, 0, std::atan2(way.y, way.x) * degreesPerRadian});
         stage->dashes.emplace_back(dash);

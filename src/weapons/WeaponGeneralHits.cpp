@@ -1,6 +1,7 @@
 #include "duel/Ground.h"
 #include "duel/Level.h"
 #include "engine/Skeleton.h"
+#include "engine/Sprite.h"
 #include "fatalities/FatalityBreak.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
@@ -236,6 +237,9 @@ void WeaponGeneral::DriveInto(ICollidable* collidedObject, CollisionInfo& info, 
     if (isRotateFromDirection)
         FaceAlong(velocity);
     ChangeSortingLayerTo(SortingLayer::UnderCharacter);
+    if (dynamic_cast<Ground*>(collidedObject))
+        for (Sprite* sprite : Owner()->GetAllInChildren<Sprite>())
+            Ground::PutBehind(*sprite);
 
     // The second device of an online match is told where it stuck in a fighter.
     if (!level->IsMultiplayerSecondaryPlayer() || dynamic_cast<Ground*>(collidedObject))

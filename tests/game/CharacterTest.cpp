@@ -56,6 +56,27 @@ TEST(Character, AimPosesTheFighterToEitherSide)
     }
 }
 
+TEST(Character, TakesTheAimWithoutAJumpOfThePointingHand)
+{
+    TestDuel duel;
+    duel.AwaitAim();
+    Character& shooter = duel.Shooter();
+    shooter.PlayIdleAnimation();
+    duel.Run(Seconds(0.5f));
+
+    const Bone* hand = shooter.GetSkeletonAnimation()->GetSkeleton().FindBone("hand_l");
+    Vector2 before(hand->worldX, hand->worldY);
+    shooter.UserAimingActionDetected();
+    for (int step = 0; step < 10; step++)
+    {
+        shooter.SetCurrentAngleAndVelocity({45, 1000, ShootType::None, false}, 1, false);
+        duel.Run(Seconds(0.02f));
+        const Vector2 now(hand->worldX, hand->worldY);
+        EXPECT_LT((now - before).Length(), 45) << "after " << step << " steps";
+        before = now;
+    }
+}
+
 TEST(Character, ComputerHitsForSureWhenItMay)
 {
     for (const uint64_t seed : {1, 2, 3, 4, 5, 6})
