@@ -19,8 +19,8 @@ constexpr float inkDrop = 0.07f; // of the second stroke: it makes the lower edg
 
 constexpr float lineDistance = 1.35f;
 
-// Titles come in many sizes and have rims. A texture that fills up is drawn anew, which the player would notice.
-constexpr int32_t firstTitleTextureSize = 2048, firstPlainTextureSize = 512, largestTextureSize = 4096;
+// Of a page, in pixels. Titles come in many sizes and have rims.
+constexpr int32_t titlePageWidth = 2048, plainPageWidth = 1024, pageHeight = 512;
 
 static FT_Library Library()
 {
@@ -186,11 +186,23 @@ float Font::Width(std::string_view text, float size)
     return width * size;
 }
 
-const Font::Glyph* Font::Find(char32_t character, int32_t pixelSize, int32_t quarters)
+std::shared_ptr<Font::Page> Font::NextPage(const std::shared_ptr<Page>& full, bool wasEmpty)
+{
+    if (newestPage && newestPage != full)
+        return newestPage;
+    const int32_t width = isTitle ? titlePageWidth : plainPageWidth;
+    const int32_t height = full && wasEmpty ? full->texture->Height() * 2 : pageHeight;
+    newestPage = std::make_shared<Page>();
+    newestPage->texture = Texture::Create(
+        {width, height, std::vector<uint8_t>(static_cast<size_t>(width) * static_cast<size_t>(height) * 4)});
+    return newestPage;
+}
+
+const Font::Glyph* Font::Find(Page& page, char32_t character, int32_t pixelSize, int32_t quarters)
 {
     const uint64_t key = static_cast<uint64_t>(character) << 32 | static_cast<uint64_t>(pixelSize) << 8 |
                          static_cast<uint64_t>(quarters);
-    if (const auto found = glyphs.find(key); found != glyphs.end())
+    if (const auto found = page.glyphs.find(key); found != page.glyphs.end())
         return &found->second;
 
     Face& source = FaceFor(character);
@@ -205,69 +217,54 @@ const Font::Glyph* Font::Find(char32_t character, int32_t pixelSize, int32_t qua
     {
         const float size = static_cast<float>(pixelSize);
         const FT_Vector offset{quarters * 16, 0}; // of 64 in a pixel
-        GlyphBitmap fill;
+        GlyphBitmap fill, rim;
         fill.Add(shape, offset);
         if (isTitle)
         {
-            GlyphBitmap rim;
             AddStroke(rim, shape, inkRadius * size, offset);
             AddStroke(rim, shape, inkRadius * size, {offset.x, -std::lround(inkDrop * size * 64)});
-            const Picture kept = Keep(rim, size);
-            glyph.rimUv = kept.uv;
-            glyph.rimBox = kept.box;
         }
         if (fatRadius > 0 && &source == face.get()) // Chinese ones are dense enough
             AddStroke(fill, shape, fatRadius * size, offset);
-        const auto* before = texture.get();
-        const Picture kept = Keep(fill, size);
-        glyph.uv = kept.uv;
-        glyph.box = kept.box;
         FT_Done_Glyph(shape);
-        if (before && texture.get() != before)
-            return Find(character, pixelSize, quarters); // the rim stayed behind in the full texture
+
+        const auto keptRim = Keep(page, rim, size), keptFill = Keep(page, fill, size);
+        if (!keptRim || !keptFill)
+            return nullptr;
+        glyph.rimUv = keptRim->uv;
+        glyph.rimBox = keptRim->box;
+        glyph.uv = keptFill->uv;
+        glyph.box = keptFill->box;
     }
-    return &glyphs.emplace(key, glyph).first->second;
+    return &page.glyphs.emplace(key, glyph).first->second;
 }
 
-static std::shared_ptr<Texture> EmptyTexture(int32_t size)
-{
-    return Texture::Create(
-        {size, size, std::vector<uint8_t>(static_cast<size_t>(size) * static_cast<size_t>(size) * 4)});
-}
-
-// Puts a bitmap into the texture, in rows from the top, with a clear pixel around it.
-Font::Picture Font::Keep(const GlyphBitmap& bitmap, float pixelSize)
+// Puts a bitmap into the texture, in rows from the top, with a clear pixel around it; nothing if there is no room.
+std::optional<Font::Picture> Font::Keep(Page& page, const GlyphBitmap& bitmap, float pixelSize)
 {
     if (bitmap.width == 0)
+        return Picture{};
+    Texture& texture = *page.texture;
+    if (page.shelfX + bitmap.width + 1 > texture.Width())
+    {
+        page.shelfX = 0;
+        page.shelfY += page.shelfHeight;
+        page.shelfHeight = 0;
+    }
+    if (page.shelfY + bitmap.height + 1 > texture.Height())
         return {};
-    if (!texture)
-        texture = EmptyTexture(isTitle ? firstTitleTextureSize : firstPlainTextureSize);
-    if (shelfX + bitmap.width + 1 > texture->Width())
-    {
-        shelfX = 0;
-        shelfY += shelfHeight;
-        shelfHeight = 0;
-    }
-    if (shelfY + bitmap.height + 1 > texture->Height())
-    {
-        // What was placed already is drawn from the old one in this frame, and drawn anew in the next.
-        const int32_t size = std::min(texture->Width() * 2, largestTextureSize);
-        texture = EmptyTexture(size);
-        glyphs.clear();
-        shelfX = shelfY = shelfHeight = 0;
-    }
 
-    const int32_t x = shelfX + 1, y = shelfY + 1;
+    const int32_t x = page.shelfX + 1, y = page.shelfY + 1;
     Image white{bitmap.width, bitmap.height, std::vector<uint8_t>(bitmap.pixels.size() * 4)};
     for (size_t i = 0; i < white.pixels.size(); i++)
         white.pixels[i] = bitmap.pixels[i / 4];
-    texture->Update(x, y, white);
-    shelfX = x + bitmap.width;
-    shelfHeight = std::max(shelfHeight, bitmap.height + 1);
+    texture.Update(x, y, white);
+    page.shelfX = x + bitmap.width;
+    page.shelfHeight = std::max(page.shelfHeight, bitmap.height + 1);
 
-    const float across = static_cast<float>(texture->Width()), width = static_cast<float>(bitmap.width),
-                height = static_cast<float>(bitmap.height);
-    return {{static_cast<float>(x) / across, static_cast<float>(y) / across, width / across, height / across},
-            {static_cast<float>(bitmap.left) / pixelSize, (static_cast<float>(bitmap.top) - height) / pixelSize,
-             width / pixelSize, height / pixelSize}};
+    const float across = static_cast<float>(texture.Width()), down = static_cast<float>(texture.Height());
+    const float width = static_cast<float>(bitmap.width), height = static_cast<float>(bitmap.height);
+    return Picture{{static_cast<float>(x) / across, static_cast<float>(y) / down, width / across, height / down},
+                   {static_cast<float>(bitmap.left) / pixelSize, (static_cast<float>(bitmap.top) - height) / pixelSize,
+                    width / pixelSize, height / pixelSize}};
 }

@@ -42,7 +42,10 @@ const Text::Layout& Text::Arrange() const
     if (isCurrent)
         return layout;
     if (!font || layout.fontName != fontName)
+    {
         font = Font::Load(fontName);
+        page = nullptr;
+    }
     layout.text = text;
     layout.fontName = fontName;
     layout.size = size;
@@ -184,30 +187,28 @@ struct Letter
     uint32_t index; // in the text
 };
 
-static const std::vector<Letter>& FindGlyphs(Font& font, const auto& placedGlyphs, const PixelFit& fit)
+// False if the page is full.
+static bool FindGlyphs(Font& font, Font::Page& page, const auto& placedGlyphs, const PixelFit& fit,
+                       std::vector<Letter>& letters)
 {
-    static std::vector<Letter> letters;
-    const Texture* texture = nullptr;
-    do
+    letters.clear();
+    for (const auto& placed : placedGlyphs)
     {
-        letters.clear();
-        texture = font.GetTexture().get();
-        for (const auto& placed : placedGlyphs)
+        Vector2 pen = placed.pen;
+        int32_t quarters = 0;
+        if (fit.isFitted)
         {
-            Vector2 pen = placed.pen;
-            int32_t quarters = 0;
-            if (fit.isFitted)
-            {
-                const float steps = std::round(pen.x * fit.pixelsPerUnit * 4), whole = std::floor(steps / 4);
-                quarters = static_cast<int32_t>(steps - whole * 4);
-                pen = Vector2{whole, std::round(pen.y * fit.pixelsPerUnit)} / fit.pixelsPerUnit;
-            }
-            const Font::Glyph* glyph = font.Find(placed.character, fit.letterSize, quarters);
-            if (glyph->uv.width > 0)
-                letters.push_back({glyph, pen + fit.shift, placed.index});
+            const float steps = std::round(pen.x * fit.pixelsPerUnit * 4), whole = std::floor(steps / 4);
+            quarters = static_cast<int32_t>(steps - whole * 4);
+            pen = Vector2{whole, std::round(pen.y * fit.pixelsPerUnit)} / fit.pixelsPerUnit;
         }
-    } while (texture != font.GetTexture().get()); // it was full: all glyphs have moved to a new one
-    return letters;
+        const Font::Glyph* glyph = font.Find(page, placed.character, fit.letterSize, quarters);
+        if (!glyph)
+            return false;
+        if (glyph->uv.width > 0)
+            letters.push_back({glyph, pen + fit.shift, placed.index});
+    }
+    return true;
 }
 
 // Writes one glyph's corners after another into the room that the list has made for them.
@@ -253,13 +254,19 @@ void Text::Draw(DrawList& list)
     const PixelFit fit = FitToPixels(list.toPixels, world, size, lastOrigin, lastPixelSize);
     if (fit.letterSize == 0)
         return;
-    const std::vector<Letter>& letters = FindGlyphs(*font, lines.glyphs, fit);
+
+    static std::vector<Letter> letters; // which keeps its memory
+    if (!page)
+        page = font->NextPage(nullptr, false);
+    for (bool wasEmpty = page->glyphs.empty(); !FindGlyphs(*font, *page, lines.glyphs, fit, letters);
+         wasEmpty = page->glyphs.empty())
+        page = font->NextPage(page, wasEmpty);
     if (letters.empty())
         return;
 
     const bool hasRims = letters.front().glyph->rimUv.width > 0;
     const size_t quadCount = letters.size() * (hasRims ? 2 : 1);
-    const DrawList::Room room = list.Add(SortingKey(), MaterialFor(font->GetTexture()), quadCount * 4, quadCount * 6);
+    const DrawList::Room room = list.Add(SortingKey(), MaterialFor(page->texture), quadCount * 4, quadCount * 6);
     GlyphQuads quads(room, world, fit.glyphScale);
 
     // All ink first: a letter's rim never covers its neighbour.

@@ -3,11 +3,12 @@
 #include "engine/Renderer.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
 
-// Glyphs of one face, drawn into a texture when first needed, at the size that the screen shows. Characters that the
+// Glyphs of one face, drawn into textures when first needed, at the size that the screen shows. Characters that the
 // face lacks come from the fallback for Chinese.
 class Font
 {
@@ -21,15 +22,23 @@ public:
         Rect rimUv, rimBox; // the ink under a title's glyph; without width for plain ones
         float advance = 0;
     };
-    // Drawn for letters so many pixels high, beginning a few quarters of a pixel right of a pixel's edge. It holds
-    // until GetTexture changes: a full texture is left for a new one.
-    const Glyph* Find(char32_t character, int32_t pixelSize = 48, int32_t quarters = 0);
+    // A texture with glyphs. It lives as long as a text that is drawn from it.
+    struct Page
+    {
+        std::shared_ptr<Texture> texture;
+        std::unordered_map<uint64_t, Glyph> glyphs; // by character, size and quarters
+        int32_t shelfX = 0, shelfY = 0, shelfHeight = 0;
+    };
+    // For a text that is new, or whose page is full. What doesn't even fit into an empty one gets a higher one.
+    std::shared_ptr<Page> NextPage(const std::shared_ptr<Page>& full, bool wasEmpty);
+    // Drawn for letters so many pixels high, beginning a few quarters of a pixel right of a pixel's edge; null if the
+    // page is full.
+    const Glyph* Find(Page& page, char32_t character, int32_t pixelSize, int32_t quarters);
     float Advance(char32_t character); // at size 1
     float Kerning(char32_t left, char32_t right);
     float LineHeight() const { return lineHeight; } // at size 1
     float Ascent() const { return ascent; }
     float Descent() const { return descent; }
-    const std::shared_ptr<Texture>& GetTexture() const { return texture; }
     float Width(std::string_view text, float size); // of one line
 
     ~Font();
@@ -42,12 +51,10 @@ private:
     {
         Rect uv, box;
     };
-    Picture Keep(const class GlyphBitmap& bitmap, float pixelSize);
+    static std::optional<Picture> Keep(Page& page, const class GlyphBitmap& bitmap, float pixelSize);
 
     std::unique_ptr<Face> face, fallback;
-    std::shared_ptr<Texture> texture;
-    std::unordered_map<uint64_t, Glyph> glyphs; // by character, size and quarters
-    int32_t shelfX = 0, shelfY = 0, shelfHeight = 0;
+    std::shared_ptr<Page> newestPage;
     bool isTitle = false;
     float lineHeight = 1.2f, ascent = 0.9f, descent = 0.2f, fatRadius = 0;
 };
@@ -102,6 +109,7 @@ private:
     void PlaceLines(Layout& target) const;
 
     mutable std::shared_ptr<Font> font;
+    mutable std::shared_ptr<Font::Page> page; // none before it is drawn
     mutable Layout layout;
     Vector2 lastOrigin; // in pixels, as last drawn
     float lastPixelSize = 0;

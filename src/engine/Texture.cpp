@@ -100,12 +100,12 @@ Image Texture::Read() const
     return image;
 }
 
-std::shared_ptr<Texture> Texture::Create(const Image& image, Filter filter)
+std::shared_ptr<Texture> Texture::Create(Image image, Filter filter)
 {
     auto texture = std::make_shared<Texture>();
     texture->width = image.width;
     texture->height = image.height;
-    texture->pixels = image.pixels;
+    texture->pixels = std::move(image.pixels);
     texture->filter = filter;
     return texture;
 }

@@ -36,7 +36,7 @@ public:
     // pink square. Without a window only sizes are known.
     static std::shared_ptr<Texture> Load(const std::string& path, Filter filter = Filter::Mipmaps);
     static void ForgetUnused(); // which are kept for a while otherwise
-    static std::shared_ptr<Texture> Create(const Image& image, Filter filter = Filter::Linear);
+    static std::shared_ptr<Texture> Create(Image image, Filter filter = Filter::Linear);
     static std::shared_ptr<Texture> White();
     static std::shared_ptr<Texture> Black();
     ~Texture();

@@ -49,13 +49,14 @@ SceneObject* VersusScreen::MakeTemplate()
 {
     constexpr float offScreen = 760;
     constexpr float bleed = 1.02f; // for when all shakes
+    constexpr float half = 2 * bleed; // they are baked small
     InterfaceParts ui("VersusScreen");
     auto* screen = ui.Add<VersusScreen>();
 
     ui.Shade(Color::FromHex(0x4b2f8a)); // where the menu has just been
     InterfaceParts halves = ui.Backdrop("Halves", true);
-    EnterFrom(screen, halves.Picture({568, 319.5f}, "versus/left", bleed)->Owner(), -offScreen, 0);
-    EnterFrom(screen, halves.Picture({568, 319.5f}, "versus/right", bleed)->Owner(), offScreen, 0);
+    EnterFrom(screen, halves.Picture({568, 319.5f}, "versus/left", half)->Owner(), -offScreen, 0);
+    EnterFrom(screen, halves.Picture({568, 319.5f}, "versus/right", half)->Owner(), offScreen, 0);
     EnterFrom(screen, halves.Picture({568, 319.5f}, "versus/bolt", bleed)->Owner(), offScreen, 0);
 
     InterfaceParts duel = ui.Still().Page("Duel");

@@ -8,6 +8,10 @@
 #include "ui/GUIReward.h"
 #include "ui/IdleMotion.h"
 
+#include <array>
+#include <cmath>
+#include <numbers>
+
 FlatSprite* InterfaceParts::Picture(Vector2 place, std::string_view region, float scale)
 {
     SceneObject* object = NewObject(region, ScreenPlace::Point(place.x, place.y));
@@ -35,10 +39,40 @@ ColorQuad* InterfaceParts::Plain(const ScreenPlace& place, const Color& color)
     return NewQuad(NewObject("Plain", place), place.Size(), color);
 }
 
+// Sixteen beams around the middle, plainly coloured: a picture as large as a screen costs time to load and to draw.
+static std::shared_ptr<Mesh> BeamsOf(float radius)
+{
+    constexpr int count = 16;
+    constexpr float angle = std::numbers::pi_v<float> / count;
+    constexpr float softness = 0.6f; // to both sides of an edge
+    auto mesh = std::make_shared<Mesh>();
+    for (int i = 0; i < count; i++)
+    {
+        const float from = static_cast<float>(-2 * i) * angle, to = from - angle;
+        const std::array<Vector2, 3> corners{Vector2{}, Vector2{std::cos(from), std::sin(from)} * radius,
+                                             Vector2{std::cos(to), std::sin(to)} * radius};
+        // The beam grows and shrinks around the middle of the circle that touches its sides.
+        const float side = radius, end = (corners[2] - corners[1]).Length(), way = 2 * side + end;
+        const Vector2 middle = (corners[1] + corners[2]) * (side / way);
+        const float touching = side * side * std::sin(angle) / way;
+        const auto first = static_cast<uint16_t>(mesh->vertices.size());
+        for (const float away : {-softness, softness})
+            for (const Vector2 corner : corners)
+            {
+                mesh->vertices.push_back(middle + (corner - middle) * (1 + away / touching));
+                mesh->colors.push_back(Color::White().WithAlpha(away < 0 ? 1 : 0));
+            }
+        for (const int vertex : {0, 1, 2, 0, 1, 4, 0, 4, 3, 1, 2, 5, 1, 5, 4, 2, 0, 3, 2, 3, 5})
+            mesh->triangles.push_back(static_cast<uint16_t>(first + vertex));
+    }
+    mesh->RecalculateBounds();
+    return mesh;
+}
+
 void InterfaceParts::Rays(Vector2 middle, float radius, const Color& color, float turnSpeed)
 {
-    constexpr float drawnRadius = 260;
-    FlatSprite* rays = Picture(middle, "ui/rays", radius * unit / drawnRadius);
+    auto* rays = NewDrawn<MeshRenderer>(NewObject("Rays", ScreenPlace::Point(middle.x, middle.y)));
+    rays->mesh = BeamsOf(radius * unit);
     rays->color = color;
     rays->Owner()->Add<IdleMotion>()->turnSpeed = turnSpeed;
 }
@@ -107,12 +141,11 @@ void InterfaceParts::Background(const Color& color, bool hasRays)
 void InterfaceParts::NightBackground()
 {
     SceneObject* back = NewCover("Background");
-    const Vector2 size = wholeView.Size();
     NewPicture("Roofs", back, "roofs")->SetScale({2, 2}); // dim, so it is baked small
-    FlatSprite* rays = NewPicture("Rays", back, "ui/rays", {-size.x * 0.29f, size.y * 0.02f});
-    rays->SetScale({4.5f, 4.5f});
-    rays->color = Color::White().WithAlpha(0.12f);
-    rays->Owner()->Add<IdleMotion>()->turnSpeed = 6;
+    InterfaceParts(*this, back, wholeView)
+        .Still()
+        .Rays(wholeView.wide.Centre() + Vector2{-0.29f * wholeView.wide.width, -0.02f * wholeView.wide.height}, 1016,
+              Color::White().WithAlpha(0.12f), 6);
 }
 
 ColorQuad* InterfaceParts::Shade(const Color& color) { return NewQuad(NewCover("Shade"), wholeView.Size(), color); }

@@ -6,6 +6,7 @@
 #include "engine/Skeleton.h"
 #include "engine/Table.h"
 #include "fighters/Character.h"
+#include "render/FlatBaseSprite.h"
 #include "screens/DistanceMark.h"
 #include "screens/GameScreen.h"
 #include "screens/LessonStage.h"
@@ -62,6 +63,35 @@ TEST_F(TutorialTest, ALessonPausesTheMatchUntilItIsClosedAndIsRemembered)
     const auto seen = static_cast<int>(CurrentLevel().CurrentWeapon()->TutorialType());
     EXPECT_EQ(CustomPlayerPrefs::GetString("unlocked_activations"), "[0," + std::to_string(seen) + "]");
     EXPECT_FALSE(AwaitLesson(3)) << "once is enough";
+}
+
+TEST_F(TutorialTest, WhoeverPullsAsTheFirstLessonShowsHits)
+{
+    ASSERT_NO_FATAL_FAILURE(Start(GameType::VSComputer));
+    ASSERT_TRUE(AwaitLesson());
+    const SceneObject* finger = nullptr;
+    for (const FlatSprite* picture : manager->CachedTutorial()->Owner()->GetAllInChildren<FlatSprite>(true))
+        if (picture->Owner()->Name() == "ui/press")
+            finger = picture->Owner();
+    ASSERT_NE(finger, nullptr);
+    const auto isPressing = [&] { return finger->IsActive(); };
+    for (int step = 0; step < 100 && !isPressing(); step++)
+        FrameLoop::Advance(Clock::fixedStep);
+    std::vector<Vector2> pull;
+    for (; isPressing(); FrameLoop::Advance(Clock::fixedStep))
+        pull.push_back(finger->Position().XY());
+    ASSERT_GT(pull.size(), 10u);
+    CloseLesson();
+
+    const float health = CurrentLevel().CharacterSecond()->Health();
+    for (size_t i = 0; i < pull.size(); i++)
+    {
+        Input::AddTouch(0, i == 0 ? TouchPhase::Began : TouchPhase::Moved, pull[i]);
+        FrameLoop::Advance(Clock::fixedStep);
+    }
+    Input::AddTouch(0, TouchPhase::Ended, pull.back());
+    Run(3);
+    EXPECT_LT(CurrentLevel().CharacterSecond()->Health(), health);
 }
 
 TEST_F(TutorialTest, TheFirstMatchGivesThePlayerEveryTurnUntilOneAfterAHit)
