@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/CustomDebug.h"
 #include "core/JSONParser.h"
 #include "core/JSONSerializer.h"
 #include "core/JsonFields.h"
@@ -40,12 +41,15 @@ public:
     template <class T>
     static std::optional<T> DeserializeObject(std::string_view json)
     {
+        if (json.empty()) // never stored
+            return {};
         try
         {
             return Json::Deserialize<T>(json);
         }
-        catch (const JsonError&)
+        catch (const JsonError& error)
         {
+            CustomDebug::LogWarning(std::string("A text that should be JSON is passed over: ") + error.what());
             return {};
         }
     }

@@ -129,6 +129,8 @@ void Character::SetIsKnockoutSoundPlayed(bool value)
 void Character::FatalityManager_OnFatalityEnd(WeaponType weaponType)
 {
     CharacterBase::FatalityManager_OnFatalityEnd(weaponType);
+    if (!RootRigidBody() && skeletonAnimation->isVisible && skeletonAnimation->Owner()->IsActive())
+        FallDead(); // a scene may leave him on his feet
     level->OnCharacterDead(this);
     BrightenView(*level);
 }

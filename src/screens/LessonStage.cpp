@@ -21,7 +21,7 @@ constexpr Vector2 shooterPlace{-266, -158}, victimPlace{352, -158};
 constexpr Vector2 pullStart{176, 64}, pullEnd{-100, -56}; // as far as it takes to hit the first opponent
 constexpr Vector2 tapPlace{-11, -23};
 constexpr Vector2 awayFromTap{20, -20};
-constexpr Vector2 chest{340, -30}, appleOnHead{352, 92};
+constexpr Vector2 chest{340, -30}, appleOnHead{352, 92}, birdInTheAir{340, 70};
 constexpr Vector2 pastVictim{490, 60}, shortOfVictim{170, -130};
 constexpr Rect victimBody{300, -158, 104, 235}, scenery{-440, -158, 880, 369};
 constexpr float wayHeight = 110; // of the weapon's way over the straight line
@@ -107,6 +107,11 @@ void LessonStage::Load(const Lesson& newLesson, const LessonCast& newCast)
     ReleaseWeapon(); // the last shooter may still hold it, and goes
     SetFighter(shooter, shooterFeet, cast.shooter);
     SetFighter(victim, victimFeet, cast.victim);
+    if (cast.isAtBird)
+    {
+        victim->defaultAnimation = "fly";
+        victim->SetData(SkeletonData::Load("actors/pigeon"));
+    }
     shooter->SplitAt("weapon", weapon->sortingOrder + 1);
     weaponHand = SceneObject::Create("Hand", shooter->GetTransform());
     weaponHand->Object()->Add<BoneFollower>()->Follow(shooter, cast.isShotWithBow ? "arrow" : "weapon");
@@ -144,8 +149,8 @@ void LessonStage::Begin()
         hidden->Owner()->SetActive(false);
     shooter->State().SetAnimation(0, cast.isShotWithBow ? "bow_draw" : "grenade_draw", false);
     TurnVictim(0, 0);
-    victim->State().SetAnimation(0, "idle", true);
-    effect->GetTransform()->SetLocalPosition(cast.isAtApple ? appleOnHead : chest);
+    victim->State().SetAnimation(0, cast.isAtBird ? "fly" : "idle", true);
+    effect->GetTransform()->SetLocalPosition(Target());
     TakeWeapon();
 }
 
@@ -166,13 +171,15 @@ void LessonStage::ReleaseWeapon()
     weaponStartAngle = weapon->GetTransform()->LocalEuler().z;
 }
 
+Vector2 LessonStage::Target() const { return cast.isAtBird ? birdInTheAir : cast.isAtApple ? appleOnHead : chest; }
+
 Vector2 LessonStage::WeaponEnd() const
 {
     switch (lesson.aim)
     {
     case LessonAim::Past: return pastVictim;
     case LessonAim::Short: return shortOfVictim;
-    default: return cast.isAtApple ? appleOnHead : chest;
+    default: return Target();
     }
 }
 
@@ -256,13 +263,16 @@ Routine LessonStage::ShowHowToThrow()
         SetShown(dashes, eased);
         SetShown(dots, eased);
     });
-    victim->State().SetAnimation(0, "scare", true);
+    if (!cast.isAtBird)
+        victim->State().SetAnimation(0, "scare", true);
     co_await During(0.3f, Wait);
 
     ShowHand(pullEnd, false);
     SetShown(dashes, 0);
     co_await Throw(1);
-    if (!cast.fliesPointFirst) // that sticks
+    if (cast.isAtBird)
+        LetFly(weapon, {}, gravity, true);
+    else if (!cast.fliesPointFirst) // that sticks
         LetFly(weapon, VelocityAt(1), gravity);
     co_await Strike();
 }
@@ -447,7 +457,8 @@ Routine LessonStage::Whirl()
 void LessonStage::TurnVictim(float degrees, float lift)
 {
     const Vector2 middle{0, (chest.y - victimPlace.y) / fighterScale}; // over its feet, about which it is placed
-    const Vector2 feet = middle - middle.Rotated(degrees) + Vector2{0, lift};
+    const Vector2 feet = cast.isAtBird ? (birdInTheAir - victimPlace) / fighterScale + Vector2{0, lift}
+                                       : middle - middle.Rotated(degrees) + Vector2{0, lift};
     victim->GetTransform()->SetLocalPosition(feet);
     victim->GetTransform()->SetLocalEuler({0, 180, -degrees});
 }
@@ -491,13 +502,18 @@ Routine LessonStage::Strike()
     apple->Owner()->SetActive(false);
     if (lesson.isGone)
         weapon->Owner()->SetActive(false);
-    victim->State().SetAnimation(0, cast.isAtApple ? "idle" : "lose", cast.isAtApple);
+    victim->State().SetAnimation(0, cast.isAtBird ? "fall" : cast.isAtApple ? "idle" : "lose", cast.isAtApple);
     effect->Owner()->SetActive(true);
     co_await During(swellTime, [this](float share) {
         const float size = 0.6f + 0.6f * share;
         effect->GetTransform()->SetLocalScale({size, size, 1});
     });
-    co_await During(pushTime,
-                    [this](float share) { TurnVictim(-push * std::sin(share * std::numbers::pi_v<float>), 0); });
+    co_await During(pushTime, [this](float share) {
+        constexpr float depth = 215; // pixels that a bird falls
+        if (cast.isAtBird)
+            TurnVictim(0, -depth * share * share);
+        else
+            TurnVictim(-push * std::sin(share * std::numbers::pi_v<float>), 0);
+    });
     effect->Owner()->SetActive(false);
 }

@@ -53,6 +53,7 @@ struct LessonCast
     float gripAngle = 0; // in the hand
     bool isShotWithBow = false, fliesPointFirst = false;
     bool isAtApple = false; // which the victim carries on its head, unhurt
+    bool isAtBird = false;  // in the victim's place
     std::string words; // the key of what is said below
 };
 
@@ -100,6 +101,7 @@ private:
     void ReleaseWeapon();
     void PlaceDots();
     void ShowHand(Vector2 place, bool isPressing);
+    Vector2 Target() const;
     Vector2 WeaponEnd() const;
     Vector2 OnItsWay(float share) const;
     Vector2 VelocityAt(float share) const;

@@ -140,7 +140,8 @@ bool Tutorial::ShowTutorialAnimation(TutorialType type, bool isCloseButtonImmedi
     LessonCast cast{.shooter = shooter->CharacterNameType(),
                     .victim = victim ? victim->CharacterNameType() : CharacterNameType::Mime,
                     .weapon = WeaponType::Arrow,
-                    .isAtApple = level->GameType() == GameType::AppleShoot};
+                    .isAtApple = level->GameType() == GameType::AppleShoot,
+                    .isAtBird = level->GameType() == GameType::BirdsHunt && lesson->move == LessonMove::Throw};
     if (weapon)
     {
         cast.weapon = weapon->WeaponType();
