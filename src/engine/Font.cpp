@@ -21,6 +21,7 @@ constexpr float lineDistance = 1.35f;
 
 // Of a page, in pixels. Titles come in many sizes and have rims.
 constexpr int32_t titlePageWidth = 2048, plainPageWidth = 1024, pageHeight = 512;
+constexpr size_t mostPages = 4; // that are kept without a text
 
 static FT_Library Library()
 {
@@ -186,16 +187,24 @@ float Font::Width(std::string_view text, float size)
     return width * size;
 }
 
-std::shared_ptr<Font::Page> Font::NextPage(const std::shared_ptr<Page>& full, bool wasEmpty)
+std::shared_ptr<Font::Page> Font::PageFor(const std::function<bool(Page&)>& findGlyphs)
 {
-    if (newestPage && newestPage != full)
-        return newestPage;
+    for (const auto& page : pages)
+        if (findGlyphs(*page))
+            return page;
+    if (pages.size() == mostPages)
+        pages.erase(pages.begin());
     const int32_t width = isTitle ? titlePageWidth : plainPageWidth;
-    const int32_t height = full && wasEmpty ? full->texture->Height() * 2 : pageHeight;
-    newestPage = std::make_shared<Page>();
-    newestPage->texture = Texture::Create(
-        {width, height, std::vector<uint8_t>(static_cast<size_t>(width) * static_cast<size_t>(height) * 4)});
-    return newestPage;
+    for (int32_t height = pageHeight;; height *= 2)
+    {
+        const auto page = std::make_shared<Page>();
+        page->texture = Texture::Create(
+            {width, height, std::vector<uint8_t>(static_cast<size_t>(width) * static_cast<size_t>(height) * 4)});
+        pages.push_back(page);
+        if (findGlyphs(*page))
+            return page;
+        pages.pop_back(); // one text fills it alone
+    }
 }
 
 const Font::Glyph* Font::Find(Page& page, char32_t character, int32_t pixelSize, int32_t quarters)
@@ -204,6 +213,8 @@ const Font::Glyph* Font::Find(Page& page, char32_t character, int32_t pixelSize,
                          static_cast<uint64_t>(quarters);
     if (const auto found = page.glyphs.find(key); found != page.glyphs.end())
         return &found->second;
+    if (&page != pages.back().get())
+        return nullptr;
 
     Face& source = FaceFor(character);
     Glyph glyph;

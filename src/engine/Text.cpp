@@ -187,7 +187,7 @@ struct Letter
     uint32_t index; // in the text
 };
 
-// False if the page is full.
+// False if the page lacks some and takes no more.
 static bool FindGlyphs(Font& font, Font::Page& page, const auto& placedGlyphs, const PixelFit& fit,
                        std::vector<Letter>& letters)
 {
@@ -256,11 +256,9 @@ void Text::Draw(DrawList& list)
         return;
 
     static std::vector<Letter> letters; // which keeps its memory
-    if (!page)
-        page = font->NextPage(nullptr, false);
-    for (bool wasEmpty = page->glyphs.empty(); !FindGlyphs(*font, *page, lines.glyphs, fit, letters);
-         wasEmpty = page->glyphs.empty())
-        page = font->NextPage(page, wasEmpty);
+    const auto findGlyphs = [&](Font::Page& from) { return FindGlyphs(*font, from, lines.glyphs, fit, letters); };
+    if (!page || !findGlyphs(*page))
+        page = font->PageFor(findGlyphs);
     if (letters.empty())
         return;
 

@@ -2,11 +2,13 @@
 
 #include "engine/Renderer.h"
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <vector>
 
 // Glyphs of one face, drawn into textures when first needed, at the size that the screen shows. Characters that the
 // face lacks come from the fallback for Chinese.
@@ -22,17 +24,17 @@ public:
         Rect rimUv, rimBox; // the ink under a title's glyph; without width for plain ones
         float advance = 0;
     };
-    // A texture with glyphs. It lives as long as a text that is drawn from it.
+    // A texture with glyphs. Only the newest one takes further glyphs.
     struct Page
     {
         std::shared_ptr<Texture> texture;
         std::unordered_map<uint64_t, Glyph> glyphs; // by character, size and quarters
         int32_t shelfX = 0, shelfY = 0, shelfHeight = 0;
     };
-    // For a text that is new, or whose page is full. What doesn't even fit into an empty one gets a higher one.
-    std::shared_ptr<Page> NextPage(const std::shared_ptr<Page>& full, bool wasEmpty);
+    // The one that `findGlyphs` accepts. The last ones are kept, so that a text that comes back finds its glyphs.
+    std::shared_ptr<Page> PageFor(const std::function<bool(Page&)>& findGlyphs);
     // Drawn for letters so many pixels high, beginning a few quarters of a pixel right of a pixel's edge; null if the
-    // page is full.
+    // page lacks it and takes no more.
     const Glyph* Find(Page& page, char32_t character, int32_t pixelSize, int32_t quarters);
     float Advance(char32_t character); // at size 1
     float Kerning(char32_t left, char32_t right);
@@ -54,7 +56,7 @@ private:
     static std::optional<Picture> Keep(Page& page, const class GlyphBitmap& bitmap, float pixelSize);
 
     std::unique_ptr<Face> face, fallback;
-    std::shared_ptr<Page> newestPage;
+    std::vector<std::shared_ptr<Page>> pages; // the newest is the last
     bool isTitle = false;
     float lineHeight = 1.2f, ascent = 0.9f, descent = 0.2f, fatRadius = 0;
 };
