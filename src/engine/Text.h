@@ -31,13 +31,13 @@ public:
     struct Letter
     {
         char32_t character;
-        Vector2 pen;          // units from the begin of the text's first line
-        uint32_t index;       // in the text
+        Vector2 pen; // units from the begin of the text's first line
+        uint32_t index; // in the text
         int32_t quarters = 0; // of a pixel, by which it begins right of a pixel's edge
         const Glyph* glyph = nullptr;
     };
-    // Gives all letters of a text their glyphs, drawn for letters so many pixels high, from one page: that which the text
-    // has, or another if it has none or a full one.
+    // Gives all letters of a text their glyphs, drawn for letters so many pixels high, from one page: that which the
+    // text has, or another if it has none or a full one.
     void FindGlyphs(std::vector<Letter>& letters, int32_t pixelSize, std::shared_ptr<Page>& page);
     float Advance(char32_t character); // at size 1
     float Kerning(char32_t left, char32_t right);
