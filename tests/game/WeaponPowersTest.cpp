@@ -360,6 +360,20 @@ TEST(WeaponPowers, WhoIsSeizedIsReleased)
     }
 }
 
+// In a slow frame an arrow may strike between a tap and what comes of it.
+TEST(WeaponPowers, AnArrowThatHasJustStruckWhirlsRoundTheSpot)
+{
+    TestDuel duel;
+    duel.AwaitAimWith(WeaponType::MagicArrow);
+    duel.ThrowAtVictim();
+    const Ref<Character> victim = &duel.Victim();
+    ASSERT_TRUE(duel.RunUntil([&] { return victim->Health() < 100; }, Seconds(4)));
+    const Vector3 spot = duel.Weapon().GetTransform()->Position();
+    duel.Weapon().OnTapActivation();
+    const auto isFar = [&] { return (victim->BoyPosition() - spot).Length() > 600; };
+    EXPECT_FALSE(duel.RunUntil(isFar, Seconds(3)));
+}
+
 TEST(WeaponPowers, AStarTurnsTheNextBurstEachTimeAndRunsOut)
 {
     TestDuel duel;

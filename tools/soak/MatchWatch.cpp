@@ -97,7 +97,7 @@ void MatchWatch::WatchStillness(const Level& level)
 // Below the floor, beyond its ends, or nowhere.
 bool MatchWatch::IsLost(const CharacterBase* fighter, const Level& level)
 {
-    constexpr float deepest = 150; // units
+    constexpr float deepest = 250; // units; a finishing scene sinks a body by 140, in slow frames by 180
     if (!fighter || !level.Location())
         return false;
     const float farthest = level.Location()->Width() / 2;
