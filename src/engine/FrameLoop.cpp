@@ -51,8 +51,17 @@ static void KeepPicturesInHugePages()
     free(first);
     mallopt(M_TOP_PAD, 0);
     const auto to = reinterpret_cast<uintptr_t>(sbrk(0)) & ~(hugePage - 1);
-    if (from < to)
-        madvise(reinterpret_cast<void*>(from), to - from, MADV_HUGEPAGE);
+    if (from >= to)
+        return;
+    madvise(reinterpret_cast<void*>(from), to - from, MADV_HUGEPAGE);
+
+    // The system clears each page that it hands out. For the first screen a thread asks in advance: one page at a time,
+    // since nobody else gets memory meanwhile.
+    constexpr uintptr_t firstScreen = 192 << 20; // bytes, which the menu fills
+    std::thread([from, end = std::min(to, from + firstScreen)] {
+        for (uintptr_t page = from; page < end; page += hugePage)
+            madvise(reinterpret_cast<void*>(page), hugePage, MADV_POPULATE_WRITE);
+    }).detach();
 #endif
 }
 
