@@ -4,8 +4,6 @@
 #include "engine/SceneryCollider.h"
 #include "engine/Sprite.h"
 
-#include <algorithm>
-
 constexpr int32_t drawingOrder = 40; // over the soil
 
 // A sloped piece is level at both ends; in between it falls or rises by one unit per unit.
@@ -83,9 +81,10 @@ void Ground::AddColliders()
 
 void Ground::PutBehind(Renderer& renderer)
 {
-    constexpr int32_t beforeScenery = 25, parts = 4; // which keep their own order
+    constexpr int32_t beforeScenery = 25;
     renderer.sortingLayer = SortingLayer::Background;
-    renderer.sortingOrder = beforeScenery + std::clamp(renderer.sortingOrder, 0, parts);
+    if (renderer.sortingOrder < beforeScenery) // who sinks deeper is there already
+        renderer.sortingOrder += beforeScenery;
 }
 
 float Ground::Width() const { return size.x * GetTransform()->World().right.Length(); }

@@ -408,7 +408,8 @@ void LevelAppleShoot::RecordEnd(const Character* loser)
 
 void LevelAppleShoot::EndLevel(Character* loser)
 {
-    if (StatisticsManager::Instance()->Score() > HighScore(GameType()))
-        StatisticsManager::Instance()->SetHighScoreFruitsSmashed(StatisticsManager::Instance()->Score());
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    if (statistics->Score() > HighScore(GameType()))
+        statistics->SetHighScoreFruitsSmashed(statistics->Score());
     LevelHunt::EndLevel(loser);
 }

@@ -295,6 +295,7 @@ void LevelBirdsHunt::RecordEnd(const Character* loser)
 void LevelBirdsHunt::EndLevel(Character* loser)
 {
     LevelHunt::EndLevel(loser);
-    if (StatisticsManager::Instance()->Score() > HighScore(GameType()))
-        StatisticsManager::Instance()->SetHighScoreBirdsKilled(StatisticsManager::Instance()->Score());
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    if (statistics->Score() > HighScore(GameType()))
+        statistics->SetHighScoreBirdsKilled(statistics->Score());
 }

@@ -20,7 +20,8 @@ constexpr float inkDrop = 0.07f; // of the second stroke: it makes the lower edg
 constexpr float lineDistance = 1.35f;
 
 // Of a page, in pixels. Titles come in many sizes and have rims.
-constexpr int32_t titlePageWidth = 2048, plainPageWidth = 1024, pageHeight = 512;
+constexpr int32_t titlePageWidth = 2048, plainPageWidth = 1024, leastPageHeight = 512;
+constexpr size_t mostPages = 4; // that are kept without a text
 
 static FT_Library Library()
 {
@@ -186,16 +187,37 @@ float Font::Width(std::string_view text, float size)
     return width * size;
 }
 
-std::shared_ptr<Font::Page> Font::NextPage(const std::shared_ptr<Page>& full, bool wasEmpty)
+void Font::FindGlyphs(std::vector<Letter>& letters, int32_t pixelSize, std::shared_ptr<Page>& page)
 {
-    if (newestPage && newestPage != full)
-        return newestPage;
+    if (page && FindOn(*page, letters, pixelSize))
+        return;
+    const auto kept =
+        std::ranges::find_if(pages, [&](const auto& known) { return FindOn(*known, letters, pixelSize); });
+    if (kept != pages.end())
+    {
+        page = *kept;
+        return;
+    }
+    if (pages.size() == mostPages)
+        pages.erase(pages.begin());
     const int32_t width = isTitle ? titlePageWidth : plainPageWidth;
-    const int32_t height = full && wasEmpty ? full->texture->Height() * 2 : pageHeight;
-    newestPage = std::make_shared<Page>();
-    newestPage->texture = Texture::Create(
-        {width, height, std::vector<uint8_t>(static_cast<size_t>(width) * static_cast<size_t>(height) * 4)});
-    return newestPage;
+    for (int32_t height = leastPageHeight;; height *= 2) // one text may need more
+    {
+        page = pages.emplace_back(std::make_shared<Page>());
+        page->texture = Texture::Create(
+            {width, height, std::vector<uint8_t>(static_cast<size_t>(width) * static_cast<size_t>(height) * 4)});
+        if (FindOn(*page, letters, pixelSize))
+            return;
+        pages.pop_back();
+    }
+}
+
+bool Font::FindOn(Page& page, std::vector<Letter>& letters, int32_t pixelSize)
+{
+    return std::ranges::all_of(letters, [&](Letter& letter) {
+        letter.glyph = Find(page, letter.character, pixelSize, letter.quarters);
+        return letter.glyph != nullptr;
+    });
 }
 
 const Font::Glyph* Font::Find(Page& page, char32_t character, int32_t pixelSize, int32_t quarters)
@@ -204,10 +226,11 @@ const Font::Glyph* Font::Find(Page& page, char32_t character, int32_t pixelSize,
                          static_cast<uint64_t>(quarters);
     if (const auto found = page.glyphs.find(key); found != page.glyphs.end())
         return &found->second;
+    if (&page != pages.back().get())
+        return nullptr;
 
     Face& source = FaceFor(character);
     Glyph glyph;
-    glyph.advance = source.Advance(character);
     FT_Glyph shape = nullptr;
     const bool isDrawn =
         source.face && FT_Set_Pixel_Sizes(source.face, 0, static_cast<FT_UInt>(pixelSize)) == 0 &&

@@ -346,7 +346,7 @@ static Rect PixelsOf(const Rect& window)
 // them, so they are finished alone.
 static bool IsFinishedAlone(const FrameDrawList::Batch& batch)
 {
-    constexpr size_t manyIndices = 300;
+    constexpr size_t manyIndices = 300; // more than shades and bars have
     return viewportReach > 0 && batch.indexCount > manyIndices && batch.material->MainTexture() == Texture::White();
 }
 

@@ -1,4 +1,5 @@
 #include "engine/Template.h"
+
 #include "engine/SceneObject.h"
 
 #include <cassert>

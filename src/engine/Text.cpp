@@ -53,14 +53,14 @@ const Text::Layout& Text::Arrange() const
     layout.anchor = anchor;
     layout.letterSpacing = letterSpacing;
     layout.lineSpacing = lineSpacing;
-    layout.glyphs.clear();
+    layout.letters.clear();
     PlaceLines(layout);
     return layout;
 }
 
 void Text::PlaceLines(Layout& target) const
 {
-    std::vector<Placed>& glyphs = target.glyphs;
+    std::vector<Font::Letter>& letters = target.letters;
     const float lineHeight = font->LineHeight() * size * (1 + lineSpacing);
     const float alignment = static_cast<float>(static_cast<int32_t>(anchor) % 3) / 2; // left, centre, right
     float widest = 0, base = -font->Ascent() * size;
@@ -68,16 +68,16 @@ void Text::PlaceLines(Layout& target) const
 
     const auto endLine = [&](size_t end) {
         size_t last = end;
-        while (last > lineStart && glyphs[last - 1].character == ' ')
+        while (last > lineStart && letters[last - 1].character == ' ')
             last--;
         float width = 0;
         if (last > lineStart)
         {
-            const Placed& end = glyphs[last - 1];
-            width = end.pen.x + font->Advance(end.character) * (1 - EmptyShareAtEnd(end.character)) * size;
+            const Font::Letter& letter = letters[last - 1];
+            width = letter.pen.x + font->Advance(letter.character) * (1 - EmptyShareAtEnd(letter.character)) * size;
         }
         for (size_t i = lineStart; i < end; i++)
-            glyphs[i].pen.x -= width * alignment;
+            letters[i].pen.x -= width * alignment;
         widest = std::max(widest, width);
         lineStart = end;
         base -= lineHeight;
@@ -91,36 +91,36 @@ void Text::PlaceLines(Layout& target) const
         const char32_t character = NextCharacter(rest);
         if (character == '\n')
         {
-            endLine(glyphs.size());
+            endLine(letters.size());
             x = 0;
             breakAt = lineStart;
             continue;
         }
-        const bool isFirst = glyphs.size() == lineStart;
-        const char32_t before = isFirst ? 0 : glyphs.back().character;
+        const bool isFirst = letters.size() == lineStart;
+        const char32_t before = isFirst ? 0 : letters.back().character;
         if (before == ' ' || (before && (IsChinese(before) || IsChinese(character)) && !IsClosing(character)))
-            breakAt = glyphs.size();
+            breakAt = letters.size();
         if (before)
             x += font->Kerning(before, character) * size;
-        glyphs.push_back({character, {x, base}, index});
+        letters.push_back({character, {x, base}, index});
         x += font->Advance(character) * size + letterSpacing;
 
         const bool isTooWide = maxWidth > 0 && x > maxWidth && character != ' ' && breakAt > lineStart;
         if (!isTooWide)
             continue;
         // What follows the break goes on in the next line.
-        const float shift = glyphs[breakAt].pen.x;
+        const float shift = letters[breakAt].pen.x;
         endLine(breakAt);
-        for (size_t i = breakAt; i < glyphs.size(); i++)
-            glyphs[i].pen = {glyphs[i].pen.x - shift, base};
+        for (size_t i = breakAt; i < letters.size(); i++)
+            letters[i].pen = {letters[i].pen.x - shift, base};
         x -= shift;
     }
-    endLine(glyphs.size());
+    endLine(letters.size());
 
     const float height = -base - lineHeight + font->Descent() * size;
     const float drop = static_cast<float>(static_cast<int32_t>(anchor) / 3) / 2; // upper, middle, lower
-    for (Placed& glyph : glyphs)
-        glyph.pen.y += height * drop;
+    for (Font::Letter& letter : letters)
+        letter.pen.y += height * drop;
     target.area = {-widest * alignment, height * (drop - 1), widest, height};
 }
 
@@ -180,35 +180,14 @@ static PixelFit FitToPixels(const Matrix& toPixels, const Matrix& world, float s
             .shift = Vector2{std::round(origin.x) - origin.x, std::round(origin.y) - origin.y} / pixelsPerUnit};
 }
 
-struct Letter
+static void PutOnPixels(std::vector<Font::Letter>& letters, const PixelFit& fit)
 {
-    const Font::Glyph* glyph;
-    Vector2 pen;
-    uint32_t index; // in the text
-};
-
-// False if the page is full.
-static bool FindGlyphs(Font& font, Font::Page& page, const auto& placedGlyphs, const PixelFit& fit,
-                       std::vector<Letter>& letters)
-{
-    letters.clear();
-    for (const auto& placed : placedGlyphs)
+    for (Font::Letter& letter : letters)
     {
-        Vector2 pen = placed.pen;
-        int32_t quarters = 0;
-        if (fit.isFitted)
-        {
-            const float steps = std::round(pen.x * fit.pixelsPerUnit * 4), whole = std::floor(steps / 4);
-            quarters = static_cast<int32_t>(steps - whole * 4);
-            pen = Vector2{whole, std::round(pen.y * fit.pixelsPerUnit)} / fit.pixelsPerUnit;
-        }
-        const Font::Glyph* glyph = font.Find(page, placed.character, fit.letterSize, quarters);
-        if (!glyph)
-            return false;
-        if (glyph->uv.width > 0)
-            letters.push_back({glyph, pen + fit.shift, placed.index});
+        const float steps = std::round(letter.pen.x * fit.pixelsPerUnit * 4), whole = std::floor(steps / 4);
+        letter.quarters = static_cast<int32_t>(steps - whole * 4);
+        letter.pen = Vector2{whole, std::round(letter.pen.y * fit.pixelsPerUnit)} / fit.pixelsPerUnit + fit.shift;
     }
-    return true;
 }
 
 // Writes one glyph's corners after another into the room that the list has made for them.
@@ -248,19 +227,19 @@ private:
 void Text::Draw(DrawList& list)
 {
     const Layout& lines = Arrange();
-    if (lines.glyphs.empty() || color.a <= 0)
+    if (lines.letters.empty() || color.a <= 0)
         return;
     const Matrix& world = GetTransform()->World();
     const PixelFit fit = FitToPixels(list.toPixels, world, size, lastOrigin, lastPixelSize);
     if (fit.letterSize == 0)
         return;
 
-    static std::vector<Letter> letters; // which keeps its memory
-    if (!page)
-        page = font->NextPage(nullptr, false);
-    for (bool wasEmpty = page->glyphs.empty(); !FindGlyphs(*font, *page, lines.glyphs, fit, letters);
-         wasEmpty = page->glyphs.empty())
-        page = font->NextPage(page, wasEmpty);
+    static std::vector<Font::Letter> letters; // which keeps its memory
+    letters = lines.letters;
+    if (fit.isFitted)
+        PutOnPixels(letters, fit);
+    font->FindGlyphs(letters, fit.letterSize, page);
+    std::erase_if(letters, [](const Font::Letter& letter) { return letter.glyph->uv.width <= 0; }); // spaces
     if (letters.empty())
         return;
 
@@ -272,12 +251,12 @@ void Text::Draw(DrawList& list)
     // All ink first: a letter's rim never covers its neighbour.
     const uint32_t ink = PackColor(Color::FromHex(inkColor, color.a));
     if (hasRims)
-        for (const Letter& letter : letters)
+        for (const Font::Letter& letter : letters)
             quads.Add(letter.pen, letter.glyph->rimBox, letter.glyph->rimUv, ink, ink);
 
     uint32_t top = PackColor(color), bottom = top;
     size_t next = 0;
-    for (const Letter& letter : letters)
+    for (const Font::Letter& letter : letters)
     {
         for (; next < tints.size() && tints[next].begin <= letter.index; next++)
         {

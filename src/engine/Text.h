@@ -7,6 +7,7 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <vector>
 
 // Glyphs of one face, drawn into textures when first needed, at the size that the screen shows. Characters that the
 // face lacks come from the fallback for Chinese.
@@ -20,20 +21,26 @@ public:
         Rect uv;
         Rect box; // units at size 1, from the pen's place on the base line
         Rect rimUv, rimBox; // the ink under a title's glyph; without width for plain ones
-        float advance = 0;
     };
-    // A texture with glyphs. It lives as long as a text that is drawn from it.
+    // A texture with glyphs. Only the newest one takes more.
     struct Page
     {
         std::shared_ptr<Texture> texture;
         std::unordered_map<uint64_t, Glyph> glyphs; // by character, size and quarters
         int32_t shelfX = 0, shelfY = 0, shelfHeight = 0;
     };
-    // For a text that is new, or whose page is full. What doesn't even fit into an empty one gets a higher one.
-    std::shared_ptr<Page> NextPage(const std::shared_ptr<Page>& full, bool wasEmpty);
-    // Drawn for letters so many pixels high, beginning a few quarters of a pixel right of a pixel's edge; null if the
-    // page is full.
-    const Glyph* Find(Page& page, char32_t character, int32_t pixelSize, int32_t quarters);
+    struct Letter
+    {
+        char32_t character;
+        Vector2 pen; // units from the begin of the text's first line
+        uint32_t index; // in the text
+        int32_t quarters = 0; // of a pixel, by which it begins right of a pixel's edge
+        const Glyph* glyph = nullptr;
+    };
+    // Gives all letters of a text their glyphs, drawn for letters so many pixels high, from one page: that which the
+    // text has, or another if that lacks some. The last pages are kept, so that a text that comes back finds them
+    // drawn.
+    void FindGlyphs(std::vector<Letter>& letters, int32_t pixelSize, std::shared_ptr<Page>& page);
     float Advance(char32_t character); // at size 1
     float Kerning(char32_t left, char32_t right);
     float LineHeight() const { return lineHeight; } // at size 1
@@ -51,10 +58,13 @@ private:
     {
         Rect uv, box;
     };
+    // False if the page lacks some and takes no more.
+    bool FindOn(Page& page, std::vector<Letter>& letters, int32_t pixelSize);
+    const Glyph* Find(Page& page, char32_t character, int32_t pixelSize, int32_t quarters);
     static std::optional<Picture> Keep(Page& page, const class GlyphBitmap& bitmap, float pixelSize);
 
     std::unique_ptr<Face> face, fallback;
-    std::shared_ptr<Page> newestPage;
+    std::vector<std::shared_ptr<Page>> pages; // the newest is the last
     bool isTitle = false;
     float lineHeight = 1.2f, ascent = 0.9f, descent = 0.2f, fatRadius = 0;
 };
@@ -90,19 +100,13 @@ public:
     void Draw(DrawList& list) override;
 
 private:
-    struct Placed
-    {
-        char32_t character;
-        Vector2 pen; // units from the first line's begin
-        uint32_t index; // in the text
-    };
     // Lines as they were last broken, and what they were made from.
     struct Layout
     {
         std::string text, fontName;
         float size = 0, maxWidth = 0, letterSpacing = 0, lineSpacing = 0;
         TextAnchor anchor = TextAnchor::UpperLeft;
-        std::vector<Placed> glyphs;
+        std::vector<Font::Letter> letters;
         Rect area;
     };
     const Layout& Arrange() const;

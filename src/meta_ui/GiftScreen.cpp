@@ -141,8 +141,8 @@ void GiftScreen::ShowDays()
 void GiftScreen::ShowGift()
 {
     constexpr Vector2 room{300, 180};
-    const GiftInfo gift =
-        GiftManager::Instance()->GiftOfDay(GiftManager::Instance()->CurrentDay()).value_or(GiftInfo());
+    const GiftManager* gifts = GiftManager::Instance();
+    const GiftInfo gift = gifts->GiftOfDay(gifts->CurrentDay()).value_or(GiftInfo());
     const bool isFighter = gift.type == GiftType::Viveze;
     fighter->Owner()->SetActive(isFighter);
     rewardSprite->Owner()->SetActive(!isFighter);

@@ -63,8 +63,8 @@ void MisteryBoxReplayPopup::Hide(WhenDone onFinished, bool immediately, float de
     if (!std::exchange(isAnswered, true))
         onFinished = [onFinished = std::move(onFinished), isEarned = isEarned](GUIControl* self) mutable {
             onFinished(self);
-            Scheduler::Instance()->CallMethodWithDelay(GameManager::Instance(), {[isEarned] { GoOn(isEarned); }},
-                                                       0); // this popup must have gone
+            // In the next frame: this popup must have gone.
+            Scheduler::Instance()->CallMethodWithDelay(GameManager::Instance(), {[isEarned] { GoOn(isEarned); }}, 0);
         };
     GUIPopup::Hide(std::move(onFinished), immediately, delay, callInvokes);
 }

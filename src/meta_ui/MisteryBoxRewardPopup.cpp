@@ -54,8 +54,9 @@ void MisteryBoxRewardPopup::Hide(WhenDone onFinished, bool immediately, float de
         Take();
         onFinished = [onFinished = std::move(onFinished), isFollowed = isRepalyPopupNeeded](GUIControl* self) mutable {
             onFinished(self);
+            // In the next frame: this popup must have gone.
             Scheduler::Instance()->CallMethodWithDelay(GameManager::Instance(), {isFollowed ? OfferAnotherBox : GoOn},
-                                                       0); // this popup must have gone
+                                                       0);
         };
     }
     GUIPopup::Hide(std::move(onFinished), immediately, delay, callInvokes);

@@ -103,8 +103,8 @@ void SuperGiftPopup::RewardButton_OnClick()
             if (!isEarned)
                 return;
             OnRewardReceived(reward.isInCoins);
-            ProposalManager::Instance()->PaySuperGift(reward.isInCoins,
-                                                      reward.value); // whether the popup is still there or not
+            // Whether the popup is still there or not
+            ProposalManager::Instance()->PaySuperGift(reward.isInCoins, reward.value);
             if (isLast)
                 OnAllRewardsReceived();
             if (self)

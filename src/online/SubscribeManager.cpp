@@ -60,8 +60,8 @@ void SubscribeManager::SubscribeForGem()
 {
     const GiftSubscribeGems& gift = GiftManager::Instance()->GiftSubscribeGems();
     JSWrapper::inst()->OpenURL(gift.link);
-    StatisticsManager::Instance()->AddGems(gift.gemsCount);
     StatisticsManager* statistics = StatisticsManager::Instance();
+    statistics->AddGems(gift.gemsCount);
     statistics->SetFreeGemsReceived(statistics->FreeGemsReceived() + 1);
     OnSubscribeForGems();
 }

@@ -209,8 +209,8 @@ void GiftManager::OpenSpecialGiftCharacter(ShopItemCharacter* character)
 
 void GiftManager::OpenGiftGems(int32_t gemsCount)
 {
-    StatisticsManager::Instance()->AddGems(gemsCount);
     StatisticsManager* statistics = StatisticsManager::Instance();
+    statistics->AddGems(gemsCount);
     statistics->SetFreeGemsReceived(statistics->FreeGemsReceived() + 1);
     OnGiftGemsOpen();
 }

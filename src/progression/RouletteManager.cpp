@@ -262,10 +262,11 @@ void RouletteManager::OpenReward(const std::optional<RouletteRewardInfo>& info, 
         if (ShopItemCharacter* character = reward.viveze)
             OpenForGood(*character);
     }
-    StatisticsManager::Instance()->AddCoins(counter * coins, true);
-    StatisticsManager::Instance()->AddGems(counter * gems);
-    ReportEarned(KestromIds::CurrencyName::COINS, counter * coins, StatisticsManager::Instance()->Coins());
-    ReportEarned(KestromIds::CurrencyName::GEMS, counter * gems, StatisticsManager::Instance()->Gems());
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    statistics->AddCoins(counter * coins, true);
+    statistics->AddGems(counter * gems);
+    ReportEarned(KestromIds::CurrencyName::COINS, counter * coins, statistics->Coins());
+    ReportEarned(KestromIds::CurrencyName::GEMS, counter * gems, statistics->Gems());
     SetKeysCount(0);
 }
 

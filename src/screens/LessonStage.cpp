@@ -272,7 +272,7 @@ Routine LessonStage::ShowHowToThrow()
     co_await Throw(1);
     if (cast.isAtBird)
         LetFly(weapon, {}, gravity, true);
-    else if (!cast.fliesPointFirst) // that sticks
+    else if (!cast.fliesPointFirst) // which would stick in the victim
         LetFly(weapon, VelocityAt(1), gravity);
     co_await Strike();
 }
@@ -420,7 +420,7 @@ Routine LessonStage::Emit()
     }
 }
 
-// It drifts over the victim, and down to the ground reaches its ray.
+// It drifts over the victim, and its ray reaches down to the ground.
 Routine LessonStage::ShineDown()
 {
     constexpr float drift = 60, rayTime = 0.35f, pause = 0.15f; // pixels/s, seconds

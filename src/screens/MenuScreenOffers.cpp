@@ -49,14 +49,14 @@ void MenuScreen::UpdateSmallOffer()
     const GUIProposalMenu* lastOffer = currentOffer;
     currentOffer = shown == proposalsMenu.end() ? nullptr : shown->Get();
     smallOffer->Owner()->SetActive(currentOffer);
-    const bool isWaiting = currentOffer && currentOffer->TypeProposal() == ProposalMenuType::FreeChest &&
-                           ProposalManager::Instance()->FreeChestTimer().TimerInSeconds() >= 1;
-    smallOffer->SetColour(isWaiting && !ProposalManager::Instance()->IsFreeChestSkipAvailable() ? PartColour::Violet
-                                                                                                : PartColour::Amber);
+    ProposalManager* offers = ProposalManager::Instance();
+    const auto secondsLeft = static_cast<int32_t>(offers->FreeChestTimer().TimerInSeconds());
+    const bool isWaiting =
+        currentOffer && currentOffer->TypeProposal() == ProposalMenuType::FreeChest && secondsLeft > 0;
+    smallOffer->SetColour(isWaiting && !offers->IsFreeChestSkipAvailable() ? PartColour::Violet : PartColour::Amber);
     smallOfferTime->Owner()->SetActive(isWaiting);
     if (isWaiting)
-        smallOfferTime->SetText(
-            GUITimer::Text(static_cast<int32_t>(ProposalManager::Instance()->FreeChestTimer().TimerInSeconds())));
+        smallOfferTime->SetText(GUITimer::Text(secondsLeft));
     FlatSprite* icon = smallOffer->icon;
     if (!currentOffer ||
         (currentOffer == lastOffer && icon->UsesSpriteCollection(currentOffer->picture->Collection()) &&

@@ -8,10 +8,6 @@
 #include "ui/GUIReward.h"
 #include "ui/IdleMotion.h"
 
-#include <array>
-#include <cmath>
-#include <numbers>
-
 FlatSprite* InterfaceParts::Picture(Vector2 place, std::string_view region, float scale)
 {
     SceneObject* object = NewObject(region, ScreenPlace::Point(place.x, place.y));
@@ -43,23 +39,23 @@ ColorQuad* InterfaceParts::Plain(const ScreenPlace& place, const Color& color)
 static std::shared_ptr<Mesh> BeamsOf(float radius)
 {
     constexpr int count = 16;
-    constexpr float angle = std::numbers::pi_v<float> / count;
-    constexpr float softness = 0.6f; // to both sides of an edge
+    constexpr float halfBeam = 90.0f / count; // degrees: the gaps are as wide
+    constexpr float softness = 0.6f;          // to both sides of an edge
+    const Vector2 end = Vector2{radius, 0}.Rotated(halfBeam);
+    // A beam grows and shrinks around the middle of the circle that touches its sides.
+    const float share = end.x / (radius + end.y);
+    const Vector2 middle{radius * share, 0};
+    const float touching = end.y * share;
+
     auto mesh = std::make_shared<Mesh>();
     for (int i = 0; i < count; i++)
     {
-        const float from = static_cast<float>(-2 * i) * angle, to = from - angle;
-        const std::array<Vector2, 3> corners{Vector2{}, Vector2{std::cos(from), std::sin(from)} * radius,
-                                             Vector2{std::cos(to), std::sin(to)} * radius};
-        // The beam grows and shrinks around the middle of the circle that touches its sides.
-        const float side = radius, end = (corners[2] - corners[1]).Length(), way = 2 * side + end;
-        const Vector2 middle = (corners[1] + corners[2]) * (side / way);
-        const float touching = side * side * std::sin(angle) / way;
         const auto first = static_cast<uint16_t>(mesh->vertices.size());
         for (const float away : {-softness, softness})
-            for (const Vector2 corner : corners)
+            for (const Vector2 corner : {Vector2{}, end, Vector2{end.x, -end.y}})
             {
-                mesh->vertices.push_back(middle + (corner - middle) * (1 + away / touching));
+                const Vector2 place = middle + (corner - middle) * (1 + away / touching);
+                mesh->vertices.push_back(place.Rotated(-halfBeam * static_cast<float>(4 * i + 1)));
                 mesh->colors.push_back(Color::White().WithAlpha(away < 0 ? 1 : 0));
             }
         for (const int vertex : {0, 1, 2, 0, 1, 4, 0, 4, 3, 1, 2, 5, 1, 5, 4, 2, 0, 3, 2, 3, 5})

@@ -237,12 +237,13 @@ void WeaponGeneral::DriveInto(ICollidable* collidedObject, CollisionInfo& info, 
     if (isRotateFromDirection)
         FaceAlong(velocity);
     ChangeSortingLayerTo(SortingLayer::UnderCharacter);
-    if (dynamic_cast<Ground*>(collidedObject))
+    const bool isInGround = dynamic_cast<Ground*>(collidedObject);
+    if (isInGround)
         for (Sprite* sprite : Owner()->GetAllInChildren<Sprite>())
             Ground::PutBehind(*sprite);
 
     // The second device of an online match is told where it stuck in a fighter.
-    if (!level->IsMultiplayerSecondaryPlayer() || dynamic_cast<Ground*>(collidedObject))
+    if (!level->IsMultiplayerSecondaryPlayer() || isInGround)
         GetTransform()->SetPosition(GetTransform()->Position() +
                                     velocity.Normalized() * (std::min(SpeedRatio(), 1.0f) * depth));
     if (isWeaponAfterCollisionAvailable)

@@ -241,8 +241,8 @@ TEST_F(PaidOnce, ARoulettesPrizeDoubledOnlyForAVideo)
         const int32_t before = StatisticsManager::Instance()->Coins(), prize = RouletteManager::Instance()->Coins2();
         happen();
         Run(video);
-        EXPECT_EQ((StatisticsManager::Instance()->Coins() - before) / prize, times)
-            << name; // the rest is for an achievement
+        const int32_t earned = StatisticsManager::Instance()->Coins() - before;
+        EXPECT_EQ(earned / prize, times) << name; // the rest is for an achievement
         EXPECT_EQ(StatisticsManager::Instance()->OpenedChestsCount(), 2) << name;
     }
 }
@@ -258,8 +258,8 @@ TEST_F(PaidOnce, AMysteryBoxHoweverItsPopupIsLeft)
         {"the back key", [] { GUIPopupManager::Instance()->ActivePopup()->BackButtonPressed(); }},
         {"two of them",
          [] {
-             GUIPopupManager::Instance()->ActivePopup()->BackButtonPressed(),
-                 GUIPopupManager::Instance()->ActivePopup()->Hide();
+             GUIPopupManager::Instance()->ActivePopup()->BackButtonPressed();
+             GUIPopupManager::Instance()->ActivePopup()->Hide();
          }},
         {"another popup", [] { GUIPopupManager::Instance()->ShowPopup(PopupType::NoInternet); }},
         {"all closed", [] { GUIPopupManager::Instance()->ClearAll(); }},

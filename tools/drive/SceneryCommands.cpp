@@ -1,6 +1,5 @@
 #include "Driver.h"
 #include "DriverCommands.h"
-#include "engine/SceneObject.h"
 
 #include "duel/EnvironmentObject.h"
 #include "duel/Level.h"
@@ -9,6 +8,7 @@
 #include "duel/LocationMovingObject.h"
 #include "duel/LunarRover.h"
 #include "engine/Graphics.h"
+#include "engine/SceneObject.h"
 #include "render/EffectSpawner.h"
 
 #include <algorithm>

@@ -5,11 +5,11 @@
 #include "MatchWatch.h"
 #include "MemoryGrowth.h"
 #include "ProcessPool.h"
-#include "engine/SceneObject.h"
 
 #include "duel/Level.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
+#include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "progression/StatisticsManager.h"
 #include "session/ObjectsSpawner.h"
