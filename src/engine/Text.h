@@ -58,8 +58,8 @@ private:
     {
         Rect uv, box;
     };
-    bool FindOn(Page& page, std::vector<Letter>& letters,
-                int32_t pixelSize); // false if it lacks some and takes no more
+    // False if the page lacks some and takes no more.
+    bool FindOn(Page& page, std::vector<Letter>& letters, int32_t pixelSize);
     const Glyph* Find(Page& page, char32_t character, int32_t pixelSize, int32_t quarters);
     static std::optional<Picture> Keep(Page& page, const class GlyphBitmap& bitmap, float pixelSize);
 

@@ -185,6 +185,7 @@ protected:
     float initialHealth = 0;
     float lastTurnDamageAmount = 0;
     float restoreCheckTimeout = 0, mustRestoreTimeout = 0, timeAboveGround = 0; // seconds
+    double lastDustTime = 0;
     bool isAboveGround = false, isCharacterDragSoundPlaying = false, forceNotRestore = false;
     Ref<SoundObject> dragSound;
     float forcedRestoreXPosition = 0;
@@ -209,6 +210,7 @@ private:
     void PlayStandUp();
     void SetIsCharacterDragSoundPlaying(bool value);
     void SetIsAboveGround(bool value);
+    void RaiseDust(const Collision& collision);
     void ReportRagdoll(); // to the other device of an online match
     void FollowOtherDevice();
 

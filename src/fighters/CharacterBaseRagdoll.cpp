@@ -2,6 +2,7 @@
 #include "duel/Ground.h"
 #include "duel/Level.h"
 #include "duel/Location.h"
+#include "engine/Clock.h"
 #include "engine/Scene.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
@@ -274,7 +275,9 @@ void CharacterBase::AddPhysicsObserver()
     RigidBody* root = RootRigidBody();
     if (!root || root->Owner()->Get<ObserverPhysics>())
         return;
-    auto* observer = root->Owner()->Add<ObserverPhysics>();
+    for (RigidBody* part : RagdollRigidbodies())
+        part->Owner()->Add<ObserverPhysics>()->EventCollisionEnter += {this, &CharacterBase::RaiseDust};
+    auto* observer = root->Owner()->Get<ObserverPhysics>();
     observer->EventCollisionEnter += {this, &CharacterBase::RagdollCollideEnter};
     observer->EventCollisionStay += {this, &CharacterBase::RagdollCollideStay};
     observer->EventCollisionExit += {this, &CharacterBase::RagdollCollideExit};
@@ -285,14 +288,22 @@ bool CharacterBase::IsGroundCollision(const Collision& collision)
     return collision.otherCollider->Owner()->GetInParents<Ground>();
 }
 
+// Limbs and head land before the trunk.
+void CharacterBase::RaiseDust(const Collision& collision)
+{
+    constexpr float leastFallSpeed = 250, pause = 0.3f; // units/s, seconds: the other limbs follow at once
+    if (!IsGroundCollision(collision) || collision.relativeVelocity.y < leastFallSpeed ||
+        Clock::Time() < lastDustTime + pause)
+        return;
+    lastDustTime = Clock::Time();
+    level->CreateWeaponEffect("effects/LandingDust", false, collision.points.front(), nullptr);
+}
+
 void CharacterBase::RagdollCollideEnter(const Collision& collision)
 {
     if (!IsGroundCollision(collision))
         return;
-    constexpr float dustSpeed = 250; // units/s
     const float speed = collision.relativeVelocity.Length();
-    if (speed > dustSpeed)
-        level->CreateWeaponEffect("effects/LandingDust", false, collision.points.front(), nullptr);
     if (isAboveGround)
     {
         if (speed > characterHitBonesVelocity)

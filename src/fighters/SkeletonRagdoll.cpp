@@ -72,7 +72,7 @@ void SkeletonRagdoll::Apply()
             colliders.push_back(collider);
         }
 
-    calmTime = quietTime = toppleSide = 0;
+    calmTime = quietTime = 0;
     lastVelocity = {};
     skeletonAnim->OnWorldUpdated += {this, &SkeletonRagdoll::SkeletonAnimation_OnWorldUpdated};
 }
@@ -305,7 +305,7 @@ void SkeletonRagdoll::UpdateCalm(Vector3 velocity)
     lastVelocity = velocity;
     const bool isStruck = push > strikeSpeed, isInTheAir = push < fall.Length() * 0.3f;
     if (isStruck)
-        calmTime = toppleSide = 0;
+        calmTime = 0;
     else
         calmTime = std::max(calmTime + (isInTheAir ? -1 : 1) * Clock::fixedStep, 0.0f);
 }
@@ -325,10 +325,10 @@ void SkeletonRagdoll::CalmDown(const std::vector<RigidBody*>& bodies) const
 // its head.
 void SkeletonRagdoll::Topple(const std::vector<RigidBody*>& bodies, Vector3 velocity)
 {
+    constexpr float slowSpeed = 60; // units/s: from here on it falls where it leans, or the push would hold it up
     const Vector3 root = rootRigidbody->GetTransform()->Position(), lean = rootRigidbody->GetTransform()->Up();
-    if (toppleSide == 0)
-        toppleSide = std::copysign(1.0f, std::abs(velocity.x) > 5 ? velocity.x : lean.x * lean.y);
-    const float force = toppleSide * toppleForce * (1 + 2 * std::min(calmTime, 1.0f)); // until it gives way
+    const float side = std::abs(velocity.x) > slowSpeed ? velocity.x : lean.x * lean.y;
+    const float force = std::copysign(toppleForce, side) * (1 + 2 * std::min(calmTime, 1.0f)); // until it gives way
 
     // The legs are pulled the other way, so that nothing drives the whole along.
     float upperMass = 0, lowerMass = 0;

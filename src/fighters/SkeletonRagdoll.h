@@ -91,7 +91,6 @@ private:
     Vector3 lastVelocity; // of the whole
     float calmTime = 0;   // seconds on the ground since the last blow
     float quietTime = 0;  // seconds of hardly moving
-    float toppleSide = 0; // 1 or -1: where it will fall; 0 until that is decided
 
     REFLECT(SkeletonRagdoll, startingBoneName, stopBoneNames, applyOnStart, pinStartBone, enableJointCollision,
             useGravity, thickness, rotationLimit, boneNamesWithoutRotationLimit, rootMass, massFalloffFactor, friction,

@@ -192,7 +192,7 @@ void RouletteScreen::ShowPrize()
         heap->GetTransform()->SetLocalPosition(-heap->LocalBounds().centre); // in the middle of the rays
     }
     ShowAmount(1);
-    constexpr float outside = 600;
+    constexpr float outside = 600; // pixels
     SlideIn(prize, outside);
     SlideIn(wheelStand, MiddleOfView());
 }
