@@ -136,12 +136,7 @@ void InterfaceParts::Background(const Color& color, bool hasRays)
 
 void InterfaceParts::NightBackground()
 {
-    SceneObject* back = NewCover("Background");
-    NewPicture("Roofs", back, "roofs")->SetScale({2, 2}); // dim, so it is baked small
-    InterfaceParts(*this, back, wholeView)
-        .Still()
-        .Rays(wholeView.wide.Centre() + Vector2{-0.29f * wholeView.wide.width, -0.02f * wholeView.wide.height}, 1016,
-              Color::White().WithAlpha(0.12f), 6);
+    NewPicture("Roofs", NewCover("Background"), "roofs")->SetScale({2, 2}); // dim, so it is baked small
 }
 
 ColorQuad* InterfaceParts::Shade(const Color& color) { return NewQuad(NewCover("Shade"), wholeView.Size(), color); }

@@ -63,12 +63,16 @@ void ScreenAnchor::Arrange()
     const Vector2 room = view - design;
     const Vector2 centre = coversView ? view / 2 : at.Centre() + Vector2{room.x * hold.x, room.y * hold.y};
 
+    // It still covers the outermost pixels' middles, and a picture in its own size is sharper and drawn much faster.
+    constexpr float hardlyLarger = 1.001f;
     float scale = fit / ScreenPlace::pixelsPerUnit;
     if (coversView)
     {
         const bool isTurned = isTall && isTurnedUpright;
         const Vector2 covered = isTurned ? Vector2{view.y, view.x} : view;
         scale *= std::max(covered.x / at.width, covered.y / at.height);
+        if (scale > 1 && scale < hardlyLarger)
+            scale = 1;
         GetTransform()->SetLocalRotation(Quaternion::AboutZ(isTurned ? 90 : 0));
     }
     else if (!keepsSize && at.width > 0 && at.height > 0)

@@ -334,14 +334,14 @@ static double TimeOfPopup(PopupType type)
     return time;
 }
 
+// Of all processors: a software renderer draws on each.
 static double TimeOfFrame()
 {
-    constexpr int frames = 200;
-    return TimeOf([] {
-               for (int i = 0; i < frames; i++)
-                   Driver::AdvanceFrame();
-           }) /
-           frames;
+    constexpr int frames = 500;
+    const std::clock_t start = std::clock();
+    for (int i = 0; i < frames; i++)
+        Driver::AdvanceFrame();
+    return static_cast<double>(std::clock() - start) * 1e3 / CLOCKS_PER_SEC / frames;
 }
 
 static std::string MeasureShowing(DriverArguments&)

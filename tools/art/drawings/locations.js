@@ -1,6 +1,7 @@
 // A location (a row of assets/locations.art.json): what hangs in its sky, and three strips that repeat without a seam every `period`.
 // In a strip y = 0 is the foot of the scenery, which is filled to `depth` below. Scenery has no rim.
 import { centredIcon } from './icons.js';
+import { rays } from './interface.js';
 import { ink, light, mix, shade } from './palette.js';
 import { boundsOf, box, boxPath, clipped, disc, ellipse, faded, fill, move, recoloured, stroke } from './shapes.js';
 
@@ -105,6 +106,7 @@ export function roofsOf(look) {
     { ...box(-wide / 2, -high / 2, wide, high, 0, dusk), gradient: look.sky },
     ...Object.entries(strips).flatMap(([layer, drawing]) => move(drawing, { x: -wide / 2, y: high / 2 - feet[layer], scale: 1.3 })),
     box(-wide / 2, -high / 2, wide, high, 0, dusk, { opacity: 0.5 }),
+    ...move(rays(1300, 16, '#ffffff', 0.12), { x: -0.29 * wide, y: -0.02 * high }), // from behind the fighter
   ];
 }
 
