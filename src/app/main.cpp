@@ -28,8 +28,10 @@ int main(int argumentCount, char** arguments)
         return 2;
     }
 
-    const EngineSettings settings{
-        .hasWindow = hasWindow, .seed = std::random_device()(), .preferencesFolder = PreferencesFolder()};
+    const EngineSettings settings{.hasWindow = hasWindow,
+                                  .seed = std::random_device()(),
+                                  .preferencesFolder = PreferencesFolder(),
+                                  .memoryOfFirstScreen = menuMemory};
     // Whoever stops us from a terminal keeps the player's progress too.
     for (const int stop : {SIGINT, SIGTERM, SIGHUP})
         std::signal(stop, [](int) { FrameLoop::Quit(); });

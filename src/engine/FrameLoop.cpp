@@ -35,7 +35,7 @@ static float ShareOfStep() { return static_cast<float>(owedTime / Clock::fixedSt
 
 // Pictures lie in the C library's heap, also those that a software renderer makes. The system hands out memory page by
 // page, which takes longer than to fill it; in huge pages it takes next to nothing. Unused ones cost nothing.
-static void KeepPicturesInHugePages()
+static void KeepPicturesInHugePages([[maybe_unused]] size_t memoryOfFirstScreen)
 {
 #ifdef __GLIBC__
     constexpr int room = 1 << 30, largestPicture = 32 << 20; // bytes
@@ -57,8 +57,7 @@ static void KeepPicturesInHugePages()
 
     // The system clears each page that it hands out. For the first screen a thread asks in advance: one page at a time,
     // since nobody else gets memory meanwhile.
-    constexpr uintptr_t firstScreen = 192 << 20; // bytes, which the menu fills
-    std::thread([from, end = std::min(to, from + firstScreen)] {
+    std::thread([from, end = std::min(to, from + memoryOfFirstScreen)] {
         for (uintptr_t page = from; page < end; page += hugePage)
             madvise(reinterpret_cast<void*>(page), hugePage, MADV_POPULATE_WRITE);
     }).detach();
@@ -68,7 +67,7 @@ static void KeepPicturesInHugePages()
 bool FrameLoop::Start(const EngineSettings& settings)
 {
     if (settings.hasWindow)
-        KeepPicturesInHugePages();
+        KeepPicturesInHugePages(settings.memoryOfFirstScreen);
     Clock::Reset();
     Input::Reset();
     Random::Game.Seed(settings.seed);

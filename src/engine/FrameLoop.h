@@ -12,6 +12,7 @@ struct EngineSettings
     bool waitsForDisplay = true; // vertical synchronisation
     uint64_t seed = 1;
     std::string preferencesFolder; // empty: kept in memory only
+    size_t memoryOfFirstScreen = 0; // bytes, made ready while the game starts
 };
 
 // The order of everything in a frame: input, first-frame calls of new components, fixed steps (components, physics,

@@ -4,6 +4,8 @@
 #include "core/GameType.h"
 #include "duel/Location.h"
 
+constexpr size_t menuMemory = 192 << 20; // bytes, which the menu fills
+
 // What the program does: shows the first picture, then starts the game. Ends the game with a word to the player where
 // its files are damaged.
 void LaunchGame();

@@ -9,6 +9,7 @@
 #include "engine/Random.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
+#include "session/StartGame.h"
 
 #include <algorithm>
 #include <array>
@@ -40,7 +41,11 @@ static std::string Start(DriverArguments& arguments)
         else if (option == "new") // a player who has to learn it all
             player.isNew = true;
         else if (option == "drawn") // each frame, as in a window
-            settings.hasWindow = settings.isWindowHidden = true, settings.waitsForDisplay = false;
+        {
+            settings.hasWindow = settings.isWindowHidden = true;
+            settings.waitsForDisplay = false;
+            settings.memoryOfFirstScreen = menuMemory;
+        }
         else if (option == "launch") // with the first picture, as the program does
             player.seesFirstPicture = true;
         else
