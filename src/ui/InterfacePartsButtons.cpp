@@ -45,6 +45,7 @@ InterfaceParts InterfaceParts::PictureButton(const ScreenPlace& place, std::stri
 {
     GUIButton* button = NewButton(region, place, colour);
     button->isPairCentred = false;
+    button->frame->borderOnly = true; // the picture covers its middle
     SceneObject* writing = button->writing->Object();
     button->picture = NewPicture("Picture", writing, region, {-place.Size().x / 2, place.Size().y / 2});
     if (made)
