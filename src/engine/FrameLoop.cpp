@@ -54,6 +54,8 @@ static void KeepPicturesInHugePages([[maybe_unused]] size_t memoryOfFirstScreen)
     if (from >= to)
         return;
     madvise(reinterpret_cast<void*>(from), to - from, MADV_HUGEPAGE);
+    if (memoryOfFirstScreen == 0)
+        return;
 
     // The system clears each page that it hands out. For the first screen a thread asks in advance: one page at a time,
     // since nobody else gets memory meanwhile.
