@@ -75,10 +75,7 @@ bool FrameLoop::Start(const EngineSettings& settings)
     Random::Game.Seed(settings.seed);
     Random::Looks.Seed(settings.seed);
     if (!PreferencesStore::Open(settings.preferencesFolder))
-    {
-        Trouble::Report("Overarm is already running. Close that game first, or go on playing there.");
         return false;
-    }
     Screen::Resize(settings.width, settings.height);
     owedTime = 0;
     isQuitting = false;

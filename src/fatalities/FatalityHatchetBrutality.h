@@ -35,6 +35,7 @@ private:
     void CutPart(const CollisionInfo& touch, BoneFollower* bone);
     void ThrowStuffing(Vector3 position);
     void LetBothFall();
+    Routine DropAxe();
     Vector3 BodyPosition();
 
     // Template values

@@ -26,6 +26,7 @@ private:
     Routine LightFireworks();
     Routine PlayLater(SoundElement sound);
     void HangInTheAir();
+    void LetFall();
 
     // Template values
     float jumpForce = 0; // tenths of units/s

@@ -125,6 +125,7 @@ void Character::AnimationState_Event(int32_t, const EventData* event)
     const SkeletonData& data = *skeletonAnimation->Data();
     if (event == data.FindEvent("Spawn_End"))
     {
+        isGreeting = false;
         if (level->IsTurnable())
             BeginCharge(false);
     }

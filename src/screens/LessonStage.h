@@ -102,6 +102,7 @@ private:
     void PlaceDots();
     void ShowHand(Vector2 place, bool isPressing);
     Vector2 Target() const;
+    Rect TargetArea() const;
     Vector2 WeaponEnd() const;
     Vector2 OnItsWay(float share) const;
     Vector2 VelocityAt(float share) const;

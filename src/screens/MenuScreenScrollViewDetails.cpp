@@ -9,6 +9,7 @@
 #include "ui/GUIButton.h"
 #include "ui/GUIRibbon.h"
 #include "ui/InterfaceParts.h"
+#include "ui/TwoLines.h"
 
 // The texts follow the strip at once; the fighter waits until the strip rests.
 void MenuScreenScrollView::UpdateCharacterCharacteristics()
@@ -28,7 +29,7 @@ void MenuScreenScrollView::UpdateCharacterCharacteristics()
     const CharacterNameType type = item->CurrentNameType();
     characterName->label->SetText(spawner->GetCharacterLocalizedName(type));
     characterName->ribbon->SetSprite(PictureOf("ribbon", item->IsPremium() ? PartColour::Violet : PartColour::Amber));
-    characterDescription->SetText(spawner->GetCharacterLocalizedDescription(type));
+    characterDescription->SetText(InTwoLines(spawner->GetCharacterLocalizedDescription(type)));
     weaponDescription->SetText(
         spawner->GetCharacterLocalizedWeaponDescription(type) + "\n" +
         LocalisationManager::GetTextByKey(GUICharacter::WeaponTextKey(figure->Weapon(), "power")));

@@ -16,5 +16,7 @@ public:
     Ref<FlatTextMesh> label;
 
 private:
+    float HeapScale() const;
+
     REFLECT(GUIReward, heap, icon, label)
 };

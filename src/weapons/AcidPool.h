@@ -8,7 +8,6 @@ class AcidPool : public Component
 {
 public:
     static SceneObject* MakeTemplate();
-    // Near a bend of the floor it lies on the side where the drop fell.
     static Vector3 PositionOnFloor(const Collider* ground, Vector3 position);
     static Quaternion SlopeOfFloor(const Collider* ground, Vector3 position);
 

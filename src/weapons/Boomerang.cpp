@@ -25,6 +25,8 @@ ICollidable* Boomerang::Collided(CollisionInfo& info)
 void Boomerang::OnCollisionActivation()
 {
     isFlying = false;
+    if (!fuse)
+        fuse = PendingAction(level);
     ShowPicture("weapon/44-armed");
     Arm(WeaponActivationType::Timer, CollideObjectType::None, "OnTimerFinished", activationTime);
     AudioManager::PlayAudioWithKey("boomerang_activation_flying");
@@ -42,6 +44,7 @@ void Boomerang::OnTimerFinished()
     if (Explode())
         AudioManager::StopAudioWithKey("boomerang_activation_flying");
     isWeaponAfterCollisionAvailable = true;
+    fuse.End();
 }
 
 void Boomerang::DriveInto(ICollidable* collidedObject, CollisionInfo& info, float depth)

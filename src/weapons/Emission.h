@@ -30,7 +30,7 @@ public:
     virtual void EmitObjects(Level* level, Vector3 position, float angle, float velocity);
     virtual std::vector<EmissionSettings> CreateEmissionObjectsSettings(Vector3 position, float angle, float velocity);
     virtual void EmissionMultiplayerMessage(Level* level, const std::vector<EmissionSettings>& settings,
-                                            const std::vector<int32_t>& numbers);
+                                            const std::vector<int32_t>* numbers);
     virtual void CreateEmittedObjects(Level* level, const std::vector<EmissionSettings>& settings);
     static void CreateEmittedObjects(Level* level, const std::vector<Ref<LevelObject>>& prefabs,
                                      const std::vector<EmissionSettings>& settings);

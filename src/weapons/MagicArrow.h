@@ -24,6 +24,7 @@ private:
     void WhirlRound(float deltaTime);
     void MoveCharacterUp();
     void HurlDown();
+    bool HasLanded() const;
     void CharacterBase_OnCharacterGroundCollided(CharacterBase* landed);
     void EndSpell();
 

@@ -53,6 +53,7 @@ void Spinner::OnTapActivation()
 {
     if (Emission* emission = CachedEmission())
         emission->StopTrails();
+    ShowReach(activationRadius);
     SetCurrentSpinnerState(SpinnerState::BeforeActivation);
 }
 

@@ -158,6 +158,7 @@ protected:
     void EmitPieces(); // and goes on itself
     void StartDamageField(); // the damage over time of its row, for whoever is near
     SceneObject* ShowEffect(const AssetLink& effect, Transform* parent, Vector3 position); // may be none
+    void ShowReach(float radius);
     void SetCollisionWith(const CharacterBase* character, bool isEnabled);
     void FlyStraightOn(); // without gravity, head first, at twice its speed
     ICollidable* CollideForgettingTap(CollisionInfo& info); // the first hit takes its tap away
