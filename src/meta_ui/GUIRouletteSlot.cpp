@@ -3,7 +3,7 @@
 #include "duel/LevelsManager.h"
 #include "engine/Random.h"
 #include "engine/Template.h"
-#include "fighters/GUICharacter.h"
+#include "meta_ui/GUICharacter.h"
 #include "progression/ShopItemCharacter.h"
 #include "render/EffectsManager.h"
 #include "render/FlatBaseSprite.h"

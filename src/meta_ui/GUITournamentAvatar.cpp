@@ -2,7 +2,7 @@
 
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
-#include "fighters/GUICharacter.h"
+#include "meta_ui/GUICharacter.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 #include "session/ObjectsSpawner.h"

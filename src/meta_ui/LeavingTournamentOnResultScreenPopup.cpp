@@ -1,7 +1,7 @@
 #include "meta_ui/LeavingTournamentOnResultScreenPopup.h"
 
 #include "duel/LevelsManager.h"
-#include "fighters/GUICharacter.h"
+#include "meta_ui/GUICharacter.h"
 #include "progression/ProposalManager.h"
 #include "progression/TournamentManager.h"
 #include "session/ObjectsSpawner.h"

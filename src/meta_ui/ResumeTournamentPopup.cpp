@@ -1,7 +1,7 @@
 #include "meta_ui/ResumeTournamentPopup.h"
 
 #include "duel/LevelsManager.h"
-#include "fighters/GUICharacter.h"
+#include "meta_ui/GUICharacter.h"
 #include "progression/TournamentManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"

@@ -3,7 +3,7 @@
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "fighters/Character.h"
-#include "fighters/GUICharacter.h"
+#include "meta_ui/GUICharacter.h"
 #include "progression/ProposalManager.h"
 #include "render/FlatBaseSprite.h"
 #include "session/GameManager.h"

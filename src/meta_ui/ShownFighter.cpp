@@ -7,7 +7,7 @@
 #include "engine/Layers.h"
 #include "engine/Random.h"
 #include "engine/Skeleton.h"
-#include "fighters/GUICharacter.h"
+#include "meta_ui/GUICharacter.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/InterfaceEffect.h"

@@ -1,8 +1,8 @@
 #include "meta_ui/UpgradeLevelPopup.h"
 
 #include "duel/LevelsManager.h"
-#include "fighters/GUICharacter.h"
 #include "meta_ui/GUIBalance.h"
+#include "meta_ui/GUICharacter.h"
 #include "meta_ui/MiniBankPopup.h"
 #include "meta_ui/ShownFighter.h"
 #include "platform/GameKestrom.h"

@@ -2,7 +2,7 @@
 
 #include "core/CustomPlayerPrefs.h"
 #include "duel/LevelsManager.h"
-#include "fighters/GUICharacter.h"
+#include "meta_ui/GUICharacter.h"
 #include "platform/AppVersion.h"
 #include "render/FlatBaseSprite.h"
 #include "session/ObjectsSpawner.h"

@@ -2,7 +2,7 @@
 
 #include "engine/Event.h"
 #include "engine/Routine.h"
-#include "fighters/GUICharacter.h"
+#include "meta_ui/GUICharacter.h"
 #include "screens/MenuScreen.h"
 
 class FlatSprite;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "fighters/GUICharacter.h"
+#include "meta_ui/GUICharacter.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIScreen.h"
 

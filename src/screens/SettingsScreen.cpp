@@ -6,7 +6,7 @@
 #include "core/LocalisationManager.h"
 #include "duel/LevelsManager.h"
 #include "engine/Screen.h"
-#include "fighters/GUICharacter.h"
+#include "meta_ui/GUICharacter.h"
 #include "online/CloudSaveManager.h"
 #include "platform/JSWrapper.h"
 #include "platform/SimulatedPlatform.h"

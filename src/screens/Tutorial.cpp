@@ -7,7 +7,7 @@
 #include "engine/Physics.h"
 #include "engine/SceneObject.h"
 #include "fighters/Character.h"
-#include "fighters/GUICharacter.h"
+#include "meta_ui/GUICharacter.h"
 #include "render/ColorQuad.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"

@@ -1,7 +1,7 @@
 #include "screens/TutorialManager.h"
 
 #include "duel/LevelsManager.h"
-#include "fighters/GUICharacter.h"
+#include "meta_ui/GUICharacter.h"
 #include "meta_ui/ShopIcon.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"

@@ -8,7 +8,7 @@
 #include "engine/Screen.h"
 #include "engine/Skeleton.h"
 #include "engine/Template.h"
-#include "fighters/GUICharacter.h"
+#include "meta_ui/GUICharacter.h"
 #include "meta_ui/GUITournamentAvatar.h"
 #include "progression/TournamentManager.h"
 #include "render/FlatBaseSprite.h"

@@ -6,7 +6,7 @@
 #include "engine/Random.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"
-#include "fighters/GUICharacter.h"
+#include "meta_ui/GUICharacter.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "weapons/WeaponGeneral.h"

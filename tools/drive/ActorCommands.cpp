@@ -5,7 +5,7 @@
 #include "engine/SceneObject.h"
 #include "engine/Skeleton.h"
 #include "fighters/Character.h"
-#include "fighters/GUICharacter.h"
+#include "meta_ui/GUICharacter.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIScreenManager.h"
 

@@ -1,10 +1,10 @@
-#include "fighters/GUICharacter.h"
+#include "meta_ui/GUICharacter.h"
 
 #include "core/Scheduler.h"
 #include "engine/Random.h"
 #include "engine/Template.h"
-#include "fighters/EmissionCharacter.h"
 #include "fighters/HeldWeapon.h"
+#include "meta_ui/EmissionCharacter.h"
 #include "ui/GUIScreenManager.h"
 
 #include <algorithm>

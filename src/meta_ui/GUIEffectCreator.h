@@ -1,6 +1,6 @@
 #pragma once
 
-#include "fighters/EmissionCharacter.h"
+#include "meta_ui/EmissionCharacter.h"
 
 #include <map>
 

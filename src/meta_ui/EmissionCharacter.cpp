@@ -1,10 +1,10 @@
-#include "fighters/EmissionCharacter.h"
+#include "meta_ui/EmissionCharacter.h"
 
 #include "engine/Particles.h"
 #include "engine/SceneObject.h"
 #include "engine/Skeleton.h"
 #include "engine/Table.h"
-#include "fighters/GUIEffectCreator.h"
+#include "meta_ui/GUIEffectCreator.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "fighters/GUICharacter.h"
+#include "meta_ui/GUICharacter.h"
 
 #include "duel/LevelsManager.h"
 #include "engine/Particles.h"

@@ -1,4 +1,4 @@
-#include "fighters/GUIEffectCreator.h"
+#include "meta_ui/GUIEffectCreator.h"
 
 #include "core/GameObjectAnimationExtension.h"
 #include "engine/SceneObject.h"
