@@ -33,9 +33,9 @@ void PromoFetcherPopup::OnEnable()
     GUIPopup::OnEnable();
     ListenWhileEnabled(fetcherButton->OnClick, &PromoFetcherPopup::FetcherButton_OnClick);
 
-    promotion = NxPromoFetcher::PromoFetcherActiveUnit;
+    promotion = NxPromoFetcher::PromoFetcherActiveUnit();
     const std::string texts =
-        std::string("ui.popup.promofetcher.") + (promotion.type == NxPromoType::Like ? "like." : "comment.");
+        std::string("ui.popup.promofetcher.") + (promotion.promoType == NxPromoType::Like ? "like." : "comment.");
     fetcherHeader->label->SetText(texts + "header");
     fetcherTopLabel->SetText(texts + "top.label");
     fetcherBottomLabel->SetText(texts + "bottom.label");
@@ -48,20 +48,20 @@ void PromoFetcherPopup::FetcherButton_OnClick()
 {
     StatisticsManager::Instance()->AddCoins(coinsReward, true);
     StatisticsManager::Instance()->AddGems(gemsReward);
-    if (!promotion.url.empty())
+    if (!promotion.promoURL.empty())
     {
-        NxPromoFetcher::visitActiveUnit(true);
+        NxPromoFetcher::visitActiveUnit(NxPromoVisitType::Opened);
         StatisticsManager::Instance()->SendEvent(std::string(
-            promotion.type == NxPromoType::Like ? EventsNames::LIKE_POST_GET : EventsNames::COMMENT_POST_GET));
-        JSWrapper::inst()->OpenURL(promotion.url);
+            promotion.promoType == NxPromoType::Like ? EventsNames::LIKE_POST_GET : EventsNames::COMMENT_POST_GET));
+        JSWrapper::inst()->OpenURL(promotion.promoURL);
     }
     Hide();
 }
 
 void PromoFetcherPopup::CloseButton_OnClick()
 {
-    NxPromoFetcher::visitActiveUnit(false);
+    NxPromoFetcher::visitActiveUnit(NxPromoVisitType::Skipped);
     StatisticsManager::Instance()->SendEvent(std::string(
-        promotion.type == NxPromoType::Like ? EventsNames::LIKE_POST_DECL : EventsNames::COMMENT_POST_DECL));
+        promotion.promoType == NxPromoType::Like ? EventsNames::LIKE_POST_DECL : EventsNames::COMMENT_POST_DECL));
     GUIPopup::CloseButton_OnClick();
 }

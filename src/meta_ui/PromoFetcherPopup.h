@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/NxWrappers.h"
+#include "platform/plugins/NxPromoFetcher.h"
 #include "ui/GUIPopup.h"
 
 class FlatTextMesh;
@@ -25,7 +25,7 @@ private:
     Ref<GUIButton> fetcherButton;
     int32_t coinsReward = 500, gemsReward = 5;
 
-    NxPromoUnit promotion;
+    NxPromoFetcherUnit promotion;
 
     REFLECT(PromoFetcherPopup, fetcherHeader, fetcherTopLabel, fetcherBottomLabel, coinsLabel, gemsLabel, fetcherButton,
             coinsReward, gemsReward)

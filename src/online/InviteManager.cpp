@@ -7,9 +7,10 @@
 #include "engine/Random.h"
 #include "online/CloudSaveManager.h"
 #include "platform/CorvaneUtils.h"
-#include "platform/NxWrappers.h"
+#include "platform/plugins/NxSharingManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
+#include "session/GameManager.h"
 
 #include <algorithm>
 #include <numeric>
@@ -24,9 +25,12 @@ static ShopItemCharacter* ItemOf(const GiftInviteCharacter& entry)
 
 void InviteManager::OnEnable()
 {
+    ListenWhileEnabled(GameManager::OnGameDownload, &InviteManager::GameManager_OnGameDownload);
     ListenWhileEnabled(NxSharingManager::OnShareComplete, &InviteManager::NxSharingManager_OnShareComplete);
     ListenWhileEnabled(NxSharingManager::OnShareDismiss, &InviteManager::NxSharingManager_OnShareDismiss);
 }
+
+void InviteManager::GameManager_OnGameDownload() { NxSharingManager::Initialize(); }
 
 // ---- Who is offered ----
 

@@ -28,6 +28,7 @@ public:
 private:
     void Share(Action<bool> whenShared);
     void FinishShare(bool isDone);
+    void GameManager_OnGameDownload();
     void NxSharingManager_OnShareComplete(int32_t) { FinishShare(true); }
     void NxSharingManager_OnShareDismiss(int32_t) { FinishShare(false); }
     void CountForCharacter(bool isDone);

@@ -1,6 +1,6 @@
 #include "online/SignInPopup.h"
 
-#include "platform/NxWrappers.h"
+#include "platform/plugins/NxICloudManager.h"
 #include "ui/InterfaceParts.h"
 
 static const PopupTemplate games(PopupType::GameCenterLogin, &GameCenterLoginPopup::MakeTemplate);

@@ -5,8 +5,8 @@
 #include "engine/FrameLoop.h"
 #include "engine/Table.h"
 #include "platform/JSWrapper.h"
-#include "platform/NxWrappers.h"
 #include "platform/RewardVideoPanel.h"
+#include "platform/plugins/NxSharingManager.h"
 
 bool SimulatedPlatform::IsOnline() { return JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->isOnline; }
 
@@ -33,7 +33,7 @@ void SimulatedPlatform::CreateNativeAD(const std::string& unitID) { Reply("OnNat
 
 void SimulatedPlatform::Share()
 {
-    Scheduler::Instance()->CallMethodWithDelay(this, {[] { NxSharingManager::OnShareComplete(0); }}, 0);
+    Scheduler::Instance()->CallMethodWithDelay(this, {[] { NxSharingManager::ShareServiceComplete(""); }}, 0);
 }
 
 void SimulatedPlatform::ExecuteCmd(PlatformCommand command)
