@@ -15,14 +15,22 @@ public:
         ACHIEVEMENTS,
         SETTINGS
     };
+    enum class BannerLocation
+    {
+        GAMEPLAY
+    };
 
     static inline Event<bool> OnVideoTryLoad, OnVideoShow, OnVideoFinish, OnInterstitialShow;
     static inline Event<> OnInterstitialFinish;
 
+    void Initialize() {}
     void ShowVideo(Action<bool> callback); // whether the reward was earned; offline a notice, and false at once
+    // Asks first whether ads may be chosen by the player's data. Who refuses sees none.
+    void ShowTargetedAdsPopup(Action<bool> callback);
+    void RequestInterstitial(InterstitialLocation) {}
     void ShowInterstitial();
     bool IsVideoAvailable() const;
-    bool IsInterstitialAvailable() const { return true; }
+    bool IsInterstitialAvailable() const;
 
     // From the mediated ads' listeners
     void InternalOnVideoTryLoad(bool isLoaded) { OnVideoTryLoad(isLoaded); }
@@ -32,7 +40,23 @@ public:
     void InternalOnInterstitialFinish() { OnInterstitialFinish(); }
 
 private:
-    bool isVideoAvailable = true; // none of them plays
+    void TargetedAdsPopup_OnAgreedClicked();
+    void TargetedAdsPopup_OnRefusedClicked();
+
+    bool isVideoAvailable = true;  // none of them plays
+    Action<bool> callbackVideo;    // of who is asked first
 
     REFLECT(CVAdsManager)
+};
+
+// How those listeners report
+struct InterstitialEventForwarder
+{
+    static void OnInterstitialFinish() { CVAdsManager::Instance()->InternalOnInterstitialFinish(); }
+};
+
+struct RewardedVideoAdEventForwarder
+{
+    static void OnRewardedVideoAdFinish() { CVAdsManager::Instance()->InternalOnVideoFinish(true); }
+    static void OnRewardedVideoAdFailed() { CVAdsManager::Instance()->InternalOnVideoFinish(false); }
 };

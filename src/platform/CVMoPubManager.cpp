@@ -1,29 +1,181 @@
 #include "platform/CVMoPubManager.h"
 
-#include "core/CustomDebug.h"
 #include "platform/CorvaneUtils.h"
+#include "platform/GameKestrom.h"
 #include "platform/JSWrapper.h"
+#include "platform/mediation/Reflection.h"
+#include "platform/plugins/NxSupersonicManager.h"
+
+using namespace Cv::Ads;
 
 bool CVMoPubManager::IsVideoAdReady() const { return JSWrapper::inst()->IsRewardVideoAvailable("rewardVideo"); }
 void CVMoPubManager::ShowInterstitial() { JSWrapper::inst()->ShowInterstitial("interstitial"); }
 
-void CVMoPubManager::InitializeSdk() { CustomDebug::LogError("Couldn't setup Mopub correctly"); }
+// ---- The service's set-up ----
 
-static void CheckNetwork()
+void CVMoPubManager::InitializeSdk()
 {
-    if (!CorvaneUtils::isNetworkAvailable())
-        CustomDebug::LogError("Can't request an interstitial because there is no network connectivity");
+    Configurator::SetLoggingEnabled(true);
+    Configurator::SetUserId("");
+    Configurator::SetListener(this);
+    Interstitials::SetListener(this);
+    RewardedVideos::SetListener(this);
+    isMoPubInitialized = Configurator::SetupMoPub(_interstitialAdUnit);
+    if (isMoPubInitialized)
+        OnSdkInitializedEvent();
+    else
+        CustomDebug::LogError("Couldn't setup Mopub correctly");
 }
 
-void CVMoPubManager::RequestInterstitial() { CheckNetwork(); }
+void CVMoPubManager::OnMoPubInitialized()
+{
+    OnSdkInitializedEvent();
+    RequestInterstitial(CVAdsManager::InterstitialLocation::GAMEPLAY);
+}
+
+void CVMoPubManager::InitializeInterstitials()
+{
+    interstitialPlacement = Interstitials::CreateMoPubPlacement(_interstitialAdUnit);
+    NxSupersonicManager::InterstitialDidLoad(true);
+}
+
+void CVMoPubManager::InitializeVideoAds() { videoAdsPlacement = RewardedVideos::CreteMoPubPlacement(_videoAdUnit); }
+
+// ---- Asking for advertisements ----
+
+static bool IsOnline()
+{
+    const bool isOnline = CorvaneUtils::isNetworkAvailable();
+    if (!isOnline)
+        CustomDebug::LogError("Can't request an interstitial because there is no network connectivity");
+    return isOnline;
+}
+
+void CVMoPubManager::RequestInterstitial(CVAdsManager::InterstitialLocation)
+{
+    if (IsOnline() && interstitialPlacement)
+        interstitialPlacement->Preload();
+}
 
 void CVMoPubManager::RequestRewardedVideoAd(Action<bool> callback)
 {
-    videoLoadedCallback = std::move(callback);
-    CheckNetwork();
+    KeepAsker(std::move(callback));
+    if (!IsOnline() || !videoAdsPlacement || !videoAdsPlacement->Preload())
+        Answer(false);
+    else if (videoAdsPlacement->IsReady())
+        Answer(true);
 }
+
+void CVMoPubManager::ShowRewardedVideoAd(Action<bool> callback)
+{
+    KeepAsker(std::move(callback));
+    if (!videoAdsPlacement || !videoAdsPlacement->IsReady() || !videoAdsPlacement->Show())
+        Answer(false);
+}
+
+// One at a time: a new asker ends the wait of the one before him.
+void CVMoPubManager::KeepAsker(Action<bool> callback)
+{
+    Action<bool> earlier = std::exchange(videoLoadedCallback, std::move(callback));
+    silence.Stop();
+    silence = AnswerInTheEnd();
+    earlier(false);
+}
+
+void CVMoPubManager::Answer(bool isDone)
+{
+    silence.Stop();
+    std::exchange(videoLoadedCallback, nullptr)(isDone);
+}
+
+Routine CVMoPubManager::AnswerInTheEnd()
+{
+    constexpr float longestSilence = 20; // seconds
+    co_await UnscaledSeconds(longestSilence);
+    std::exchange(videoLoadedCallback, nullptr)(false);
+}
+
+// ---- What the service tells ----
+
+static void Track(const KestromIds::AdType& type, const KestromIds::AdPhase& phase)
+{
+    GameKestrom::Instance()->TrackAdvertising(type, phase);
+}
+
+void CVMoPubManager::OnPlacementEvent(const Placement& placement, PlacementEvent event, const std::string& currency,
+                                      int32_t amount)
+{
+    if (&placement == interstitialPlacement.get())
+        OnInterstitialEvent(event);
+    else
+        OnVideoEvent(event, currency, amount);
+}
+
+void CVMoPubManager::OnInterstitialEvent(PlacementEvent event)
+{
+    CustomDebug::Log("Interstitial: " + std::string(EnumName(event)));
+    if (event == PlacementEvent::Loaded)
+        Track(KestromIds::AdType::INTERTITIAL, KestromIds::AdPhase::LOAD);
+    else if (event == PlacementEvent::Clicked)
+        Track(KestromIds::AdType::INTERTITIAL, KestromIds::AdPhase::CLICKED);
+    else if (event == PlacementEvent::Closed)
+        InterstitialEventForwarder::OnInterstitialFinish();
+}
+
+void CVMoPubManager::OnVideoEvent(PlacementEvent event, const std::string& currency, int32_t amount)
+{
+    switch (event)
+    {
+    case PlacementEvent::Loaded:
+        Answer(true);
+        CustomDebug::Log("Rewarded video loaded.");
+        break;
+    case PlacementEvent::Failed:
+        Answer(false);
+        CustomDebug::Log("Rewarded video failed to load.");
+        break;
+    case PlacementEvent::Shown: // which already earns the reward
+        RewardedVideoAdEventForwarder::OnRewardedVideoAdFinish();
+        CustomDebug::Log("Rewarded video shown.");
+        Answer(true);
+        break;
+    case PlacementEvent::FailedToPlay:
+        RewardedVideoAdEventForwarder::OnRewardedVideoAdFailed();
+        CustomDebug::Log("Rewarded video failed to show.");
+        Answer(false);
+        break;
+    case PlacementEvent::Closed: CustomDebug::Log("Rewarded video dismissed."); break;
+    case PlacementEvent::Rewarded:
+        CustomDebug::LogFormat("Rewarded video rewarded {0} {1}.", {std::to_string(amount), currency});
+        break;
+    default: break;
+    }
+}
+
+// ---- Banners ----
 
 void CVMoPubManager::SetBannerVisibility(bool isVisible)
 {
     CustomDebug::Log(std::string("====>SetBannerVisibility ") + (isVisible ? "True" : "False"));
+    _bannerIsShowing = isVisible;
+}
+
+void CVMoPubManager::DestroyBanner()
+{
+    if (_createdBannerAdUnit.empty())
+        return;
+    Reflection::Invoke(Configurator::mediation, "DestroyBanner", std::exchange(_createdBannerAdUnit, ""));
+    _bannerLoaded = _bannerIsShowing = false;
+}
+
+void CVMoPubManager::onAdLoadedEvent(const std::string& banner, float)
+{
+    Track(KestromIds::AdType::BANNER, KestromIds::AdPhase::LOAD);
+    _createdBannerAdUnit = banner;
+    _bannerLoaded = true;
+}
+
+void CVMoPubManager::onAdClickedEvent(const std::string&)
+{
+    Track(KestromIds::AdType::BANNER, KestromIds::AdPhase::CLICKED);
 }

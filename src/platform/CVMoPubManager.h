@@ -3,12 +3,15 @@
 #include "engine/Action.h"
 #include "engine/Component.h"
 #include "engine/Event.h"
+#include "engine/Routine.h"
+#include "platform/CVAdsManager.h"
+#include "platform/mediation/Configurator.h"
+#include "platform/mediation/Interstitials.h"
+#include "platform/mediation/RewardedVideos.h"
 
-#include <string>
-
-// The publisher's ad units at a mediation service. Nothing sets that up, so there are no placements and none of its
-// events arrive; what it can do is done by the store platform.
-class CVMoPubManager : public Component
+// The publisher's ad units at a mediation service. Nothing in this edition sets that up: the store shows what the game
+// asks for.
+class CVMoPubManager : public Component, public Cv::Ads::ConfiguratorListener, public Cv::Ads::PlacementListener
 {
 public:
     static inline Event<> OnSdkInitializedEvent;
@@ -16,33 +19,58 @@ public:
 
     void OnCreate() override { _instance = this; }
 
+    // By the store
     bool IsVideoAdReady() const;
     bool IsInterstitialReady() const { return true; }
     void ShowInterstitial();
 
-    bool IsMoPubInitialized() const { return isMoPubInitialized; }
+    // By the service, once it is set up. Each asker hears once: whether the video was loaded, or shown.
     void InitializeSdk();
-    void RequestInterstitial();
-    void RequestRewardedVideoAd(Action<bool> callback); // it waits until there is a placement
-    void ShowRewardedVideoAd(Action<bool> callback) { videoLoadedCallback = std::move(callback); }
-    void SetTargetedAdsConsent(bool /*consentWasGiven*/) {}
+    bool IsMoPubInitialized() const { return isMoPubInitialized; }
+    void InitializeInterstitials();
+    void InitializeVideoAds();
+    void RequestInterstitial(CVAdsManager::InterstitialLocation);
+    void RequestRewardedVideoAd(Action<bool> callback);
+    void ShowRewardedVideoAd(Action<bool> callback);
+    void SetTargetedAdsConsent(bool consentWasGiven) { Cv::Ads::Configurator::SetUserConsentGDPR(consentWasGiven); }
 
     bool IsBannerCached() const { return true; }
-    bool IsBannerVisible() const { return false; }
+    bool IsBannerVisible() const { return _bannerLoaded && _bannerIsShowing; }
     void CreateBanner() {}
     void SetBannerVisibility(bool isVisible);
-    void DestroyBanner() {}
+    void DestroyBanner();
+    // From the service
+    void onAdLoadedEvent(const std::string& banner, float height);
+    void onAdFailedEvent(const std::string& /*error*/) { _bannerLoaded = false; }
+    void onAdClickedEvent(const std::string& banner);
 
     const std::string& getInterstitialAdUnit() const { return _interstitialAdUnit; }
     const std::string& getRewardedVideoAdUnit() const { return _videoAdUnit; }
     const std::string& getBannerAdUnit() const { return _bannerAdUnit; }
 
 private:
+    void OnMoPubInitialized() override;
+    void OnPlacementEvent(const Cv::Ads::Placement& placement, Cv::Ads::PlacementEvent event,
+                          const std::string& currency, int32_t amount) override;
+    void OnInterstitialEvent(Cv::Ads::PlacementEvent event);
+    void OnVideoEvent(Cv::Ads::PlacementEvent event, const std::string& currency, int32_t amount);
+
+    void KeepAsker(Action<bool> callback);
+    void Answer(bool isDone);
+    Routine AnswerInTheEnd();
+
     static inline Ref<CVMoPubManager> _instance;
 
     std::string _interstitialAdUnit, _videoAdUnit, _bannerAdUnit; // template values
+
     bool isMoPubInitialized = false;
+    std::unique_ptr<Cv::Ads::InterstitialsPlacement> interstitialPlacement;
+    std::unique_ptr<Cv::Ads::RewardedVideosPlacement> videoAdsPlacement;
     Action<bool> videoLoadedCallback;
+    Routine silence;
+
+    std::string _createdBannerAdUnit; // empty: there is no banner
+    bool _bannerLoaded = false, _bannerIsShowing = false;
 
     REFLECT(CVMoPubManager, _interstitialAdUnit, _videoAdUnit, _bannerAdUnit)
 };

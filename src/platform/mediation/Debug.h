@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/CustomDebug.h"
+#include "core/DebugBuild.h"
+
+namespace Cv::Ads
+{
+// The log of what concerns mediated advertising
+class Debug
+{
+public:
+    static inline bool IsEnabled = isDebugBuild;
+
+    static void Log(const std::string& message)
+    {
+        if (IsEnabled)
+            CustomDebug::Log("[CVADS] - " + message);
+    }
+    static void LogError(std::string_view message) { CustomDebug::LogError(message); }
+};
+} // namespace Cv::Ads

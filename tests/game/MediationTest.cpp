@@ -1,0 +1,117 @@
+#include "GameTest.h"
+#include "OtherSide.h"
+#include "platform/AdvertisingManager.h"
+#include "platform/CVMoPubManager.h"
+
+// The publisher's ad units, with a mediation service that the test plays.
+class MediationTest : public GameTest
+{
+protected:
+    void SetUp() override
+    {
+        ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 1}));
+        Run(0.1f);
+    }
+
+    void SetUpTheService()
+    {
+        service.takesAll = true;
+        service.answers["IsNetworkSupported"] = true;
+        Units().InitializeSdk();
+        Units().InitializeInterstitials();
+        Units().InitializeVideoAds();
+        ASSERT_TRUE(Units().IsMoPubInitialized());
+        service.TakeCalls();
+    }
+
+    static CVMoPubManager& Units() { return *CVMoPubManager::Instance(); }
+    // Its answer is added to what was heard: + for a video, - for none.
+    Action<bool> Asker()
+    {
+        return [this](bool isThere) { answers += isThere ? '+' : '-'; };
+    }
+    void Tell(const std::string& event, const NativeValues& values = {"", 0})
+    {
+        service.Raise(event, values);
+        Run(0.04f);
+    }
+
+    OtherSide service;
+    std::string answers;
+};
+
+TEST_F(MediationTest, WithoutAServiceNobodyWaits)
+{
+    Units().InitializeSdk();
+    Units().InitializeVideoAds();
+    EXPECT_FALSE(Units().IsMoPubInitialized());
+    Units().ShowRewardedVideoAd(Asker());
+    EXPECT_EQ(answers, "-");
+    Units().RequestRewardedVideoAd(Asker());
+    Run(19);
+    EXPECT_EQ(answers, "-");
+    Units().RequestRewardedVideoAd(Asker());
+    EXPECT_EQ(answers, "--") << "the earlier asker, as a later one came";
+    Run(21);
+    EXPECT_EQ(answers, "---");
+}
+
+struct VideoListener : Component
+{
+    void OnFinish(bool isWatched) { heard += isWatched ? "watched " : "lost "; }
+    std::string heard;
+    REFLECT(VideoListener)
+};
+
+TEST_F(MediationTest, AVideoIsLoadedShownAndRewarded)
+{
+    ASSERT_NO_FATAL_FAILURE(SetUpTheService());
+    auto* game = SceneObject::Create("Listener")->Add<VideoListener>();
+    AdvertisingManager::OnVideoAdFinish += {game, &VideoListener::OnFinish};
+
+    Units().RequestRewardedVideoAd(Asker());
+    EXPECT_EQ(service.TakeCalls(), "MoPub.RequestRewardedVideo('', 0 texts, '', '', 99999.000000, 99999.000000, '')\n");
+    Tell("OnRewardedVideoFailed");
+    EXPECT_EQ(answers, "-");
+    Units().RequestRewardedVideoAd(Asker());
+    Tell("OnRewardedVideoLoaded");
+    EXPECT_EQ(answers, "-+");
+    service.TakeCalls();
+
+    Units().ShowRewardedVideoAd(Asker());
+    EXPECT_EQ(service.TakeCalls(), "MoPub.ShowRewardedVideo('', '')\n");
+    Clock::SetTimeScale(0); // the end of an advertisement may be what ends the pause
+    Tell("OnRewardedVideoShown");
+    Tell("OnRewardedVideoRewarded", {"gems", 5});
+    Tell("OnRewardedVideoClosed");
+    Clock::SetTimeScale(1);
+    EXPECT_EQ(answers, "-++");
+    EXPECT_EQ(game->heard, "watched ");
+    Units().ShowRewardedVideoAd(Asker());
+    EXPECT_EQ(answers, "-++-") << "it is over";
+}
+
+TEST_F(MediationTest, AConsentWaitsForTheService)
+{
+    Units().SetTargetedAdsConsent(true);
+    ASSERT_NO_FATAL_FAILURE(SetUpTheService());
+    service.answers["get_IsSdkInitialized"] = true;
+    Tell("OnSdkInitialized", {});
+    EXPECT_NE(service.TakeCalls().find("MoPub.GrantConsent()"), std::string::npos);
+    Units().SetTargetedAdsConsent(false);
+    EXPECT_EQ(service.TakeCalls(), "MoPub.get_IsSdkInitialized()\nMoPub.RevokeConsent()\nTapjoy.SetUserConsent('0')\n"
+                                   "Soomla.SetUserConsent(no)\nNativeNetwork.SetConsent(yes, no)\n");
+}
+
+TEST_F(MediationTest, ABannerIsThereUntilItIsDestroyed)
+{
+    ASSERT_NO_FATAL_FAILURE(SetUpTheService());
+    Units().DestroyBanner(); // there is none
+    Units().onAdLoadedEvent("strip", 50);
+    EXPECT_FALSE(Units().IsBannerVisible());
+    Units().SetBannerVisibility(true);
+    EXPECT_TRUE(Units().IsBannerVisible());
+    Units().DestroyBanner();
+    EXPECT_FALSE(Units().IsBannerVisible());
+    EXPECT_EQ(service.TakeCalls(), "MoPub.DestroyBanner('strip')\n");
+}
