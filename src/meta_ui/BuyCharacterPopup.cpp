@@ -2,7 +2,7 @@
 
 #include "meta_ui/GUIBalance.h"
 #include "meta_ui/MiniBankPopup.h"
-#include "platform/GameKestrom.h"
+#include "platform/telemetry/GameKestrom.h"
 #include "progression/ProposalManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/StatisticsManager.h"

@@ -3,7 +3,7 @@
 #include "core/LocalisationManager.h"
 #include "meta_ui/MiniBankPopup.h"
 #include "platform/AdvertisingManager.h"
-#include "platform/GameKestrom.h"
+#include "platform/telemetry/GameKestrom.h"
 #include "progression/StatisticsManager.h"
 #include "render/FlatTextMesh.h"
 #include "ui/GUIButton.h"

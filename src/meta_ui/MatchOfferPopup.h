@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/KestromIds.h"
+#include "platform/telemetry/KestromIds.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopup.h"
 

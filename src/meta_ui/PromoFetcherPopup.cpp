@@ -1,7 +1,7 @@
 #include "meta_ui/PromoFetcherPopup.h"
 
-#include "platform/EventsNames.h"
 #include "platform/JSWrapper.h"
+#include "platform/telemetry/EventsNames.h"
 #include "progression/StatisticsManager.h"
 #include "render/FlatTextMesh.h"
 #include "ui/GUIRibbon.h"

@@ -5,7 +5,7 @@
 #include "meta_ui/GUICharacter.h"
 #include "meta_ui/MiniBankPopup.h"
 #include "meta_ui/ShownFighter.h"
-#include "platform/GameKestrom.h"
+#include "platform/telemetry/GameKestrom.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/StatisticsManager.h"
 #include "render/FlatBaseSprite.h"

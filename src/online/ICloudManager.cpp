@@ -2,7 +2,7 @@
 
 #include "online/ICloudLoaderPopup.h"
 #include "online/StoreWarningPopup.h"
-#include "platform/CorvaneUtils.h"
+#include "platform/publisher/CorvaneUtils.h"
 #include "progression/StatisticsManager.h"
 #include "ui/GUIPopupManager.h"
 

@@ -1,6 +1,6 @@
 #include "online/MultiplayerBuildVersionPopup.h"
 
-#include "platform/RateMeManager.h"
+#include "platform/publisher/RateMeManager.h"
 #include "ui/InterfaceParts.h"
 
 static const PopupTemplate added(PopupType::MultiplayerBuildVersion, &MultiplayerBuildVersionPopup::MakeTemplate);

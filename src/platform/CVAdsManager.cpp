@@ -1,10 +1,10 @@
 #include "platform/CVAdsManager.h"
 
 #include "platform/CVMoPubManager.h"
-#include "platform/CorvaneUtils.h"
 #include "platform/GDPRManager.h"
-#include "platform/GameKestrom.h"
 #include "platform/JSWrapper.h"
+#include "platform/publisher/CorvaneUtils.h"
+#include "platform/telemetry/GameKestrom.h"
 #include "ui/GUIPopupManager.h"
 
 void CVAdsManager::ShowVideo(Action<bool> callback)

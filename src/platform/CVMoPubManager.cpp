@@ -1,10 +1,10 @@
 #include "platform/CVMoPubManager.h"
 
-#include "platform/CorvaneUtils.h"
-#include "platform/GameKestrom.h"
 #include "platform/JSWrapper.h"
 #include "platform/mediation/Reflection.h"
 #include "platform/plugins/NxSupersonicManager.h"
+#include "platform/publisher/CorvaneUtils.h"
+#include "platform/telemetry/GameKestrom.h"
 
 using namespace Cv::Ads;
 

@@ -1,7 +1,7 @@
 #include "platform/GDPRManager.h"
 
-#include "platform/CorvaneUtils.h"
-#include "platform/GameKestrom.h"
+#include "platform/publisher/CorvaneUtils.h"
+#include "platform/telemetry/GameKestrom.h"
 #include "ui/GUIPopupManager.h"
 
 using namespace KestromIds;

@@ -1,8 +1,8 @@
 #include "platform/GDPRPopup.h"
 
-#include "platform/CVServices.h"
 #include "platform/GDPRManager.h"
-#include "platform/GameKestrom.h"
+#include "platform/publisher/CVServices.h"
+#include "platform/telemetry/GameKestrom.h"
 #include "render/ColorQuad.h"
 #include "render/FlatTextMesh.h"
 #include "render/FlatUIManager.h"

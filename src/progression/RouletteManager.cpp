@@ -8,7 +8,7 @@
 #include "duel/LevelsManager.h"
 #include "engine/Files.h"
 #include "engine/SceneObject.h"
-#include "platform/GameKestrom.h"
+#include "platform/telemetry/GameKestrom.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"

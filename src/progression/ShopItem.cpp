@@ -3,7 +3,7 @@
 #include "core/CustomPlayerPrefs.h"
 #include "online/CloudSaveManager.h"
 #include "platform/AdvertisingManager.h"
-#include "platform/CorvaneUtils.h"
+#include "platform/publisher/CorvaneUtils.h"
 #include "screens/TutorialManager.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIPopupManager.h"

@@ -1,6 +1,6 @@
 #include "progression/ShopItemGems.h"
 
-#include "platform/GameKestrom.h"
+#include "platform/telemetry/GameKestrom.h"
 #include "progression/GiftManager.h"
 #include "progression/StatisticsManager.h"
 

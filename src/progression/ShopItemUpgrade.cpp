@@ -1,7 +1,7 @@
 #include "progression/ShopItemUpgrade.h"
 
 #include "online/ICloudManager.h"
-#include "platform/GameKestrom.h"
+#include "platform/telemetry/GameKestrom.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"

@@ -1,7 +1,7 @@
 #include "screens/AchievementBanner.h"
 
 #include "engine/Clock.h"
-#include "platform/GameKestrom.h"
+#include "platform/telemetry/GameKestrom.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 #include "sound/AudioManager.h"

@@ -2,9 +2,9 @@
 
 #include "core/LocalisationManager.h"
 #include "engine/SceneObject.h"
-#include "platform/CVServices.h"
 #include "platform/GDPRManager.h"
-#include "platform/GameKestrom.h"
+#include "platform/publisher/CVServices.h"
+#include "platform/telemetry/GameKestrom.h"
 #include "render/ColorQuad.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"

@@ -11,7 +11,7 @@
 #include "fighters/Character.h"
 #include "meta_ui/FennelhopButton.h"
 #include "meta_ui/GUICharacter.h"
-#include "platform/KestromIds.h"
+#include "platform/telemetry/KestromIds.h"
 #include "progression/StatisticsManager.h"
 #include "render/EffectsManager.h"
 #include "render/FlatBaseSprite.h"

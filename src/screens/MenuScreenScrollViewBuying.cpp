@@ -9,7 +9,7 @@
 #include "meta_ui/ShownFighter.h"
 #include "meta_ui/UpgradeLevelPopup.h"
 #include "online/InviteManager.h"
-#include "platform/GameKestrom.h"
+#include "platform/telemetry/GameKestrom.h"
 #include "progression/GiftManager.h"
 #include "progression/ProposalManager.h"
 #include "progression/ShopItemCharacter.h"

@@ -1,6 +1,6 @@
 #include "engine/Physics.h"
 #include "meta_ui/GUIBalance.h"
-#include "platform/KestromIds.h"
+#include "platform/telemetry/KestromIds.h"
 #include "progression/TournamentManager.h"
 #include "render/ColorQuad.h"
 #include "render/FadeGroup.h"

@@ -14,7 +14,7 @@
 #include "meta_ui/LeavingTournamentOnResultScreenPopup.h"
 #include "online/ICloudManager.h"
 #include "platform/AdvertisingManager.h"
-#include "platform/GameKestrom.h"
+#include "platform/telemetry/GameKestrom.h"
 #include "progression/ProposalManager.h"
 #include "progression/RouletteManager.h"
 #include "progression/ShopItemCharacter.h"

@@ -1,6 +1,6 @@
 #include "meta_ui/GUIBalance.h"
 #include "meta_ui/GUIChest.h"
-#include "platform/KestromIds.h"
+#include "platform/telemetry/KestromIds.h"
 #include "render/ColorQuad.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"

@@ -3,7 +3,7 @@
 #include "core/GameType.h"
 #include "core/SingletonComponent.h"
 #include "engine/Event.h"
-#include "platform/KestromIds.h"
+#include "platform/telemetry/KestromIds.h"
 
 class CameraController;
 

@@ -1,9 +1,9 @@
 #include "GameTest.h"
 #include "platform/AdvertisingManager.h"
-#include "platform/CnativeKestromImplementation.h"
-#include "platform/GameKestrom.h"
 #include "platform/JSWrapper.h"
 #include "platform/SimulatedPlatform.h"
+#include "platform/telemetry/CnativeKestromImplementation.h"
+#include "platform/telemetry/GameKestrom.h"
 #include "ui/GUIPopupManager.h"
 
 #include <thread>

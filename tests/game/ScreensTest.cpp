@@ -6,7 +6,7 @@
 #include "online/ICloudManager.h"
 #include "online/StoreWarningPopup.h"
 #include "platform/GDPRManager.h"
-#include "platform/TanglewickNewsfeed.h"
+#include "platform/publisher/TanglewickNewsfeed.h"
 #include "render/FlatUIManager.h"
 #include "screens/MenuScreen.h"
 #include "screens/TapToStartScreen.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/SingletonComponent.h"
-#include "platform/CallbackEvents.h"
+#include "platform/publisher/CallbackEvents.h"
 
 // Brings what the publisher's services answer, on whatever thread, to the main one.
 class CorvaneManager : public SingletonComponent<CorvaneManager>

@@ -1,4 +1,4 @@
-#include "platform/KestromIds.h"
+#include "platform/telemetry/KestromIds.h"
 
 #include "progression/TournamentManager.h"
 

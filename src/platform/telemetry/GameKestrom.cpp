@@ -1,10 +1,10 @@
-#include "platform/GameKestrom.h"
+#include "platform/telemetry/GameKestrom.h"
 
 #include "engine/Clock.h"
 #include "engine/PreferencesStore.h"
 #include "online/GameCenterManager.h"
 #include "platform/CVAdsManager.h"
-#include "platform/CorvaneUtils.h"
+#include "platform/publisher/CorvaneUtils.h"
 
 void GameKestrom::OnCreate()
 {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Routine.h"
-#include "platform/KestromIds.h"
-#include "platform/KestromManager.h"
+#include "platform/telemetry/KestromIds.h"
+#include "platform/telemetry/KestromManager.h"
 
 // What the game tells its telemetry: nothing is recorded, nothing leaves the device. It knows when the session began,
 // which an advertisement or a sign-in over the game doesn't end.

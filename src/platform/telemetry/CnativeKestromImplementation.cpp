@@ -1,4 +1,4 @@
-#include "platform/CnativeKestromImplementation.h"
+#include "platform/telemetry/CnativeKestromImplementation.h"
 
 void CnativeKestromImplementation::TransmissionSuccessCallback(const char* receivedData, int32_t sizeOfReceivedData,
                                                                const std::string& requestTransmitted)

@@ -1,4 +1,4 @@
-#include "platform/CallbackEvents.h"
+#include "platform/publisher/CallbackEvents.h"
 
 void CallbackEvents::AddEvent(std::function<void()> action)
 {

@@ -1,6 +1,6 @@
-#include "platform/KestromManager.h"
+#include "platform/telemetry/KestromManager.h"
 
-#include "platform/PluginsUtils.h"
+#include "platform/publisher/PluginsUtils.h"
 
 void KestromManager::SetApiKey() { apikey = PluginsUtils::IsDevelopmentBuild() ? apikeyDevelopment : apikeyProduction; }
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "platform/CallbackEvents.h"
-#include "platform/KestromImplementation.h"
+#include "platform/publisher/CallbackEvents.h"
+#include "platform/telemetry/KestromImplementation.h"
 
 // Where the publisher's native telemetry module would be reached. There is none, so events go nowhere; but its answers
 // may come from any thread, and reach the game on the main one.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "platform/KestromImplementation.h"
+#include "platform/telemetry/KestromImplementation.h"
 
 // The publisher's telemetry: what identifies the game to the service, and a way to whatever service there is. This
 // edition has none, so it stays dormant: nothing is sent, and questions are answered with nothing. Its keys would come

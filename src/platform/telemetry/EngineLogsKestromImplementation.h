@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "platform/CallbackEvents.h"
-#include "platform/KestromImplementation.h"
+#include "platform/publisher/CallbackEvents.h"
+#include "platform/telemetry/KestromImplementation.h"
 
 // Telemetry without a service: it takes no event, but starts and stops as a service does.
 class EngineLogsKestromImplementation : public Component, public KestromImplementation

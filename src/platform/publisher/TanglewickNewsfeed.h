@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/NewsfeedManager.h"
+#include "platform/publisher/NewsfeedManager.h"
 
 // The news board as this game has it.
 class TanglewickNewsfeed : public NewsfeedManager

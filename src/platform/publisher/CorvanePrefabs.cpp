@@ -1,13 +1,13 @@
-#include "platform/CorvanePrefabs.h"
+#include "platform/publisher/CorvanePrefabs.h"
 
 #include "engine/SceneObject.h"
 #include "engine/Table.h"
 #include "platform/CVMoPubManager.h"
-#include "platform/CorvaneManager.h"
-#include "platform/GameKestrom.h"
-#include "platform/NotificationButton.h"
-#include "platform/RateMeManager.h"
-#include "platform/TanglewickNewsfeed.h"
+#include "platform/publisher/CorvaneManager.h"
+#include "platform/publisher/NotificationButton.h"
+#include "platform/publisher/RateMeManager.h"
+#include "platform/publisher/TanglewickNewsfeed.h"
+#include "platform/telemetry/GameKestrom.h"
 
 template <class... Types>
 static SceneObject* MakeManagers()

@@ -1,4 +1,4 @@
-#include "platform/CorvaneUtils.h"
+#include "platform/publisher/CorvaneUtils.h"
 
 #include "engine/Clock.h"
 #include "engine/SceneObject.h"
