@@ -2,8 +2,12 @@
 
 #include "core/SingletonComponent.h"
 #include "engine/Event.h"
+#include "platform/GameServices.h"
 
+#include <memory>
 #include <string>
+
+class OnlineService;
 
 // Another player's challenge.
 struct Invitation
@@ -11,27 +15,54 @@ struct Invitation
     std::string id, inviter; // whose name the popup shows
 };
 
-// Sign-in, leaderboards and achievements of a game service. Nobody is signed in, so nothing is reported.
+// The game's one contact with its game service: signs the player in when something needs it, opens the service's own
+// screens, reports scores and hears of invitations.
 class GameCenterManager : public SingletonComponent<GameCenterManager>
 {
 public:
     static inline Event<> OnWillAuthenticate;
     static inline Event<bool> OnAuthentication; // whether it succeeded
 
-    bool isAuthenticated() const { return false; }
-    void LoginUser() {}
-    void OpenLeaderboard() {}
-    void OpenAchievements() {}
-    void ReportWinsLeaderboardScore(int32_t) {}
-    void ReportApplesLeaderboardScore(int32_t) {}
-    void ReportBirdsLeaderboardScore(int32_t) {}
-    void ReportAchievementProgress(const std::string& /*postfix*/) {}
+    // Names of the boards
+    static constexpr const char *LeaderboardWinsID = "wins", *LeaderboardApplesID = "apples",
+                                *LeaderboardBirdsID = "birds";
+
+    GameCenterManager();
+    ~GameCenterManager() override;
+    void OnCreate() override;
+    void OnFirstFrame() override;
+    void OnFrame() override;
+    void OnDestroy() override;
+
+    bool isAuthenticated();
+    void ActivateClientConfiguration(); // makes this service the game's again
+    void LoginUser();
+    std::string UserName(); // empty: nobody is signed in
+    OnlineService& Service() const { return *service; } // for saves and rooms
+
+    // What needs a sign-in waits for it. Of several such requests only the last is kept.
+    void OpenLeaderboard() { OpenSignedIn(&GameServices::ShowLeaderboardUI); }
+    void OpenAchievements() { OpenSignedIn(&GameServices::ShowAchievementsUI); }
+
+    // Lost while nobody is signed in: the next sign-in reports the values of then.
+    void ReportWinsLeaderboardScore(int32_t wins) { ReportScore(wins, LeaderboardWinsID); }
+    void ReportApplesLeaderboardScore(int32_t apples) { ReportScore(apples, LeaderboardApplesID); }
+    void ReportBirdsLeaderboardScore(int32_t birds) { ReportScore(birds, LeaderboardBirdsID); }
+    void ReportAchievementProgress(const std::string& /*postfix*/) {} // the service keeps none
 
     void OnInvitationReceived(const Invitation& invitation, bool shouldAutoAccept);
     const Invitation& CurrentInvitation() const { return postponedInvitation; }
     bool needsToShowInvitation = false; // it came while the player wasn't in the menu
 
 private:
+    using Screen = void (GameServices::*)();
+    void OpenSignedIn(Screen screen);
+    void ReportScore(int32_t score, const std::string& board);
+    void EndLogin(bool isSuccess);
+
+    std::unique_ptr<OnlineService> service;
+    std::unique_ptr<GameServices> gameServices;
+    Screen pendingAction = nullptr; // after the next sign-in
     Invitation postponedInvitation;
 
     REFLECT(GameCenterManager)
