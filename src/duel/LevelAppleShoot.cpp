@@ -338,14 +338,14 @@ void LevelAppleShoot::OfferAmmo()
         return;
     }
     popup->OnPopupHide += {this, &LevelAppleShoot::Popup_OnPopupHide};
-    GameManager::Instance()->SetIsGamePaused(true);
+    pause = PauseHold(GameManager::Instance());
 }
 
 // It has lowered the misses if the offer was taken.
 void LevelAppleShoot::Popup_OnPopupHide(GUIPopup* popup)
 {
     popup->OnPopupHide -= {this, &LevelAppleShoot::Popup_OnPopupHide};
-    GameManager::Instance()->SetIsGamePaused(false);
+    pause.End();
     wasAppleDestroyed = true; // this turn is no miss
     CreateWeapon(WeaponType::None);
     if (!isLevelFinished && currentWeapon && !isWeaponReleased)

@@ -2,6 +2,7 @@
 
 #include "duel/LevelHunt.h"
 #include "duel/LevelObject.h"
+#include "session/PauseHold.h"
 
 class Apple;
 class GUIPopup;
@@ -72,6 +73,7 @@ private:
     std::vector<LevelObjectType> appleTypes, forcedAppleTypes;
     bool isForcedAppleTypesUse = false;
 
+    PauseHold pause; // while the player decides on an offer
     Ref<CharacterBase> targetCharacter;
     Ref<Apple> currentApple;
     Ref<Transform> cameraTarget; // what the camera looks at between the throws

@@ -260,7 +260,7 @@ void LevelBirdsHunt::TimeIsOver()
         if (GUIPopup* popup = ShowPopup(PopupType::Time))
         {
             popup->OnPopupHide += {this, &LevelBirdsHunt::Popup_OnPopupHide};
-            GameManager::Instance()->SetIsGamePaused(true);
+            pause = PauseHold(GameManager::Instance());
             return;
         }
 
@@ -278,17 +278,16 @@ void LevelBirdsHunt::Popup_OnPopupHide(GUIPopup* popup)
         GoOnSoon();
         return;
     }
-    GameManager::Instance()->SetIsGamePaused(false);
+    pause.End();
     TimeIsOver();
 }
 
 Routine LevelBirdsHunt::GoOnSoon()
 {
     constexpr float countDownDuration = 2; // seconds
+    const PauseHold held = std::move(pause);
     ShowPopup(PopupType::Timer);
-    GameManager::Instance()->SetIsGamePaused(true);
     co_await UnscaledSeconds(countDownDuration);
-    GameManager::Instance()->SetIsGamePaused(false);
 }
 
 void LevelBirdsHunt::RecordEnd(const Character* loser)

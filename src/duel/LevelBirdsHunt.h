@@ -2,6 +2,7 @@
 
 #include "duel/LevelHunt.h"
 #include "duel/LevelObject.h"
+#include "session/PauseHold.h"
 
 class FlyingObject;
 class GUIPopup;
@@ -69,6 +70,7 @@ private:
     std::vector<WaveParametrs> waves{WaveParametrs()};
     int32_t birdsForTrickShot = 15;
 
+    PauseHold pause; // while the player decides on an offer
     std::vector<Ref<FlyingObject>> flyObjects;
     int32_t currentWave = 0, wavesCount = 0;
     int32_t quickHits = 0; // one after the other

@@ -73,7 +73,7 @@ bool LevelVSComputer::OfferRevive(const Character* fallen)
 {
     if (fallen != characterFirst || !ProposalManager::Instance()->IsAvalaibleMoreLife() || !ShowRevivePopup())
         return false;
-    GameManager::Instance()->SetIsGamePaused(true);
+    pause = PauseHold(GameManager::Instance());
     return true;
 }
 
@@ -89,7 +89,7 @@ bool LevelVSComputer::ShowRevivePopup()
 void LevelVSComputer::RevivePopup_OnPopupHide(GUIPopup* popup)
 {
     popup->OnPopupHide -= {this, &LevelVSComputer::RevivePopup_OnPopupHide};
-    GameManager::Instance()->SetIsGamePaused(false);
+    pause.End();
     if (characterFirst->Health() <= 0)
         characterFirst->RestoreViveze();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "duel/Level.h"
+#include "session/PauseHold.h"
 
 class GUIPopup;
 
@@ -40,6 +41,8 @@ private:
     void RevivePopup_OnPopupHide(GUIPopup* popup);
 
     int32_t playerHealthPercentForLoseInEasyMatches = 60; // at or below it the computer goes easy on a new player
+
+    PauseHold pause; // while the player decides on an offer
 
     REFLECT(LevelVSComputer, playerHealthPercentForLoseInEasyMatches)
 };

@@ -8,6 +8,7 @@
 #include "progression/GiftManager.h"
 #include "render/EffectsManager.h"
 #include "session/GameManager.h"
+#include "session/PauseHold.h"
 #include "sound/AudioManager.h"
 
 SceneObject* MisteryBox::MakeTemplate()
@@ -74,12 +75,12 @@ void MisteryBox::ShowUp()
 
 void MisteryBox::GetAward()
 {
-    GameManager::Instance()->SetIsGamePaused(true);
-    AdvertisingManager::Instance()->ShowVideo([box = Ref(this)](bool wasShown) {
-        GameManager::Instance()->SetIsGamePaused(false);
-        if (box && wasShown)
-            box->Open();
-    });
+    AdvertisingManager::Instance()->ShowVideo(
+        [box = Ref(this), pause = PauseHold(GameManager::Instance())](bool wasShown) mutable {
+            pause.End();
+            if (box && wasShown)
+                box->Open();
+        });
 }
 
 void MisteryBox::Open()

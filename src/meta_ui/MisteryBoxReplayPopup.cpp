@@ -27,6 +27,8 @@ SceneObject* MisteryBoxReplayPopup::MakeTemplate()
     return ui.Object();
 }
 
+void MisteryBoxReplayPopup::OnCreate() { pause = PauseHold(GameManager::Instance()); }
+
 void MisteryBoxReplayPopup::OnEnable()
 {
     GUIPopup::OnEnable();
@@ -60,19 +62,12 @@ void MisteryBoxReplayPopup::CloseButton_OnClick()
 
 void MisteryBoxReplayPopup::Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
-    if (!std::exchange(isAnswered, true))
-        onFinished = [onFinished = std::move(onFinished), isEarned = isEarned](GUIControl* self) mutable {
+    if (!std::exchange(isAnswered, true) && isEarned)
+        onFinished = [onFinished = std::move(onFinished), pause = pause](GUIControl* self) mutable {
             onFinished(self);
             // In the next frame: this popup must have gone.
-            Scheduler::Instance()->CallMethodWithDelay(GameManager::Instance(), {[isEarned] { GoOn(isEarned); }}, 0);
+            Scheduler::Instance()->CallMethodWithDelay(
+                GameManager::Instance(), {[pause] { GiftManager::Instance()->GenerateMisteryBoxAward(false); }}, 0);
         };
     GUIPopup::Hide(std::move(onFinished), immediately, delay, callInvokes);
-}
-
-void MisteryBoxReplayPopup::GoOn(bool isEarned)
-{
-    if (isEarned)
-        GiftManager::Instance()->GenerateMisteryBoxAward(false);
-    else
-        GameManager::Instance()->SetIsGamePaused(false);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "session/PauseHold.h"
 #include "ui/GUIPopup.h"
 
 class GUIButton;
@@ -11,6 +12,7 @@ class MisteryBoxReplayPopup : public GUIPopup
 public:
     static SceneObject* MakeTemplate();
 
+    void OnCreate() override;
     void OnEnable() override;
     void OnFirstFrame() override;
     void CloseButton_OnClick() override;
@@ -19,13 +21,13 @@ public:
 
 private:
     void WatchButton_OnClick();
-    static void GoOn(bool isEarned);
 
     // Template values
     Ref<GUIButton> watchButton;
     Ref<SkeletonAnimation> box;
 
     bool isWaitingForVideo = false, isEarned = false, isAnswered = false;
+    PauseHold pause;
 
     REFLECT(MisteryBoxReplayPopup, watchButton, box)
 };

@@ -29,6 +29,8 @@ SceneObject* MisteryBoxRewardPopup::MakeTemplate()
     return ui.Object();
 }
 
+void MisteryBoxRewardPopup::OnCreate() { pause = PauseHold(GameManager::Instance()); }
+
 void MisteryBoxRewardPopup::OnEnable()
 {
     GUIPopup::OnEnable();
@@ -52,12 +54,13 @@ void MisteryBoxRewardPopup::Hide(WhenDone onFinished, bool immediately, float de
     if (!std::exchange(isTaken, true))
     {
         Take();
-        onFinished = [onFinished = std::move(onFinished), isFollowed = isRepalyPopupNeeded](GUIControl* self) mutable {
-            onFinished(self);
-            // In the next frame: this popup must have gone.
-            Scheduler::Instance()->CallMethodWithDelay(GameManager::Instance(), {isFollowed ? OfferAnotherBox : GoOn},
-                                                       0);
-        };
+        if (isRepalyPopupNeeded)
+            onFinished = [onFinished = std::move(onFinished), pause = pause](GUIControl* self) mutable {
+                onFinished(self);
+                // In the next frame: this popup must have gone.
+                Scheduler::Instance()->CallMethodWithDelay(GameManager::Instance(), {[pause] { OfferAnotherBox(); }},
+                                                           0);
+            };
     }
     GUIPopup::Hide(std::move(onFinished), immediately, delay, callInvokes);
 }
@@ -70,11 +73,8 @@ void MisteryBoxRewardPopup::Take()
     OnRewardReceived(isCurrentCoinsReward);
 }
 
-void MisteryBoxRewardPopup::GoOn() { GameManager::Instance()->SetIsGamePaused(false); }
-
 void MisteryBoxRewardPopup::OfferAnotherBox()
 {
-    if (!RemoteManager::Instance()->GetRemoteValueForKey("IsMisteryBoxReplayEnabled", true) ||
-        !GUIPopupManager::Instance()->ShowPopup(PopupType::MisteryBoxReplay, true, nullptr, false, false))
-        GoOn();
+    if (RemoteManager::Instance()->GetRemoteValueForKey("IsMisteryBoxReplayEnabled", true))
+        GUIPopupManager::Instance()->ShowPopup(PopupType::MisteryBoxReplay, true, nullptr, false, false);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "session/PauseHold.h"
 #include "ui/GUIPopup.h"
 
 class GUIButton;
@@ -15,6 +16,7 @@ public:
 
     static SceneObject* MakeTemplate();
 
+    void OnCreate() override;
     void OnEnable() override;
     void OnFirstFrame() override;
     using GUIPopup::Hide;
@@ -23,7 +25,6 @@ public:
 private:
     void Take();
     static void OfferAnotherBox();
-    static void GoOn();
 
     // Template values
     Ref<SkeletonAnimation> box;
@@ -33,6 +34,7 @@ private:
     bool isCurrentCoinsReward = false;
     bool isRepalyPopupNeeded = false; // another box for a video
     bool isTaken = false;
+    PauseHold pause;
 
     REFLECT(MisteryBoxRewardPopup, box, reward, claimButton)
 };

@@ -50,9 +50,9 @@ void AdvertisingManager::ShowInterstitial(CVAdsManager::InterstitialLocation)
 
 // ---- Mediated ads cover the game: it waits for them in silence ----
 
-static void HoldGame(bool isHeld)
+void AdvertisingManager::HoldGame(bool isHeld)
 {
-    GameManager::Instance()->SetIsGamePaused(isHeld);
+    pause = isHeld ? PauseHold(GameManager::Instance()) : PauseHold();
     AudioManager::Instance()->SetIsMuteSounds(isHeld);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/Action.h"
 #include "engine/Event.h"
 #include "platform/CVAdsManager.h"
+#include "session/PauseHold.h"
 
 #include <optional>
 #include <string>
@@ -50,6 +51,7 @@ public:
     const std::vector<AdType>& AdPriority() const { return adPriority; }
 
 private:
+    void HoldGame(bool isHeld);
     void OnVideoShow(bool isShown);
     void OnVideoFinish(bool isWatched);
     void OnInterstitialShow(bool isShown);
@@ -58,6 +60,7 @@ private:
 
     std::vector<AdType> adPriority{AdType::SuperSonic};
     bool isVideoShowing = false, isInterstitialShowing = false;
+    PauseHold pause; // while an ad covers the game
 
     REFLECT(AdvertisingManager)
 };

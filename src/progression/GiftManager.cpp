@@ -305,11 +305,8 @@ void GiftManager::GenerateMisteryBoxAward(bool isOriginalMisteryBox)
     CustomPlayerPrefs::SetString(waitingBoxKey, Json::Serialize(award));
     CustomPlayerPrefs::SaveAfterFrame();
 
-    GameManager::Instance()->SetIsGamePaused(true);
-    if (GUIPopupManager::Instance()->ShowPopup(PopupType::MisteryBoxReward, true, nullptr, false, false))
-        return;
-    GameManager::Instance()->SetIsGamePaused(false); // nobody is there to do it
-    ClaimMisteryBoxAward();
+    if (!GUIPopupManager::Instance()->ShowPopup(PopupType::MisteryBoxReward, true, nullptr, false, false))
+        ClaimMisteryBoxAward(); // nobody is there to do it
 }
 
 std::optional<GiftManager::MisteryBoxAward> GiftManager::WaitingMisteryBoxAward() const

@@ -13,6 +13,7 @@
 #include "render/FlatTextMesh.h"
 #include "screens/LessonStage.h"
 #include "screens/TutorialManager.h"
+#include "session/GameManager.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIRibbon.h"
@@ -154,6 +155,7 @@ bool Tutorial::ShowTutorialAnimation(TutorialType type, bool isCloseButtonImmedi
     }
     cast.words = lesson->move == LessonMove::Throw ? "ui.game.tutorial.aiming"
                                                    : GUICharacter::WeaponTextKey(cast.weapon, "power");
+    lessonPause = PauseHold(GameManager::Instance());
     lessonRoot->SetActive(true);
     stage->Load(*lesson, cast);
     isClosing = false;
@@ -189,6 +191,7 @@ void Tutorial::LessonTweener_OnFinished(ITweener*)
         return;
     }
     lessonRoot->SetActive(false);
+    lessonPause.End();
     OnTutorialClose();
 }
 
@@ -290,8 +293,10 @@ void Tutorial::HintTweener_OnFinished(ITweener*)
 
 // ---- Praise ----
 
-void Tutorial::ShowCongratulations()
+void Tutorial::ShowCongratulations(bool isGameHeld)
 {
+    if (isGameHeld)
+        congratulationsPause = PauseHold(GameManager::Instance());
     AudioManager::PlayAudioWithKey("tutorial_congratulations");
     isCongratulating = true;
     const Level* level = CurrentLevel();
@@ -310,5 +315,5 @@ void Tutorial::CongratulationsTweener_OnFinished(ITweener*)
     }
     isCongratulating = false;
     congratulationsRoot->SetActive(false);
-    OnCongratulationsDisappear();
+    congratulationsPause.End();
 }

@@ -28,8 +28,6 @@ static bool IsPlayedHere(const Character* fighter)
 void TutorialManager::OnEnable()
 {
     ListenWhileEnabled(Tutorial::OnTutorialWillClose, &TutorialManager::Tutorial_OnTutorialWillClose);
-    ListenWhileEnabled(Tutorial::OnTutorialClose, &TutorialManager::Tutorial_OnTutorialClose);
-    ListenWhileEnabled(Tutorial::OnCongratulationsDisappear, &TutorialManager::EndBirdsPause);
     ListenWhileEnabled(GameManager::OnGameStart, &TutorialManager::GameManager_OnGameStart);
     ListenWhileEnabled(Level::OnPlayerChanged, &TutorialManager::Level_OnPlayerChanged);
     for (auto* event : {&TouchManager::TouchBeganEvent, &TouchManager::TouchEndedEvent, &TouchManager::TouchMoveEvent,
@@ -95,11 +93,12 @@ bool TutorialManager::SetIsInProgress(ModeLesson& lesson, bool value)
 void TutorialManager::Congratulate()
 {
     constexpr float blowTime = 0.7f; // seconds
-    const auto show = [this] {
+    const bool isBirdsHunt = GameManager::Instance()->CurrentGameType() == GameType::BirdsHunt;
+    const auto show = [this, isBirdsHunt] {
         if (cachedTutorial && GameManager::Instance()->IsGameRunning())
-            cachedTutorial->ShowCongratulations();
+            cachedTutorial->ShowCongratulations(isBirdsHunt);
     };
-    if (GameManager::Instance()->CurrentGameType() == GameType::BirdsHunt)
+    if (isBirdsHunt)
         show();
     else
         Scheduler::Instance()->CallMethodWithDelay(this, show, blowTime);
@@ -121,19 +120,10 @@ void TutorialManager::SetIsAppleGameTutorialInProgress(bool value)
         Congratulate();
 }
 
-// The hunt goes on once the praise is over.
 void TutorialManager::SetIsBirdsGameTutorialInProgress(bool value)
 {
-    if (!SetIsInProgress(birdsGame, value) || value || !cachedTutorial)
-        return;
-    Congratulate();
-    GameManager::Instance()->SetIsGamePaused(cachedTutorial->IsCongratulating());
-}
-
-void TutorialManager::EndBirdsPause()
-{
-    if (GameManager::Instance()->CurrentGameType() == GameType::BirdsHunt)
-        GameManager::Instance()->SetIsGamePaused(false);
+    if (SetIsInProgress(birdsGame, value) && !value)
+        Congratulate();
 }
 
 void TutorialManager::ForceTutorialDone()
@@ -212,14 +202,11 @@ void TutorialManager::ShowFirstTutorialAnimation(TutorialType type)
 void TutorialManager::ShowTutorialAnimation(TutorialType type, bool isCloseButtonImmediately)
 {
     Tutorial* tutorial = CachedTutorial();
-    if (!tutorial || !tutorial->ShowTutorialAnimation(type, isCloseButtonImmediately))
-        return;
-    curTutorialType = type;
-    GameManager::Instance()->SetIsGamePaused(true);
+    if (tutorial && tutorial->ShowTutorialAnimation(type, isCloseButtonImmediately))
+        curTutorialType = type;
 }
 
 void TutorialManager::Tutorial_OnTutorialWillClose() { AddWeaponActivation(curTutorialType); }
-void TutorialManager::Tutorial_OnTutorialClose() { GameManager::Instance()->SetIsGamePaused(false); }
 
 // ---- Hints ----
 

@@ -105,7 +105,6 @@ private:
     };
     bool SetIsInProgress(ModeLesson& lesson, bool value); // false if that changes nothing
     void Congratulate();
-    void EndBirdsPause();
 
     bool IsSeen(TutorialType type) const;
     void StoreUnlockedActivations();
@@ -117,7 +116,6 @@ private:
     void Level_OnPlayerChanged(int32_t player);
     void TouchManager_OnTouch(TouchInfo*) { playerInactivityTime = 0; }
     void Tutorial_OnTutorialWillClose();
-    void Tutorial_OnTutorialClose();
 
     ShopItemCharacter* FindCharacterToBuy(int32_t& index) const;
     bool IsPointing() const;

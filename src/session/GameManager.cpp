@@ -101,7 +101,6 @@ void GameManager::OnEnable()
 
 void GameManager::OnFirstFrame()
 {
-    isGamePaused = true; // until the first match; menus move meanwhile
     BringUp(std::exchange(managers, {}));
 
     StatisticsManager* statistics = StatisticsManager::Instance();
@@ -220,11 +219,18 @@ void GameManager::ForceResourcesUnload(float delay)
 
 void GameManager::SetIsGamePaused(bool value)
 {
-    if (isGamePaused == value)
+    if (std::exchange(isGamePaused, value) != value)
+        PauseHoldsChangeCount(value ? +1 : -1);
+}
+
+void GameManager::PauseHoldsChangeCount(int32_t change)
+{
+    const bool wasPaused = IsGamePaused();
+    pauseHolds += change;
+    if (IsGamePaused() == wasPaused)
         return;
-    isGamePaused = value;
-    Clock::SetTimeScale(isGamePaused ? 0 : 1);
-    OnGamePause(isGamePaused);
+    Clock::SetTimeScale(IsGamePaused() ? 0 : 1);
+    OnGamePause(IsGamePaused());
 }
 
 // The frame
@@ -232,7 +238,7 @@ void GameManager::SetIsGamePaused(bool value)
 void GameManager::OnFrame()
 {
     FlatUIManager::Instance()->UpdateTouches(); // it takes what meets the interface
-    if (!isGamePaused)
+    if (!IsGamePaused())
         TouchManager::UpdateTouches();
     if (Input::WasKeyPressed(Key::Escape))
         HandleBackKey();
@@ -269,7 +275,7 @@ void GameManager::PauseMatch()
 
 void GameManager::OnFixedStep()
 {
-    if (isGamePaused || !cameraController)
+    if (IsGamePaused() || !cameraController)
         return;
     LevelsManager::Instance()->UpdateLevel(Clock::fixedStep);
     cameraController->UpdateCameraController(Clock::fixedStep);
@@ -278,7 +284,7 @@ void GameManager::OnFixedStep()
 void GameManager::OnAfterFrame()
 {
     // In a pause too: the sky fills the view, which still blends between two steps and fits the window.
-    LevelsManager::Instance()->UpdateLevelLocation(isGamePaused ? 0 : Clock::DeltaTime());
+    LevelsManager::Instance()->UpdateLevelLocation(IsGamePaused() ? 0 : Clock::DeltaTime());
 }
 
 // The program
@@ -304,7 +310,7 @@ void GameManager::OnApplicationQuit()
 void GameManager::CloudSaveManager_OnSaveLoaded()
 {
     TutorialManager* lessons = TutorialManager::Instance();
-    const bool isMatchInterrupted = IsGameRunning() && !isGamePaused && lessons->IsTutorialMatchesEnded();
+    const bool isMatchInterrupted = IsGameRunning() && lessons->IsTutorialMatchesEnded();
     if (isMatchInterrupted)
     {
         lessons->ForceTutorialDone();

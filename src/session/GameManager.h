@@ -35,9 +35,10 @@ public:
 
     bool IsTapToStartScreenExist() const { return isTapToStartScreenExist; } // the player isn't in yet
 
-    bool IsGamePaused() const { return isGamePaused; }
-    void SetIsGamePaused(bool value); // stops all scaled time
-    bool IsGameRunning() const { return isGameRunning && !isGamePaused; }
+    bool IsGamePaused() const { return pauseHolds > 0; } // all scaled time stands
+    void SetIsGamePaused(bool value); // the player's own pause; whatever else needs one takes a PauseHold
+    void PauseHoldsChangeCount(int32_t change); // by PauseHold
+    bool IsGameRunning() const { return isGameRunning && !IsGamePaused(); }
     GameType CurrentGameType() const { return currentGameType; }
     void SetCurrentGameType(GameType type) { currentGameType = type; }
     ::CameraController* CameraController() const;
@@ -65,7 +66,9 @@ private:
     int32_t tournamentUnlockBorder = 20, multiplayerUnlockBorder = 30;
 
     std::vector<Ref<SceneObject>> loadedManagers;
-    bool isGamePaused = true, isGameRunning = false, isTapToStartScreenExist = false;
+    bool isGamePaused = true; // by the player, and until the first match: menus move meanwhile
+    int32_t pauseHolds = 1;   // that one included
+    bool isGameRunning = false, isTapToStartScreenExist = false;
     bool isStarting = false; // until its screen is there
     int64_t gameStartTime = 0; // local ticks
     GameType currentGameType{};

@@ -267,6 +267,7 @@ TEST_F(PaidOnce, AMysteryBoxHoweverItsPopupIsLeft)
     for (const auto& [name, leave] : cases)
     {
         StartAnew();
+        GameManager::Instance()->SetIsGamePaused(false); // as in a match, where boxes stand
         GiftManager::Instance()->GenerateMisteryBoxAward(false);
         const int32_t amount = GiftManager::Instance()->WaitingMisteryBoxAward()->amount;
         Run(1);
