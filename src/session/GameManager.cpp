@@ -29,7 +29,6 @@
 #include "platform/NotifyManager.h"
 #include "platform/RemoteManager.h"
 #include "platform/RewardVideoPanel.h"
-#include "platform/mediation/AdMobManager.h"
 #include "platform/publisher/CorvanePrefabs.h"
 #include "platform/publisher/CorvaneUtils.h"
 #include "platform/publisher/TanglewickNewsfeed.h"
@@ -81,7 +80,7 @@ SceneObject* GameManager::MakeTemplate()
                          RemoteManager, NotifyManager, MultiplayerManager, TouchManager, SoundsManager, AudioManager,
                          EffectsManager, GUIOrientationManger, GUIScreenManager, GUIPopupManager, TutorialManager,
                          LocationsManager, LevelsManager, ResourceManager, FlatUIManager, CVAdsManager,
-                         AdvertisingManager, AdMobManager, NativeEventsWrapper, CustomGUI, DebugMenu, NxDebugManager>();
+                         AdvertisingManager, NativeEventsWrapper, CustomGUI, DebugMenu, NxDebugManager>();
     return manager->Owner();
 }
 
@@ -253,7 +252,7 @@ void GameManager::HandleBackKey()
         loader->BackButtonPressed();
     else if (auto* video = screens->Owner()->GetInChildren<RewardVideoPanel>())
         video->BackButtonPressed();
-    else if (TanglewickNewsfeed* news = TanglewickNewsfeed::Instance(); news && news->isNewsfeedShowing)
+    else if (TanglewickNewsfeed* news = TanglewickNewsfeed::Instance(); news && news->IsShowingNewsfeed())
         news->DismissBoard();
     else if (GUIControl* popup = GUIPopupManager::Instance()->ActivePopup())
         popup->BackButtonPressed();
