@@ -8,12 +8,6 @@
 
 using namespace Cv::Ads;
 
-void CVMoPubManager::OnCreate()
-{
-    _instance = this;
-    videoWait = Owner()->GetOrAdd<AdWait>();
-}
-
 bool CVMoPubManager::IsVideoAdReady() const { return JSWrapper::inst()->IsRewardVideoAvailable("rewardVideo"); }
 void CVMoPubManager::ShowInterstitial() { JSWrapper::inst()->ShowInterstitial("interstitial"); }
 
@@ -65,18 +59,40 @@ void CVMoPubManager::RequestInterstitial(CVAdsManager::InterstitialLocation)
 
 void CVMoPubManager::RequestRewardedVideoAd(Action<bool> callback)
 {
-    videoWait->Begin(AdWait::Game::GoesOn, std::move(callback));
+    KeepAsker(std::move(callback));
     if (!IsOnline() || !videoAdsPlacement || !videoAdsPlacement->Preload())
-        videoWait->End(false);
+        Answer(false);
     else if (videoAdsPlacement->IsReady())
-        videoWait->End(true);
+        Answer(true);
 }
 
 void CVMoPubManager::ShowRewardedVideoAd(Action<bool> callback)
 {
-    videoWait->Begin(AdWait::Game::GoesOn, std::move(callback));
+    KeepAsker(std::move(callback));
     if (!videoAdsPlacement || !videoAdsPlacement->IsReady() || !videoAdsPlacement->Show())
-        videoWait->End(false);
+        Answer(false);
+}
+
+// One at a time: a new asker ends the wait of the one before him.
+void CVMoPubManager::KeepAsker(Action<bool> callback)
+{
+    Action<bool> earlier = std::exchange(videoLoadedCallback, std::move(callback));
+    silence.Stop();
+    silence = AnswerInTheEnd();
+    earlier(false);
+}
+
+void CVMoPubManager::Answer(bool isDone)
+{
+    silence.Stop();
+    std::exchange(videoLoadedCallback, nullptr)(isDone);
+}
+
+Routine CVMoPubManager::AnswerInTheEnd()
+{
+    constexpr float longestSilence = 20; // seconds
+    co_await UnscaledSeconds(longestSilence);
+    std::exchange(videoLoadedCallback, nullptr)(false);
 }
 
 // ---- What the service tells ----
@@ -111,22 +127,22 @@ void CVMoPubManager::OnVideoEvent(PlacementEvent event, const std::string& curre
     switch (event)
     {
     case PlacementEvent::Loaded:
-        videoWait->End(true);
+        Answer(true);
         CustomDebug::Log("Rewarded video loaded.");
         break;
     case PlacementEvent::Failed:
-        videoWait->End(false);
+        Answer(false);
         CustomDebug::Log("Rewarded video failed to load.");
         break;
     case PlacementEvent::Shown: // which already earns the reward
         RewardedVideoAdEventForwarder::OnRewardedVideoAdFinish();
         CustomDebug::Log("Rewarded video shown.");
-        videoWait->End(true);
+        Answer(true);
         break;
     case PlacementEvent::FailedToPlay:
         RewardedVideoAdEventForwarder::OnRewardedVideoAdFailed();
         CustomDebug::Log("Rewarded video failed to show.");
-        videoWait->End(false);
+        Answer(false);
         break;
     case PlacementEvent::Closed: CustomDebug::Log("Rewarded video dismissed."); break;
     case PlacementEvent::Rewarded:

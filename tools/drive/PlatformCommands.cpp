@@ -2,7 +2,6 @@
 
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
-#include "online/GameCenterManager.h"
 #include "platform/AdvertisingManager.h"
 #include "platform/JSWrapper.h"
 #include "platform/SimulatedPlatform.h"
@@ -28,19 +27,6 @@ static std::string ChooseStore(DriverArguments& arguments)
     return behaviour;
 }
 
-// Through the doors that players don't see.
-static std::string OpenGameService(DriverArguments& arguments)
-{
-    const std::string screen = arguments.Text("SCREEN");
-    if (screen == "scores")
-        GameCenterManager::Instance()->OpenLeaderboard();
-    else if (screen == "achievements")
-        GameCenterManager::Instance()->OpenAchievements();
-    else
-        throw DriverError("the game service has no " + screen);
-    return "asked for";
-}
-
 static std::string ResizeWindow(DriverArguments& arguments)
 {
     const int64_t width = arguments.Whole("WIDTH"), height = arguments.Whole("HEIGHT");
@@ -55,8 +41,6 @@ static const DriverCommands::Adder commands[] = {
         {"video", "", "asks for a rewarded video, as an offer does; `state` counts the answers", ShowVideo}),
     DriverCommands::Adder({"store", "online|offline|Earned|AtOnce|Refused|Unanswered",
                            "chooses how the simulated store behaves, and how its videos end", ChooseStore}),
-    DriverCommands::Adder({"service", "scores|achievements",
-                           "opens a screen of the game service, which may sign in first", OpenGameService}),
     DriverCommands::Adder({"window", "WIDTH HEIGHT", "makes the window so large, in pixels", ResizeWindow}),
 };
 static const DriverCommands::StateAdder videos("videos", [] {
