@@ -4,7 +4,10 @@
 #include "core/CustomGUI.h"
 #include "core/Scheduler.h"
 #include "duel/ArrowDragger.h"
+#include "duel/LastThrow.h"
 #include "duel/LocationsManager.h"
+#include "duel/MissAnswer.h"
+#include "duel/Suspense.h"
 #include "engine/SceneObject.h"
 #include "engine/Table.h"
 #include "engine/Template.h"
@@ -33,6 +36,8 @@ SceneObject* Level::MakeDuelTemplate(Level* level, std::string_view name, ::Game
     level->charactersTransfrom = SceneObject::CreateTemplate("Characters", object);
     level->weaponsTransform = SceneObject::CreateTemplate("Weapons", object);
     level->fxsTransform = SceneObject::CreateTemplate("Effects", object);
+
+    object->Add<Suspense>();
 
     level->gameType = type;
     level->isSecondVivezeEnabled = true;
@@ -96,6 +101,8 @@ void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
 
     if (isSecondVivezeEnabled)
     {
+        Owner()->Add<LastThrow>();
+        Owner()->Add<MissAnswer>();
         characterSecond = dynamic_cast<Character*>(CreateBaseCharacter(true, spawner->SecondSelectedCharacter(), -1));
         if (GameScreen* screen = GUIScreenManager::Instance()->GameScreen())
             distanceMark = screen->DistanceMark();

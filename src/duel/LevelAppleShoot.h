@@ -51,7 +51,6 @@ private:
     void OfferAmmo();
     void Popup_OnPopupHide(GUIPopup* popup);
     void FinishShooting();
-    void UpdateSuspense(float deltaTime);
     void UpdateFear();
     void ShowNearMiss();
     void Screen_OnResized();
@@ -82,7 +81,6 @@ private:
     bool isAfraid = false, isMissShown = false; // of this throw
     float nearestPass = 0;                      // units between the weapon and the fruit, so far
     float fruitHeight = 0;                      // units above the neck: the hair or hat
-    float beatTime = 0, musicVolume = 1;        // seconds since the heart last beat
     static inline bool isWindowTurned = false; // for this mode; one round after the other leaves it so
 
     REFLECT(LevelAppleShoot, characterStepValue, characterDistanceMinBorder, scoreForSkillShotAchievement, appleTypes,

@@ -2,6 +2,7 @@
 
 #include "duel/ArrowDragger.h"
 #include "duel/LevelsManager.h"
+#include "duel/MissAnswer.h"
 #include "engine/Clock.h"
 #include "engine/SceneObject.h"
 #include "fighters/Character.h"
@@ -44,8 +45,8 @@ void LevelVSComputer::EnableDragging()
 
 Routine LevelVSComputer::PlayEnemyTurn()
 {
-    constexpr float thinkingTime = 1; // seconds
-    co_await Seconds(thinkingTime);
+    constexpr float thinkingTime = 1, drawTime = 0.6f; // seconds
+    co_await Seconds(std::max(thinkingTime, MissAnswer::TimeLeft(*activeCharacter) + drawTime));
     EnemyShooting();
 }
 

@@ -61,13 +61,14 @@ float FatalityTurkeys::ChooseSide(float x)
 
 void FatalityTurkeys::CreateTurkey()
 {
-    constexpr float room = 100; // units
+    constexpr float room = 95; // units: each has its own place at the table
     const float x = ChooseSide(Random::Game.Range(turkeySpawnPoint.x + leftBorder, turkeySpawnPoint.x + rightBorder));
     const float side = x > 0 ? 1.0f : -1.0f;
     const Vector3 body = Body()->GetTransform()->Position(), start = body + Vector3(x, turkeySpawnPoint.y);
     FatalityTurkey* turkey = Instantiate(turkeyPrefab.Get(), Place{start, {}}, GetTransform());
     turkey->SetFacing(-side);
-    const Vector3 end = body + Vector3(side * (turkeyFinishOffset + Random::Game.Range(0, room)), 0);
+    const auto place = static_cast<float>((side > 0 ? rightTurkeysCount : leftTurkeysCount) - 1);
+    const Vector3 end = body + Vector3(side * (turkeyFinishOffset + place * room), 0);
     turkey->Throw(FallVelocity(start, end, turkeyStartVerticalSpeed));
     turkeys.push_back(turkey);
 }

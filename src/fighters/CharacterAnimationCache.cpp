@@ -53,7 +53,7 @@ const Animation* CharacterAnimationCache::AnimationByType(CharacterAnimationType
 
 const Animation* CharacterAnimationCache::AnimationByName(std::string_view name)
 {
-    static constexpr std::array<std::string_view, 19> names{"win",           "face_hit",
+    static constexpr std::array<std::string_view, 22> names{"win",           "face_hit",
                                                             "shock_idle",    "aim",
                                                             "spawn",         "face_scream",
                                                             "death_by_fire", "face_ko",
@@ -62,7 +62,8 @@ const Animation* CharacterAnimationCache::AnimationByName(std::string_view name)
                                                             "anger",         "shock",
                                                             "taunt",         "death_by_shock",
                                                             "lose",          "fatality_small_shark",
-                                                            "finish_him"};
+                                                            "finish_him",    "laugh",
+                                                            "relief",        "last_relief"};
     if (name == "idle")
         return IdleAnimation();
     return std::find(names.begin(), names.end(), name) != names.end() ? Find(name) : nullptr;

@@ -1,4 +1,5 @@
 #include "duel/Level.h"
+#include "duel/MissAnswer.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
 #include "fighters/Character.h"
@@ -48,7 +49,7 @@ void Character::StartOnTurnBeginAnimations()
     if (isSuicide)
         PlayIdleAnimation();
     else
-        BeginCharge(isEmoting);
+        BeginCharge(isEmoting || MissAnswer::TimeLeft(*this) > 0);
     lastTurnDamageAmount = 0;
 }
 

@@ -15,6 +15,7 @@
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
+#include "ui/GUIReward.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
 
@@ -64,7 +65,9 @@ void GiftScreen::AddReward(InterfaceParts& ui)
     fighter->Owner()->SetLocalScale({figureScale, figureScale, 1}); // its name stands above
     rewardSprite =
         stage.Group(ScreenPlace::Point(foot.x, foot.y), "Picture").Picture({foot.x, foot.y}, "treasure/coins-1");
-    rewardLabel = stage.Text({foot.x, 163}, 50, "", {.width = 380, .color = Color::FromHex(0xffe27a)});
+    InterfaceParts amount = stage.Group({foot.x - 190, 120, 380, 60}, "Amount").Still();
+    rewardIcon = amount.Picture({foot.x, 147}, "ui/coin", 1.1f);
+    rewardLabel = amount.Text({foot.x, 163}, 50, "", {.width = 380, .color = Color::FromHex(0xffe27a)});
 }
 
 void GiftScreen::AddDays(InterfaceParts& ui)
@@ -156,6 +159,13 @@ void GiftScreen::ShowGift()
     {
         GUIGift::ShowPicture(*rewardSprite, gift, room);
         rewardLabel->SetText(IsMoney(gift) ? "+" + std::to_string(gift.CoinsValue()) : "");
+    }
+    rewardIcon->Owner()->SetActive(IsMoney(gift));
+    rewardLabel->GetTransform()->SetLocalPosition({0, rewardLabel->GetTransform()->LocalPosition().y});
+    if (IsMoney(gift))
+    {
+        rewardIcon->SetSprite("interface", gift.type == GiftType::Gems ? "ui/gem" : "ui/coin");
+        GUIReward::CentrePair(*rewardIcon, *rewardLabel);
     }
 
     if (!isNextDayGiftAvailable)

@@ -50,6 +50,7 @@ private:
     // Template values
     std::vector<Ref<GUIGift>> cachedGift;
     Ref<GUIButton> returnButton, simpleClaimButton, claimButton, coinsButton, gemsButton;
+    Ref<FlatSprite> rewardIcon;
     Ref<FlatTextMesh> dayLabel, rewardLabel, timerLabel;
     Ref<FlatSprite> rewardSprite;
     Ref<SceneObject> timerLayout;
@@ -60,5 +61,5 @@ private:
     bool isNextDayGiftAvailable = true; // it hasn't been offered in this visit
 
     REFLECT(GiftScreen, cachedGift, returnButton, simpleClaimButton, claimButton, coinsButton, gemsButton, dayLabel,
-            rewardLabel, timerLabel, rewardSprite, timerLayout, fighter, timeDelayReturnAfterCoins)
+            rewardIcon, rewardLabel, timerLabel, rewardSprite, timerLayout, fighter, timeDelayReturnAfterCoins)
 };

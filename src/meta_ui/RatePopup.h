@@ -1,8 +1,7 @@
 #pragma once
 
+#include "engine/Delegate.h"
 #include "ui/GUIPopup.h"
-
-#include <functional>
 
 class GUIButton;
 
@@ -10,7 +9,7 @@ class GUIButton;
 class RatePopup : public GUIPopup
 {
 public:
-    using RateBehaviorDelegate = std::function<void()>;
+    using RateBehaviorDelegate = Delegate<>;
 
     static SceneObject* MakeTemplate();
 

@@ -1,5 +1,6 @@
 #include "meta_ui/SecondFatalityChancePopup.h"
 
+#include "duel/LastThrow.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "fighters/Character.h"
@@ -38,7 +39,7 @@ void SecondFatalityChancePopup::Grant()
 void SecondFatalityChancePopup::Decline()
 {
     if (const Level* level = CurrentLevel())
-        level->ActiveCharacter()->KillCharacter();
+        LastThrow::Miss(level->ActiveCharacter());
 }
 
 // One life too many was offered already.

@@ -4,9 +4,13 @@
 #include "core/Scheduler.h"
 #include "engine/FrameLoop.h"
 #include "engine/Table.h"
+#include "engine/Template.h"
 #include "platform/JSWrapper.h"
 #include "platform/RewardVideoPanel.h"
 #include "platform/plugins/NxSharingManager.h"
+#include "screens/Banner.h"
+#include "ui/GUIScreenManager.h"
+#include "ui/InterfaceParts.h"
 
 bool SimulatedPlatform::IsOnline() { return JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->isOnline; }
 
@@ -36,9 +40,31 @@ void SimulatedPlatform::Share()
     Scheduler::Instance()->CallMethodWithDelay(this, {[] { NxSharingManager::ShareServiceComplete(""); }}, 0);
 }
 
+// Whoever leaves the settings with two quick touches meets the menu's arrow with the second.
+bool SimulatedPlatform::IsLeavingMeant()
+{
+    constexpr float timeToAnswer = 2.5f; // seconds
+    constexpr float nearest = -250; // over every screen
+    constexpr ScreenPlace place = ScreenPlace(368, 545, 400, 68).Tall(120, 1040, 400, 68).Holding(0.5f, 1);
+    if (leaveQuestion && leaveQuestion->IsShown())
+        return true;
+    if (!leaveQuestion)
+    {
+        InterfaceParts ui("LeaveQuestion");
+        Banner::AddTo(ui, "Words", place);
+        for (auto* part : ui.Object()->GetAllInChildren<Renderer>(true))
+            part->sortingLayer = SortingLayer::Overlayer;
+        SceneObject* question = InstantiateOnce(ui.Object(), GUIScreenManager::Instance()->GetTransform());
+        question->SetLocalPosition({0, 0, nearest});
+        leaveQuestion = question->GetInChildren<Banner>();
+    }
+    leaveQuestion->Show("ui.menu.leave", PartColour::Violet, timeToAnswer);
+    return false;
+}
+
 void SimulatedPlatform::ExecuteCmd(PlatformCommand command)
 {
-    if (command != PlatformCommand::Leave)
+    if (command != PlatformCommand::Leave || !IsLeavingMeant())
         return;
     CustomPlayerPrefs::SaveNow();
     FrameLoop::Quit();

@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 
+class Banner;
 class JSWrapper;
 
 ENUM(VideoOutcome, Earned, // to whoever watches it to its end
@@ -42,7 +43,10 @@ public:
     VideoOutcome videoOutcome = VideoOutcome::Earned;
 
 private:
+    bool IsLeavingMeant(); // the first touch only asks
     void Reply(const std::string& message, const std::string& payload); // in the next frame
+
+    Ref<Banner> leaveQuestion;
 
     REFLECT(SimulatedPlatform, isOnline, videoOutcome)
 };

@@ -1,13 +1,10 @@
 #include "screens/AudioSwitches.h"
 
-#include "core/LocalisationManager.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
 
 static void Show(GUIButton* button, const std::string& name, bool isOn)
 {
-    button->SetText(LocalisationManager::GetTextByKey("ui.audio." + name) +
-                    LocalisationManager::GetTextByKey(isOn ? "ui.audio.on" : "ui.audio.off"));
     button->SetIcon("ui/symbol-" + name + (isOn ? "-on" : "-off"));
     button->SetColour(isOn ? PartColour::Violet : PartColour::Grey);
 }

@@ -6,12 +6,11 @@
 #include "ui/GUIRibbon.h"
 #include "ui/InterfaceParts.h"
 
-// Between the health bars, where no fighter's face is.
-Banner* Banner::AddTo(InterfaceParts& ui, std::string_view name)
+Banner* Banner::AddTo(InterfaceParts& ui, std::string_view name, const ScreenPlace& place)
 {
-    InterfaceParts parts = ui.Group(ScreenPlace(368, 115, 400, 68).Tall(120, 178, 400, 68).Holding(0.5f, 0), name);
+    InterfaceParts parts = ui.Group(place, name);
     auto* banner = parts.Add<Banner>();
-    banner->ribbon = parts.Ribbon({568, 149}, "");
+    banner->ribbon = parts.Ribbon(place.wide.Centre(), "");
     banner->ribbon->leastWidth = 330;
     banner->ribbon->Owner()->SetActive(false);
     return banner;

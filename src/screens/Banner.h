@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "ui/ScreenAnchor.h"
 
 class GUIRibbon;
 class InterfaceParts;
@@ -10,7 +11,10 @@ enum class PartColour : int32_t;
 class Banner : public Component
 {
 public:
-    static Banner* AddTo(InterfaceParts& ui, std::string_view name);
+    // Between the health bars, where no fighter's face is.
+    static constexpr ScreenPlace betweenBars = ScreenPlace(368, 115, 400, 68).Tall(120, 178, 400, 68).Holding(0.5f, 0);
+
+    static Banner* AddTo(InterfaceParts& ui, std::string_view name, const ScreenPlace& place = betweenBars);
 
     void Show(std::string_view words, PartColour colour, float seconds); // 0 seconds: it stays
     void Leave(); // before its time is over

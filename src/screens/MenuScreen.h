@@ -18,6 +18,7 @@ class GUIButton;
 class GUIPopup;
 class GUIProposalMenu;
 class InterfaceParts;
+class NotificationButton;
 class ShopItemCharacter;
 
 // The menu's pages
@@ -129,6 +130,7 @@ private:
     GameType currentSelectedMode = GameType::VSHuman;
     MenuPhase currentPhase = MenuPhase::Mode;
     bool isBannerShowed = false;
+    Ref<NotificationButton> newsButton;
     Ref<GUIProposalMenu> currentOffer; // none: there is nothing to offer now
     Routine fading;
 

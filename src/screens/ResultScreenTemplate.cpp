@@ -39,11 +39,11 @@ SceneObject* ResultScreen::MakeTemplate()
     auto* screen = ui.Add<ResultScreen>();
     ui.Background(Color::FromHex(0x6a3fc4), false);
 
-    InterfaceParts winner = ui.Still().Group(ScreenPlace(73, 130, 500, 480).Tall(70, 170, 500, 480), "Winner");
-    winner.Rays({323, 347}, 1300, Color::White().WithAlpha(0.16f), 6);
-    winner.Halo({323, 347}, 217);
-    screen->avatarCell = winner.Pedestal({323, 560}, 1.05f, PartColour::Amber);
-    screen->avatarCell->SetLocalScale({1.25f, 1.25f, 1});
+    InterfaceParts winner = ui.Still().Group(ScreenPlace(73, 108, 500, 480).Tall(70, 146, 500, 480), "Winner");
+    winner.Rays({323, 325}, 1300, Color::White().WithAlpha(0.16f), 6);
+    winner.Halo({323, 325}, 217);
+    screen->avatarCell = winner.Pedestal({323, 538}, 1.05f, PartColour::Amber);
+    screen->avatarCell->SetLocalScale({1.2f, 1.2f, 1});
 
     InterfaceParts title = ui.Still().Group(ScreenPlace(73, 10, 500, 150).Tall(70, 64, 500, 150), "Title");
     InterfaceParts stars = title.Group({223, 10, 200, 70}, "Stars");
@@ -68,7 +68,7 @@ SceneObject* ResultScreen::MakeTemplate()
     GUIBalance::AddTo(ui);
     screen->fade = ui.Shade(Color::White().WithAlpha(0));
     screen->achievements = AchievementBanner::AddTo(ui, KestromIds::Placement::END_GAME,
-                                                    ScreenPlace(140, 552, 365, 76).Tall(137, 566, 365, 76));
+                                                    ScreenPlace(140, 561, 365, 76).Tall(137, 588, 365, 76));
     AddArrangement(ui, screen,
                    {.name = "Wide",
                     .panel = {643, 90, 472, 408},

@@ -26,10 +26,15 @@ void GUIReward::Show(bool areGems, int32_t amount)
     icon->SetSprite("interface", areGems ? "ui/gem" : "ui/coin");
     label->SetText("+" + std::to_string(amount));
 
+    CentrePair(*icon, *label);
+}
+
+void GUIReward::CentrePair(FlatSprite& icon, FlatTextMesh& label)
+{
     constexpr float gap = 8;
-    const float iconWidth = icon->LocalBounds().Size().x, textWidth = label->CurrentMeshBounds().Size().x;
+    const float iconWidth = icon.LocalBounds().Size().x, textWidth = label.CurrentMeshBounds().Size().x;
     const float left = -(iconWidth + gap + textWidth) / 2;
-    icon->GetTransform()->SetLocalPosition({left + iconWidth / 2, icon->GetTransform()->LocalPosition().y});
-    label->GetTransform()->SetLocalPosition(
-        {left + iconWidth + gap + textWidth / 2, label->GetTransform()->LocalPosition().y});
+    icon.GetTransform()->SetLocalPosition({left + iconWidth / 2, icon.GetTransform()->LocalPosition().y});
+    label.GetTransform()->SetLocalPosition(
+        {left + iconWidth + gap + textWidth / 2, label.GetTransform()->LocalPosition().y});
 }

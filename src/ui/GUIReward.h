@@ -10,6 +10,7 @@ class GUIReward : public Component
 {
 public:
     void Show(bool areGems, int32_t amount);
+    static void CentrePair(FlatSprite& icon, FlatTextMesh& label); // the amount after its coin
 
     // Template values
     Ref<FlatSprite> heap, icon;

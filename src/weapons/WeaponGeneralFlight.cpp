@@ -123,9 +123,11 @@ void WeaponGeneral::UpdateLingering(RigidBody& body, float deltaTime)
     if (!isOnSpot)
         spotPosition = GetTransform()->Position();
     lingeringTime = isOnSpot ? lingeringTime + deltaTime : 0;
-    const bool isOver = body.Velocity().Length() < crawlingSpeed ||
-                        (HarmsByTouch() && (IsSpent() || IsForgotten(*level, *GetTransform())));
-    crawlingTime = isOver ? crawlingTime + deltaTime : 0;
+    constexpr float spentHaste = 2.5f; // whoever has missed for good needn't wait to be sure of it
+    const bool isSpent = HarmsByTouch() && IsSpent();
+    const bool isOver =
+        isSpent || body.Velocity().Length() < crawlingSpeed || (HarmsByTouch() && IsForgotten(*level, *GetTransform()));
+    crawlingTime = isOver ? crawlingTime + deltaTime * (isSpent ? spentHaste : 1) : 0;
     if (lingeringTime <= longestLingering && crawlingTime <= longestCrawling)
         return;
     hasLingered = true;

@@ -2,6 +2,7 @@
 #include "core/CustomGUI.h"
 #include "duel/ArrowDragger.h"
 #include "duel/LevelVSComputer.h"
+#include "duel/MissAnswer.h"
 #include "engine/Clock.h"
 #include "engine/Files.h"
 #include "engine/Input.h"
@@ -140,6 +141,19 @@ static void Exhaust(TestDuel& duel)
     duel.Victim().ApplyDamage(blow);
 }
 
+TEST(DuelTurns, WhoIsMissedHasHisSayAndThenDraws)
+{
+    TestDuel duel;
+    duel.AwaitAim();
+    duel.Throw(60, 300);
+    ASSERT_TRUE(duel.RunUntil([&] { return MissAnswer::TimeLeft(duel.Second()) > 0; }));
+    EXPECT_EQ(&duel.Shooter(), &duel.First()) << "his turn hasn't begun";
+    ASSERT_TRUE(duel.RunUntil([&] { return MissAnswer::TimeLeft(duel.Second()) == 0; }, Seconds(3)));
+    duel.AwaitAim();
+    EXPECT_EQ(&duel.Shooter(), &duel.Second());
+    EXPECT_TRUE(duel.RunUntil([&] { return duel.Weapon().IsWeaponVisible(); }, Seconds(1)));
+}
+
 TEST(DuelTurns, FinishingFighterGivesItsTurnUpAndDiesAtTheNext)
 {
     TestDuel duel;
@@ -169,7 +183,7 @@ TEST(DuelTurns, BlowToAFinishingFighterEndsTheMatchOnce)
     ASSERT_TRUE(duel.RunUntil([&] { return victim.IsFinishHim() && &duel.Shooter() == &duel.First(); }));
     duel.AwaitAim();
     duel.ThrowAtVictim();
-    ASSERT_TRUE(duel.RunUntil([&] { return duel.TheLevel().IsLevelFinished(); }, Seconds(5)));
+    ASSERT_TRUE(duel.RunUntil([&] { return duel.TheLevel().IsLevelFinished(); }, Seconds(7))); // time slows down
     EXPECT_EQ(duel.TheLevel().LostCharacter(), &victim);
     EXPECT_EQ(victim.Health(), -0.5f);
 

@@ -2,22 +2,13 @@
 
 #include "core/SingletonComponent.h"
 
-// Whether players are to be asked how they like the game, and the way to its page in the store. They never are.
+// Asks players to rate the game in its store. A desktop has no such store.
 class RateMeManager : public SingletonComponent<RateMeManager>
 {
 public:
-    void OnFirstFrame() override;
-
-    static std::string TanglewickGooglePlayStoreLink();
-
     bool IsRateMeAvalaible() const { return false; }
-    void RateAppAction(); // opens that page
-    void RatePopupShown();
+    void RateAppAction() {}
 
 private:
-    void CheckIfRateIsAvailable();
-
-    bool hasRatePopupPending = true;
-
     REFLECT(RateMeManager)
 };

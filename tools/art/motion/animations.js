@@ -172,6 +172,45 @@ export const animations = {
     faces: [[0, 'default'], [0.3, 'win'], [1.5, 'default']],
   },
 
+  // Points at who has missed, holds his belly and shakes with laughter.
+  laugh: {
+    duration: 1.3,
+    keys: [
+      [0, {}], [0.1, { y: -10, body: -5, squash: -0.04, arm_l: 40 }],
+      [0.24, { x: -4, y: 0, body: 11, head: 8, squash: 0.03, arm_l: 90, forearm_l: 4, arm_r: 26, forearm_r: 98 }],
+      ...[0.34, 0.54, 0.74, 0.94].flatMap(time => [
+        [time, { y: -9, body: 7, head: 12, squash: -0.035, arm_l: 84 }], [time + 0.1, { y: -1, body: 13, head: 5, squash: 0.025, arm_l: 91 }],
+      ]),
+      [1.1, { x: -4, forearm_l: 4, arm_r: 26, forearm_r: 98 }], [1.3, stand],
+    ],
+    faces: [[0, 'default'], [0.1, 'win'], [1.2, 'default']],
+  },
+
+  // That was close: looks down at it, wipes his forehead and breathes out.
+  relief: {
+    duration: 1.2,
+    keys: [
+      [0, {}], [0.1, { y: 2, squash: 0.05, head: -14, body: 3 }], [0.24, { head: -16, arm_l: 70, forearm_l: 80 }],
+      [0.38, { head: 6, arm_l: 122, forearm_l: 112, body: 5, y: 3, squash: 0.04 }], [0.56, { arm_l: 108, forearm_l: 96, head: 10 }],
+      [0.68, { arm_l: 62, forearm_l: 8, hand_l: 26, head: 2 }],
+      [0.84, { y: -15, squash: -0.05, body: -6, head: -8, arm_l: 26, forearm_l: 16, hand_l: 0 }], [1.2, stand],
+    ],
+    faces: [[0, 'scare'], [0.34, 'blink'], [0.62, 'win'], [1.1, 'default']],
+  },
+
+  // Spared by the last throw, he comes to, laughs at it, sighs, and only then goes out like a light.
+  last_relief: {
+    duration: 1.7,
+    keys: [
+      [0, { x: 0, y: -10, body: 4, arm_r: 4, forearm_r: 14, arm_l: 14, forearm_l: 14 }],
+      [0.14, { y: 3, squash: 0.07, body: 3, head: 0, arm_r: -14, arm_l: 26 }], [0.3, { head: -16, squash: 0 }],
+      [0.5, { head: 6, arm_l: 122, forearm_l: 112, body: 5, y: 3 }], [0.7, { arm_l: 108, forearm_l: 96, head: 10 }],
+      [0.82, { arm_l: 62, forearm_l: 8, hand_l: 26 }], [0.98, { y: -12, squash: -0.05, body: -4, head: -4, arm_l: 26, forearm_l: 16, hand_l: 0 }],
+      [1.18, { y: 0, squash: 0.02, body: 2, head: 4 }], [1.3, { y: 1, body: 3, arm_r: 0 }], [1.7, { y: 1, body: 21, head: 3, arm_r: -8, arm_l: -4, forearm_l: 4 }],
+    ],
+    faces: [[0, 'ko'], [0.12, 'scare'], [0.44, 'blink'], [0.78, 'win'], [1.24, 'ko']],
+  },
+
   // Jumps for joy, fists up, twice a cycle.
   win: {
     ...loop(1.2, [0, 0.6].flatMap((start, i) => [
@@ -185,13 +224,13 @@ export const animations = {
     faces: [[0, 'win']],
   },
 
-  // Out on his feet: sways in circles and waits for the end.
+  // Out on his feet: sways in circles and waits for the end, as tall to hit as ever.
   finish_him: {
     ...loop(2.4, [
-      [0, { x: -9, y: -10, body: 9, head: 10, arm_r: -8, forearm_r: 12, arm_l: 4, forearm_l: 12 }],
-      [0.6, { x: 0, y: -18, body: -4, arm_r: 8, forearm_r: 20, arm_l: 18 }],
-      [1.2, { x: 10, y: -12, body: -13, head: -14, arm_r: 22, forearm_r: 10, arm_l: 30, forearm_l: 18 }],
-      [1.8, { x: 1, y: -7, body: 0, arm_r: 4 }],
+      [0, { x: -9, y: -2, body: 9, head: 10, arm_r: -8, forearm_r: 12, arm_l: 4, forearm_l: 12 }],
+      [0.6, { x: 0, y: -6, body: -3, squash: 0.02, arm_r: 8, forearm_r: 20, arm_l: 18 }],
+      [1.2, { x: 10, y: -3, body: -11, head: -12, squash: 0.02, arm_r: 22, forearm_r: 10, arm_l: 30, forearm_l: 18 }],
+      [1.8, { x: 1, y: 1, body: 0, squash: 0.03, arm_r: 4 }],
     ]),
     isLimp: true, faces: [[0, 'ko']],
   },

@@ -1,0 +1,64 @@
+#include "duel/MissAnswer.h"
+
+#include "core/LocalisationManager.h"
+#include "duel/Level.h"
+#include "duel/RisingText.h"
+#include "engine/Random.h"
+#include "engine/SceneObject.h"
+#include "fighters/Character.h"
+#include "fighters/Voice.h"
+#include "weapons/WeaponGeneral.h"
+
+#include <algorithm>
+#include <utility>
+
+static constexpr std::string_view relief = "relief", laugh = "laugh", taunt = "taunt";
+
+void MissAnswer::OnFixedStep()
+{
+    auto* level = Owner()->Get<Level>();
+    Character* target = level->InactiveViveze();
+    if (!target || !level->IsWeaponReleased() || level->IsMultiplayerSecondaryPlayer())
+    {
+        isThrowWatched = false;
+        return;
+    }
+    if (!std::exchange(isThrowWatched, true))
+    {
+        healthBefore = target->Health();
+        isAnswered = false;
+    }
+    const WeaponGeneral* weapon = level->CurrentWeapon(); // none once it has burst
+    const bool isOver = level->TurnActiveActions() == 0 && !(weapon && weapon->IsFlying());
+    if (!isOver || std::exchange(isAnswered, true) || level->IsLevelFinished())
+        return;
+    if (!target->IsFinishHim() && target->Health() >= healthBefore && !target->RootRigidBody() &&
+        !level->ActiveCharacter()->RootRigidBody())
+        Give(*level, *target);
+}
+
+void MissAnswer::Give(Level& level, Character& target)
+{
+    constexpr float nearMiss = 190, textHeight = 330, mix = 0.15f, blendDuration = 1; // units, seconds
+    const WeaponGeneral* weapon = level.CurrentWeapon();
+    const Vector3 feet = target.GetTransform()->Position();
+    const bool wasClose = weapon && (weapon->GetTransform()->Position() - feet).XY().Length() < nearMiss;
+    const std::string_view answer = wasClose ? relief : Random::Looks.Chance(0.6f) ? laugh : taunt;
+    if (const Animation* animation = target.AnimationChache()->AnimationByName(answer))
+        target.GetSkeletonAnimation()->State().SetAnimation(0, animation, false)->mixDuration = mix;
+    if (answer != taunt)
+        PlayVoice(target.CharacterVoiceType(), answer);
+    if (wasClose)
+        RisingText::Show(level.FXsTransform(), feet + Vector3(0, textHeight, 0),
+                         LocalisationManager::GetTextByKey("ui.game.near_miss"), Color::FromHex(0xffd35a));
+    level.UnfollowWeaponWithVelocity({}, blendDuration);
+}
+
+float MissAnswer::TimeLeft(const Character& fighter)
+{
+    const TrackEntry* current = fighter.GetSkeletonAnimation()->State().Current(0);
+    for (const std::string_view answer : {relief, laugh, taunt})
+        if (current && current->animation == fighter.AnimationChache()->AnimationByName(answer))
+            return std::max(current->animation->duration - current->time, 0.0f);
+    return 0;
+}

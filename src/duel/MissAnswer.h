@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/Component.h"
+
+class Character;
+class Level;
+
+// Who was meant and not hit has his say at once, and the view turns to him: his turn is next. Beside the level of a
+// duel.
+class MissAnswer : public Component
+{
+public:
+    void OnFixedStep() override;
+    static float TimeLeft(const Character& fighter); // seconds until it has finished and draws
+
+private:
+    void Give(Level& level, Character& target);
+
+    float healthBefore = 0;     // of the target, when the weapon left the hand
+    bool isThrowWatched = false, isAnswered = false;
+
+    REFLECT(MissAnswer)
+};

@@ -1,0 +1,33 @@
+#include "duel/Suspense.h"
+
+#include "engine/Clock.h"
+#include "sound/AudioManager.h"
+#include "sound/Themes.h"
+
+#include <algorithm>
+#include <utility>
+
+void Suspense::Update(bool isHushed, bool isAiming, float deltaTime)
+{
+    constexpr float beat = 0.85f, hushedVolume = 0.25f, hushSpeed = 1.5f; // seconds, share, share/s
+    const float step = hushSpeed * deltaTime;
+    const float volume = musicVolume + std::clamp((isHushed ? hushedVolume : 1) - musicVolume, -step, step);
+    if (volume != std::exchange(musicVolume, volume))
+        Themes::SetVolume("theme_main", volume);
+
+    beatTime += deltaTime;
+    if (isAiming && beatTime > beat)
+    {
+        beatTime = 0;
+        AudioManager::PlayAudioWithKey("heartbeat");
+    }
+}
+
+void Suspense::SetIsTimeSlow(bool value)
+{
+    constexpr float slowSpeed = 0.4f;
+    if (Clock::TimeScale() > 0) // the same step may have brought an offer, which stops the game
+        Clock::SetTimeScale(value ? slowSpeed : 1);
+}
+
+void Suspense::OnDisable() { SetIsTimeSlow(false); }

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/Component.h"
+
+// While all hangs on one throw the music holds its breath, a heart beats, and on the weapon's last way time is slow.
+// Beside the level.
+class Suspense : public Component
+{
+public:
+    void Update(bool isHushed, bool isAiming, float deltaTime);
+    static void SetIsTimeSlow(bool value);
+    void OnDisable() override;
+
+private:
+    float beatTime = 0, musicVolume = 1; // seconds since the heart last beat
+
+    REFLECT(Suspense)
+};

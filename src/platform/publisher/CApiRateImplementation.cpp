@@ -1,9 +1,0 @@
-#include "platform/publisher/CApiRateImplementation.h"
-
-#include "core/Json.h"
-
-void CApiRateImplementation::StartWithDelegate(RateManagerDeleagate* managerDelegate)
-{
-    manager = managerDelegate;
-    Module().CallStatic("StartWithSettings", JsonConvert::SerializeObject(managerDelegate->GetSettings()));
-}
