@@ -1,58 +1,12 @@
 #include "core/CustomPlayerPrefs.h"
 
 #include "core/DateTime.h"
-#include "core/Scheduler.h"
+#include "core/DeferredSave.h"
 #include "engine/PreferencesStore.h"
 
 #include <charconv>
 #include <optional>
 #include <utility>
-
-// The write that waits for its time. It is the only one to schedule anything for itself.
-class DeferredSave : public SingletonComponent<DeferredSave>
-{
-public:
-    void Request()
-    {
-        if (isTaskLeaving)
-            isRequestedAgain = true;
-        else
-            Scheduler::Instance()->ScheduleMethod(this, {{this, &DeferredSave::Write}}, delay);
-    }
-    void RequestAfterFrame() { isWantedAfterFrame = true; }
-
-    void OnAfterFrame() override
-    {
-        if (!isWantedAfterFrame || PreferencesStore::IsWriting())
-            return;
-        isWantedAfterFrame = false;
-        PreferencesStore::SaveInBackground();
-    }
-
-private:
-    static constexpr float delay = 1; // seconds of game time
-
-    void Write()
-    {
-        RequestAfterFrame();
-        Scheduler::Instance()->UnscheduleAllMethodForTarget(this);
-        isTaskLeaving = true;
-        Scheduler::Instance()->CallMethodWithDelay(this, {{this, &DeferredSave::TaskHasLeft}}, 0);
-    }
-
-    // A request made between the write and the scheduler's next update would have restarted a task that goes away.
-    void TaskHasLeft()
-    {
-        isTaskLeaving = false;
-        if (std::exchange(isRequestedAgain, false))
-            Request();
-    }
-
-    bool isTaskLeaving = false, isRequestedAgain = false;
-    bool isWantedAfterFrame = false;
-
-    REFLECT(DeferredSave)
-};
 
 void CustomPlayerPrefs::Save()
 {

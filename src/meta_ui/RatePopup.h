@@ -1,7 +1,8 @@
 #pragma once
 
-#include "engine/Delegate.h"
 #include "ui/GUIPopup.h"
+
+#include <functional>
 
 class GUIButton;
 
@@ -9,7 +10,7 @@ class GUIButton;
 class RatePopup : public GUIPopup
 {
 public:
-    using RateBehaviorDelegate = Delegate<>;
+    using RateBehaviorDelegate = std::function<void()>;
 
     static SceneObject* MakeTemplate();
 

@@ -1,35 +1,32 @@
 #pragma once
 
 #include "core/SingletonComponent.h"
-#include "engine/Event.h"
+#include "platform/GDPR.h"
 #include "platform/GDPRPopup.h"
 
-// The publisher's service that keeps what players agreed to. There is none yet, so it knows nothing of them.
-namespace GDPR
-{
-enum class ConsentType
-{
-    PrivacyPolicy,
-    TargetedAds
-};
-
-inline bool SetUserAnswer(ConsentType, bool /*answer*/) { return false; }
-} // namespace GDPR
-
-// What the player has agreed to in this run. This edition has no targeted advertising, so nobody is asked by itself,
-// and whoever doesn't say so hasn't given it.
+// What the player has agreed to. Nobody is asked unless the consent service says so; whoever wasn't asked hasn't
+// agreed.
 class GDPRManager : public SingletonComponent<GDPRManager>
 {
 public:
-    Event<> OnDataReceived;
+    Event<> OnDataReceived; // with whatever result
+
+    void OnEnable() override;
+    void OnFirstFrame() override { FetchDataFromVantle(false); }
+
+    void FetchDataFromVantle(bool forceImmediateResponse);
+    void ConsentResponse(GDPR::FetchConsentResult result, const std::vector<GDPR::ConsentData>& data);
 
     bool IsRelevant() const { return isRelevant; } // targeted advertising concerns this player
     void SetIsRelevant(bool value) { isRelevant = value; }
-    bool TargetedAdsConsent() const { return targetedAdsConsent; } // not before the player gave it
+    // Stays as it was answered when the game is started again.
+    bool TargetedAdsConsent() const;
     void SetTargetedAdsConsent(bool value);
-    void ForgetUser() { targetedAdsConsent = false; }
+    void ForgetUser();
 
-    void ShowPopupIfRequired() {}
+    bool ShouldAskConsentForPrivacyPolicy() const { return DataFetched && lastPrivacyConsentData.shouldAskConsent; }
+    bool ShouldAskConsentForAds() const { return DataFetched && lastTargetedAdsConsentData.shouldAskConsent; }
+    void ShowPopupIfRequired();
     // Give the question, to be told how it is answered.
     GDPRPopup* ShowPrivacyPolicyPopup();
     GDPRPopup* ShowIntroTargetedAdsPopup();
@@ -38,8 +35,15 @@ public:
     bool PrivacyPolicyAccepted = false;
 
 private:
+    void SaveConsentData(const std::vector<GDPR::ConsentData>& data);
+    void CVMoPubManager_onSdkInitalizedEvent();
+    void Forward(bool consent) const; // to those who choose the advertisements
+    GDPRPopup* Ask(PopupType type, bool isOnTop);
+
+    GDPR::ConsentData lastPrivacyConsentData, lastTargetedAdsConsentData{.state = GDPR::ConsentState::NotRelevant};
+    bool IsFetching = false, DataFetched = false;
     bool isRelevant = false;
-    bool targetedAdsConsent = false;
+    Ref<GDPRPopup> shownPopup;
 
     REFLECT(GDPRManager)
 };

@@ -14,9 +14,7 @@
 #include "platform/GDPRManager.h"
 #include "platform/JSWrapper.h"
 #include "platform/SimulatedPlatform.h"
-#include "platform/publisher/CorvanePrefabs.h"
 #include "platform/publisher/CorvaneUtils.h"
-#include "platform/publisher/NotificationButton.h"
 #include "platform/publisher/TanglewickNewsfeed.h"
 #include "platform/telemetry/KestromIds.h"
 #include "progression/ProposalManager.h"
@@ -72,7 +70,6 @@ void MenuScreen::OnCreate()
     balance->gemsButton->OnClick += {this, &MenuScreen::Bank_OnClick};
 
     smallOffer->OnClick += {this, &MenuScreen::SmallOffer_OnClick};
-    newsButton = Instantiate(CorvanePrefabs::Instance()->newsFeedButton.Get(), navigation)->Get<NotificationButton>();
 }
 
 void MenuScreen::OnEnable()

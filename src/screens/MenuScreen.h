@@ -18,7 +18,6 @@ class GUIButton;
 class GUIPopup;
 class GUIProposalMenu;
 class InterfaceParts;
-class NotificationButton;
 class ShopItemCharacter;
 
 // The menu's pages
@@ -130,7 +129,6 @@ private:
     GameType currentSelectedMode = GameType::VSHuman;
     MenuPhase currentPhase = MenuPhase::Mode;
     bool isBannerShowed = false;
-    Ref<NotificationButton> newsButton;
     Ref<GUIProposalMenu> currentOffer; // none: there is nothing to offer now
     Routine fading;
 

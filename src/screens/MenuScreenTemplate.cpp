@@ -1,5 +1,6 @@
 #include "engine/Physics.h"
 #include "meta_ui/GUIBalance.h"
+#include "platform/publisher/NotificationButton.h"
 #include "platform/telemetry/KestromIds.h"
 #include "progression/TournamentManager.h"
 #include "render/ColorQuad.h"
@@ -32,6 +33,8 @@ SceneObject* MenuScreen::MakeTemplate()
                                .Button({94, 14, 64, 61}, {.colour = PartColour::Violet, .icon = "ui/symbol-settings"});
     menu->achievementsButton =
         InterfaceParts(navigation).Button({170, 14, 64, 61}, {.colour = PartColour::Violet, .icon = "ui/symbol-medal"});
+
+    NotificationButton::AddTo(navigation);
 
     menu->balance = GUIBalance::AddTo(ui, true);
     menu->settingsButton->Owner()->SetName("Settings");

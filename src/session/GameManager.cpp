@@ -252,7 +252,7 @@ void GameManager::HandleBackKey()
         loader->BackButtonPressed();
     else if (auto* video = screens->Owner()->GetInChildren<RewardVideoPanel>())
         video->BackButtonPressed();
-    else if (TanglewickNewsfeed* news = TanglewickNewsfeed::Instance(); news && news->isNewsfeedShowing)
+    else if (TanglewickNewsfeed* news = TanglewickNewsfeed::Instance(); news && news->IsShowingNewsfeed())
         news->DismissBoard();
     else if (GUIControl* popup = GUIPopupManager::Instance()->ActivePopup())
         popup->BackButtonPressed();

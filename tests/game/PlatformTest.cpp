@@ -2,11 +2,7 @@
 #include "platform/AdvertisingManager.h"
 #include "platform/JSWrapper.h"
 #include "platform/SimulatedPlatform.h"
-#include "platform/telemetry/CnativeKestromImplementation.h"
-#include "platform/telemetry/GameKestrom.h"
 #include "ui/GUIPopupManager.h"
-
-#include <thread>
 
 // The game on its simulated store.
 class PlatformTest : public GameTest
@@ -99,38 +95,4 @@ TEST_F(PlatformTest, ThePlayerClosesOnlySoManyBanners)
     EXPECT_TRUE(isShown());
     closeBanner("1");
     EXPECT_FALSE(isShown());
-}
-
-TEST_F(PlatformTest, TelemetryAnswersFromAnotherThreadOnTheMainOne)
-{
-    GameKestrom* reports = GameKestrom::Instance();
-    reports->PostEvent("init", {{"wallet", 12}}); // nobody is there to take it
-    EXPECT_TRUE(reports->GetGlobalParameters().empty());
-
-    std::thread::id heardOn;
-    std::string heard;
-    auto* service = reports->Owner()->Add<CnativeKestromImplementation>();
-    service->SetTransmissionSuccessCallback([&](const std::string& data, const std::string& request) {
-        heardOn = std::this_thread::get_id();
-        heard += request + "(" + data + ")";
-    });
-    std::thread([] {
-        CnativeKestromImplementation::TransmissionSuccessCallback("received", 3, "first");
-        CnativeKestromImplementation::TransmissionSuccessCallback(nullptr, 0, "second");
-    }).join();
-    EXPECT_EQ(heard, "");
-    Run(0.02f);
-    EXPECT_EQ(heard, "first(rec)second()");
-    EXPECT_EQ(heardOn, std::this_thread::get_id());
-    service->SetTransmissionSuccessCallback(nullptr);
-}
-
-TEST_F(PlatformTest, TextsForTelemetryAreEscaped)
-{
-    const struct
-    {
-        std::string text, escaped;
-    } cases[] = {{"", ""}, {"a/b", "a\\/b"}, {"\x01\x1f", "\\u0001\\u001F"}, {"\"\\\n", "\\\"\\\\\\n"}, {"мир", "мир"}};
-    for (const auto& [text, escaped] : cases)
-        EXPECT_EQ(GameKestrom::CleanForJSON(text), escaped);
 }

@@ -214,7 +214,7 @@ TEST_F(ScreensTest, TheBackKeyBelongsToWhateverLiesOnTop)
     screens->HideCurrentAndShow(GUIScreenType::Settings);
     AwaitScreen();
     popups->ShowPopup(PopupType::Upgrade);
-    TanglewickNewsfeed::Instance()->isNewsfeedShowing = true;
+    TanglewickNewsfeed::Instance()->OnBoardDidAppear();
     const Ref loader(Instantiate(TapToStartScreen::MakeTemplate(), screens->GetTransform()));
 
     PressBack();
@@ -222,7 +222,7 @@ TEST_F(ScreensTest, TheBackKeyBelongsToWhateverLiesOnTop)
     ASSERT_FALSE(loader) << "it ends by itself";
     PressBack();
     EXPECT_TRUE(popups->ActivePopup()) << "the news board's";
-    TanglewickNewsfeed::Instance()->isNewsfeedShowing = false;
+    TanglewickNewsfeed::Instance()->OnBoardDidDisappear();
     PressBack();
     EXPECT_FALSE(popups->ActivePopup());
     EXPECT_EQ(screens->ActiveScreen(), GUIScreenType::Settings);

@@ -3,8 +3,9 @@
 #include "engine/SceneObject.h"
 #include "engine/Table.h"
 #include "platform/CVMoPubManager.h"
+#include "platform/publisher/CompanyInfoManager.h"
 #include "platform/publisher/CorvaneManager.h"
-#include "platform/publisher/NotificationButton.h"
+#include "platform/publisher/GameRate.h"
 #include "platform/publisher/RateMeManager.h"
 #include "platform/publisher/TanglewickNewsfeed.h"
 #include "platform/telemetry/GameKestrom.h"
@@ -27,10 +28,8 @@ CorvanePrefabs* CorvanePrefabs::Instance()
     if (!instance)
     {
         instance = SceneObject::CreateTemplate("CorvaneHelper")->Add<CorvanePrefabs>();
-        instance->corvaneManagers =
-            MakeManagers<CorvaneManager, GameKestrom, TanglewickNewsfeed, RateMeManager, CVMoPubManager>();
-        instance->newsFeedButton = SceneObject::CreateTemplate("NewsFeedButton");
-        instance->newsFeedButton->Add<NotificationButton>();
+        instance->corvaneManagers = MakeManagers<CorvaneManager, GameKestrom, TanglewickNewsfeed, CompanyInfoManager,
+                                                 GameRate, RateMeManager, CVMoPubManager>();
     }
     return instance;
 }

@@ -9,8 +9,7 @@ public:
     static CorvanePrefabs* Instance(); // made when it is first asked for
 
     Ref<SceneObject> corvaneManagers; // below it the managers of the publisher's services
-    Ref<SceneObject> newsFeedButton;  // for the main menu
 
 private:
-    REFLECT(CorvanePrefabs, corvaneManagers, newsFeedButton)
+    REFLECT(CorvanePrefabs, corvaneManagers)
 };

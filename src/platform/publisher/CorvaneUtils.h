@@ -10,6 +10,8 @@ int64_t GetUnixTimeSeconds();
 int64_t GetUnixTimeMilliseconds();
 bool isNetworkAvailable(); // as the simulated platform has it: the machine's own network doesn't count
 
+void SetGDPRConsentForThirdPartyProviders(bool isRelevant, bool targetedAds); // the device's advertisers
+
 void ShareAll(const std::string& message, const std::string& link); // NxSharingManager tells how it ended
 
 // Nothing identifies the player, and a desktop has no toasts.
@@ -21,5 +23,4 @@ inline std::string GetDeviceType() { return ""; }
 inline std::string GetSystemArchitecture() { return ""; }
 inline std::string GetStartNotificationId() { return ""; }
 inline void SendToast(const std::string& /*message*/) {}
-inline void SetGDPRConsentForThirdPartyProviders(bool /*isRelevant*/, bool /*targetedAds*/) {}
 } // namespace CorvaneUtils

@@ -2,13 +2,22 @@
 
 #include "core/SingletonComponent.h"
 
-// Asks players to rate the game in its store. A desktop has no such store.
+// Whether players are to be asked how they like the game, and the way to its page in the store. They never are.
 class RateMeManager : public SingletonComponent<RateMeManager>
 {
 public:
+    void OnFirstFrame() override;
+
+    static std::string TanglewickGooglePlayStoreLink();
+
     bool IsRateMeAvalaible() const { return false; }
-    void RateAppAction() {}
+    void RateAppAction(); // opens that page
+    void RatePopupShown();
 
 private:
+    void CheckIfRateIsAvailable();
+
+    bool hasRatePopupPending = true;
+
     REFLECT(RateMeManager)
 };

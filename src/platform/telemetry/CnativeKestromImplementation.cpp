@@ -1,16 +1,25 @@
 #include "platform/telemetry/CnativeKestromImplementation.h"
 
-void CnativeKestromImplementation::TransmissionSuccessCallback(const char* receivedData, int32_t sizeOfReceivedData,
-                                                               const std::string& requestTransmitted)
+#include "platform/native/NativeClass.h"
+#include "platform/publisher/ServicesUtilsJson.h"
+#include "platform/telemetry/KestromSimple.h"
+
+static NativeClass Module() { return NativeClass(KestromSimple::SymbolLocation::NativeSymbolLocation); }
+
+int32_t CnativeKestromImplementation::PostEvent(const std::string& eventType, const Parameters& eventParameters)
 {
-    const std::string received(sizeOfReceivedData > 0 && receivedData ? receivedData : "",
-                               static_cast<size_t>(receivedData ? std::max(sizeOfReceivedData, 0) : 0));
-    if (onSuccess)
-        events.AddEvent([=, callback = onSuccess] { callback(received, requestTransmitted); });
+    return Module().CallStatic<int32_t>("PostEvent", eventType, Vor_ServicesUtils::Json::Serialize(eventParameters));
 }
 
-void CnativeKestromImplementation::TransmissionFailureCallback(int32_t errorCode, const std::string& requestTransmitted)
+void CnativeKestromImplementation::SetGlobalParameters(const Parameters& parameters)
 {
-    if (onFailure)
-        events.AddEvent([=, callback = onFailure] { callback(errorCode, requestTransmitted); });
+    if (parameters.empty())
+        return;
+    std::vector<std::string> keys, values;
+    for (const auto& [key, value] : parameters)
+    {
+        keys.push_back(key);
+        values.push_back(value.is_string() ? value.get<std::string>() : Vor_ServicesUtils::Json::Serialize(value));
+    }
+    Module().CallStatic("SetGlobalParameters", keys, values);
 }

@@ -1,34 +1,16 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "platform/publisher/CallbackEvents.h"
 #include "platform/telemetry/KestromImplementation.h"
 
-// Where the publisher's native telemetry module would be reached. There is none, so events go nowhere; but its answers
-// may come from any thread, and reach the game on the main one.
+// The publisher's native telemetry module. It takes an event as JSON.
 class CnativeKestromImplementation : public Component, public KestromImplementation
 {
 public:
-    void OnFrame() override { events.TryInvokeEvents(); }
-
-    void SetOnStartCallback(Callback callback) override { onStart = std::move(callback); }
-    void SetOnStopCallback(Callback callback) override { onStop = std::move(callback); }
-    void SetTransmissionSuccessCallback(TransmissionSuccess callback) override { onSuccess = std::move(callback); }
-    void SetTransmissionFailureCallback(TransmissionFailure callback) override { onFailure = std::move(callback); }
     std::string GetAppVersion() const override { return "1.0.0"; }
-
-    // From the module
-    static void StartCallback() { events.AddEvent(onStart); }
-    static void StopCallback() { events.AddEvent(onStop); }
-    static void TransmissionSuccessCallback(const char* receivedData, int32_t sizeOfReceivedData,
-                                            const std::string& requestTransmitted);
-    static void TransmissionFailureCallback(int32_t errorCode, const std::string& requestTransmitted);
+    int32_t PostEvent(const std::string& eventType, const Parameters& eventParameters) override;
+    void SetGlobalParameters(const Parameters& parameters) override;
 
 private:
-    static inline CallbackEvents events;
-    static inline Callback onStart, onStop;
-    static inline TransmissionSuccess onSuccess;
-    static inline TransmissionFailure onFailure;
-
     REFLECT(CnativeKestromImplementation)
 };

@@ -19,6 +19,8 @@ public:
     int64_t SessionBeginDate() const { return sessionBeginDate; } // local ticks
     void BlockSessionEnd() { blockSessionEnd = true; }
     void UnblockSessionEnd() { blockSessionEnd = false; }
+    void OnSessionBegin() {}
+    void OnSessionEnd(bool /*sessionEndBlocked*/) {}
 
     // Who plays, as the device and the game service know it. Both are given a few chances to answer.
     Routine FetchData();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/publisher/CorvaneManager.h"
+
 #include <functional>
 #include <map>
 #include <nlohmann/json_fwd.hpp>
@@ -18,13 +20,25 @@ public:
 
     virtual ~KestromImplementation() = default;
 
-    // On the main thread, as often as it happens
-    virtual void SetOnStartCallback(Callback) {}
-    virtual void SetOnStopCallback(Callback) {}
-    virtual void SetSendSuccessCallback(Callback) {}
-    virtual void SetSendErrorCallback(Callback) {}
-    virtual void SetTransmissionSuccessCallback(TransmissionSuccess) {}
-    virtual void SetTransmissionFailureCallback(TransmissionFailure) {}
+    // Whoever listens hears it on the main thread, as often as it happens.
+    void SetOnStartCallback(Callback callback) { onStart = std::move(callback); }
+    void SetOnStopCallback(Callback callback) { onStop = std::move(callback); }
+    void SetSendSuccessCallback(Callback callback) { onSent = std::move(callback); }
+    void SetSendErrorCallback(Callback callback) { onSendError = std::move(callback); }
+    void SetTransmissionSuccessCallback(TransmissionSuccess callback) { onSuccess = std::move(callback); }
+    void SetTransmissionFailureCallback(TransmissionFailure callback) { onFailure = std::move(callback); }
+
+    // From the service, on any of its threads
+    static void StartCallback() { Tell(onStart); }
+    static void StopCallback() { Tell(onStop); }
+    static void TransmissionSuccessCallback(std::string_view receivedData, const std::string& requestTransmitted)
+    {
+        Tell(onSuccess, std::string(receivedData), requestTransmitted);
+    }
+    static void TransmissionFailureCallback(int32_t errorCode, const std::string& requestTransmitted)
+    {
+        Tell(onFailure, errorCode, requestTransmitted);
+    }
 
     virtual void Setup(const std::string& /*gameId*/, const std::string& /*apiKey*/, const std::string& /*version*/,
                        const std::string& /*endpointUrl*/, const std::string& /*hmacKey*/)
@@ -77,4 +91,18 @@ public:
 
     virtual void KestromStart() {}
     virtual void KestromStop() {}
+
+private:
+    template <class Listener, class... News>
+    static void Tell(const Listener& listener, News... news)
+    {
+        CorvaneManager::AddCallbackToQueue([&listener, news...] {
+            if (listener)
+                listener(news...);
+        });
+    }
+
+    static inline Callback onStart, onStop, onSent, onSendError; // only the main thread touches them
+    static inline TransmissionSuccess onSuccess;
+    static inline TransmissionFailure onFailure;
 };

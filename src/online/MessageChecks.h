@@ -1,0 +1,19 @@
+#pragma once
+
+#include "online/MultiplayerMessages.h"
+
+class LevelMultiplayer;
+
+// Whether a message of the opponent's device can be meant in this match. It may come from anybody's program.
+class MessageChecks
+{
+public:
+    static bool IsPossible(const MultiplayerMessageShootSettings& message, const LevelMultiplayer& level);
+    static bool IsPossible(const MultiplayerMessageWeaponParams& message, const LevelMultiplayer& level);
+    static bool IsPossible(const MultiplayerMessageRagdollRestore& message, const LevelMultiplayer& level);
+    static bool IsPossible(const MultiplayerMessageEmissionSettings& message, const LevelMultiplayer& level);
+    static bool IsPossible(const MultiplayerMessageHealth& message, const LevelMultiplayer& level);
+    static bool IsPossible(const MultiplayerMessageRagdollTransform& message, const LevelMultiplayer& level);
+    static bool IsPossible(const MultiplayerMessageRagdollApply&, const LevelMultiplayer&) { return true; }
+    static bool IsPossible(const MultiplayerMessageWeaponCollideCharacter& message, const LevelMultiplayer& level);
+};

@@ -1,0 +1,10 @@
+#pragma once
+
+// What the advertising networks' counts of 10, 20 and 30 shown ads are called.
+namespace AnalyticsKeys
+{
+using ShowCounts = const char* [3];
+inline constexpr ShowCounts APPLOVIN_SHOW{"applovin_show_10_times", "applovin_show_20_times", "applovin_show_30_times"};
+inline constexpr ShowCounts IRONSOURCE_SHOW{"ironsource_show_10_times", "ironsource_show_20_times",
+                                            "ironsource_show_30_times"};
+} // namespace AnalyticsKeys

@@ -1,0 +1,215 @@
+#include "GameTest.h"
+#include "OtherSide.h"
+#include "engine/PreferencesStore.h"
+#include "platform/AdjustManager.h"
+#include "platform/GDPRManager.h"
+#include "platform/NotifyManager.h"
+#include "platform/PublisherKeys.h"
+#include "platform/publisher/CApiNewsfeedImplementation.h"
+#include "platform/publisher/CApiRateImplementation.h"
+#include "platform/publisher/CVRateCNativeImplementation.h"
+#include "platform/publisher/CompanyInfoManager.h"
+#include "platform/publisher/GameRate.h"
+#include "platform/publisher/RateMeManager.h"
+#include "platform/publisher/TanglewickNewsfeed.h"
+#include "ui/GUIPopupManager.h"
+
+#include <filesystem>
+#include <unistd.h>
+
+// The menu, with the publisher's services on the other side.
+class PublisherTest : public GameTest
+{
+protected:
+    void SetUp() override { Start(); }
+    void TearDown() override
+    {
+        GameTest::TearDown();
+        std::filesystem::remove_all(folder);
+        *PublisherKeys::Instance() = {};
+    }
+    void Start()
+    {
+        ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 1, .preferencesFolder = folder}));
+        Run(0.1f);
+        AwaitScreen();
+        atStart = device.TakeCalls();
+    }
+    static void FromAnotherThread(const std::function<void()>& call)
+    {
+        std::thread(call).join();
+        Run(0.1f);
+    }
+    static PopupType ShownPopup()
+    {
+        const GUIPopup* popup = GUIPopupManager::Instance()->ActivePopup();
+        return popup ? popup->TypePopup() : PopupType::None;
+    }
+    static void Press(std::string_view caption)
+    {
+        GUIButton* button = ButtonIn(GUIPopupManager::Instance()->ActivePopup()->Owner(), caption);
+        ASSERT_TRUE(button) << caption;
+        button->OnClick();
+        Run(0.5f);
+    }
+
+    const std::string folder = std::filesystem::temp_directory_path() / ("publisher" + std::to_string(getpid()));
+    OtherSide device;
+    std::string atStart; // what was called then
+};
+
+// ---- Rating ----
+
+TEST_F(PublisherTest, PlayersAreAskedForARatingOnlyByTheModule)
+{
+    GameRate* rate = GameRate::Instance();
+    rate->ShowPopupOnConditions();
+    EXPECT_EQ(device.TakeCalls(), "cvrate.CanShowRatePopup()\ncvrate.ShowRatePopup()\n");
+    EXPECT_FALSE(rate->IsShowingPopup());
+
+    int32_t ratings = 0;
+    FromAnotherThread([&] {
+        CApiRateImplementation::RateItPopupDidAppearCallback();
+        CVRateCNativeImplementation::ShowRatePopupBehaviourCallback([&] { ratings++; }, nullptr);
+    });
+    EXPECT_TRUE(rate->IsShowingPopup());
+    EXPECT_EQ(PreferencesStore::GetInt("rate_num_shown_version_versionString", 0), 1);
+    ASSERT_EQ(ShownPopup(), PopupType::Rate);
+    Press("rate_ok");
+    EXPECT_EQ(ratings, 1);
+    EXPECT_EQ(ShownPopup(), PopupType::None);
+    FromAnotherThread(&CApiRateImplementation::RateItPopupDidDisappearCallback);
+    EXPECT_FALSE(rate->IsShowingPopup());
+}
+
+// ---- News ----
+
+TEST_F(PublisherTest, TheMenuLeadsToTheNewsOnceThereAreSome)
+{
+    const auto newsButton = [] { return ButtonIn(GUIScreenManager::Instance()->Owner(), "ui/symbol-news"); };
+    EXPECT_FALSE(newsButton());
+    FromAnotherThread([] {
+        CApiNewsfeedImplementation::UnreadMessagesCountChangedCallback(12);
+        CApiNewsfeedImplementation::AvailabilityChangedCallback(1);
+    });
+    ASSERT_TRUE(newsButton());
+    newsButton()->OnClick();
+    EXPECT_EQ(device.TakeCalls(), "cvnewsfeed.ShowBoard()\n");
+
+    FromAnotherThread(&CApiNewsfeedImplementation::BoardDidAppearCallback);
+    PressBack();
+    EXPECT_EQ(device.TakeCalls(), "cvnewsfeed.DismissBoard()\n") << "the key belongs to the board";
+    Screen::Resize(736, 1308);
+    Run(0.1f);
+    EXPECT_EQ(device.TakeCalls(), "cvnewsfeed.DismissBoard()\n") << "the board is made for wide views";
+    FromAnotherThread(&CApiNewsfeedImplementation::BoardDidDisappearCallback);
+    Screen::Resize(1308, 736);
+    Run(0.1f);
+
+    FromAnotherThread([] { CApiNewsfeedImplementation::AvailabilityChangedCallback(2); });
+    EXPECT_FALSE(newsButton());
+    CompanyInfoManager::Instance()->DisplayMoreGamesPage();
+    EXPECT_EQ(device.TakeCalls(), "cvcompanyinfo.DisplayMoreGamesPage()\n");
+}
+
+// ---- Consent ----
+
+using Consents = std::vector<GDPRMobileImplementation::MarshaledConsentData>;
+constexpr int32_t privacy = 0, ads = 1, notRelevant = 1, notSeen = 2, answered = 3;
+
+static void AnswerConsents(const Consents& consents)
+{
+    GDPRMobileImplementation::ConsentsResponseNativeCallback(GDPR::FetchConsentResult::Success, consents.data(),
+                                                             static_cast<int32_t>(consents.size()));
+}
+
+TEST_F(PublisherTest, ARefusedConsentStaysRefused)
+{
+    GDPRManager* consent = GDPRManager::Instance();
+    FromAnotherThread([] { AnswerConsents({{privacy, answered, 0, 1, 0}, {ads, notSeen, 1, 0, 0}, {9, 9, 1, 1, 1}}); });
+    EXPECT_TRUE(consent->IsRelevant());
+    ASSERT_EQ(ShownPopup(), PopupType::TargetedAdsPopupIntro);
+    device.TakeCalls();
+    Press("ui.button.yes");
+    EXPECT_EQ(device.TakeCalls(), "cvgdpr.SetUserAnswer(1, yes)\ncvutils.SetGDPRConsent(yes, yes)\n");
+    EXPECT_TRUE(consent->TargetedAdsConsent());
+
+    consent->ShowSettingsTargetedAdsPopup();
+    Run(0.5f);
+    Press("ui.popup.targetedads.settings.refuse");
+    EXPECT_FALSE(consent->TargetedAdsConsent());
+
+    Run(1.1f); // until it is written
+    FrameLoop::Stop();
+    Start();
+    EXPECT_FALSE(GDPRManager::Instance()->TargetedAdsConsent());
+    FromAnotherThread([] { AnswerConsents({{ads, answered, 0, 1, 0}}); }); // it never heard of the refusal
+    EXPECT_FALSE(GDPRManager::Instance()->TargetedAdsConsent());
+    EXPECT_EQ(ShownPopup(), PopupType::None);
+}
+
+TEST_F(PublisherTest, TheConsentServiceIsAskedWithItsKeyAndMayStaySilent)
+{
+    EXPECT_EQ(atStart.find("cvgdpr"), std::string::npos) << "there is no key";
+    *PublisherKeys::Instance() = {.consentTokenKey = "key", .consentEndpointUrl = "address"};
+    GDPRManager* consent = GDPRManager::Instance();
+    consent->FetchDataFromVantle(true);
+    EXPECT_EQ(device.TakeCalls(), "cvgdpr.SetupWithAutoGeneratedToken('', 'tanglewick', 'key', 'address', 'XX')\n");
+
+    device.answers["SetupWithAutoGeneratedToken"] = true;
+    consent->FetchDataFromVantle(true);
+    consent->FetchDataFromVantle(true); // it is still being asked
+    EXPECT_EQ(device.TakeCalls(), "cvgdpr.SetupWithAutoGeneratedToken('', 'tanglewick', 'key', 'address', 'XX')\n"
+                                  "cvgdpr.FetchCurrentConsents(yes)\n");
+    Run(1);
+    EXPECT_FALSE(consent->IsRelevant());
+
+    const Consents records(1);
+    for (const int32_t count : {-1, 1000})
+        FromAnotherThread([&] {
+            GDPRMobileImplementation::ConsentsResponseNativeCallback(GDPR::FetchConsentResult::Success, records.data(),
+                                                                     count);
+        });
+    FromAnotherThread([] { AnswerConsents({{ads, notRelevant, 0, 0, 0}}); });
+    EXPECT_FALSE(consent->IsRelevant());
+    EXPECT_EQ(ShownPopup(), PopupType::None);
+}
+
+// ---- Attribution ----
+
+TEST_F(PublisherTest, MilestonesAreToldToWhoeverGaveTheGameAToken)
+{
+    AdjustManager::Instance()->TrackMatchWin(2);
+    EXPECT_EQ(device.TakeCalls(), "");
+
+    FrameLoop::Stop();
+    *PublisherKeys::Instance() = {.attributionAppToken = "token"};
+    Start();
+    EXPECT_NE(atStart.find("attribution.Start('token', 'production', 'errors')\n"), std::string::npos);
+    EXPECT_NE(atStart.find("attribution.TrackEvent('p3vna8')\n"), std::string::npos) << "the player is in";
+    for (int32_t wins = 1; wins < 25; wins++)
+        AdjustManager::Instance()->TrackMatchWin(wins);
+    std::string expected;
+    for (const char* token : {"f4ntw2", "y7qzm3", "e2vhk6", "t9cub5", "a8mwd1", "g3prx7", "n5kej9"})
+        expected += std::string("attribution.TrackEvent('") + token + "')\n";
+    EXPECT_EQ(device.TakeCalls(), expected);
+}
+
+// ---- Reminders ----
+
+struct SwitchListener : Component
+{
+    void OnSwitched(bool isOn) { heard += isOn ? '+' : '-'; }
+    std::string heard;
+    REFLECT(SwitchListener)
+};
+
+TEST_F(PublisherTest, RemindersAreWantedUntilTheyAreSwitchedOff)
+{
+    auto* listener = SceneObject::Create("Listener")->Add<SwitchListener>();
+    NotifyManager::OnLocalNotificationsEnabled += {listener, &SwitchListener::OnSwitched};
+    NotifyManager* reminders = NotifyManager::Instance();
+    for (const bool isOn : {true, false, false, true})
+        reminders->SetIsLocalNotificationsEnable(isOn);
+    EXPECT_EQ(listener->heard, "-+");
+}

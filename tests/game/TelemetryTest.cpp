@@ -1,0 +1,129 @@
+#include "GameTest.h"
+#include "OtherSide.h"
+#include "core/CustomGUI.h"
+#include "platform/telemetry/CnativeKestromImplementation.h"
+#include "platform/telemetry/GameKestrom.h"
+#include "platform/telemetry/GameKestromWebGL.h"
+#include "platform/telemetry/KestromSimple.h"
+
+#include <nlohmann/json.hpp>
+
+class TelemetryTest : public GameTest
+{
+protected:
+    void SetUp() override
+    {
+        ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 1}));
+        Run(0.1f);
+        device.TakeCalls(); // the start's
+    }
+
+    OtherSide device;
+};
+
+TEST_F(TelemetryTest, AnEventIsSentAsJsonAndItsAnswersComeToTheMainThread)
+{
+    GameKestrom* reports = GameKestrom::Instance();
+    reports->PostEvent("init", {{"wallet", 12}});
+    EXPECT_EQ(device.TakeCalls(), "") << "nobody is there to take it";
+
+    auto* service = reports->Owner()->Add<CnativeKestromImplementation>();
+    reports->SetImplementation(service);
+    reports->PostEvent("init", {{"wallet", 12}, {"fighters", {"shark", "ghost"}}, {"name", "a\"b\xff"}, {"none", {}}});
+    EXPECT_EQ(device.TakeCalls(),
+              "cvkestrom.PostEvent('init', '{\"fighters\":[\"shark\",\"ghost\"],\"name\":\"a\\\"b\uFFFD\","
+              "\"none\":null,\"wallet\":12}')\n");
+    reports->SetGlobalParameters({});
+    reports->SetGlobalParameters({{"country", "XX"}, {"wins", 3}});
+    EXPECT_EQ(device.TakeCalls(), "cvkestrom.SetGlobalParameters(2 texts, 2 texts)\n");
+
+    std::thread::id heardOn;
+    std::string heard;
+    service->SetTransmissionSuccessCallback([&](const std::string& data, const std::string& request) {
+        heardOn = std::this_thread::get_id();
+        heard += request + "(" + data + ")";
+    });
+    std::thread([] {
+        KestromImplementation::TransmissionSuccessCallback("received", "first");
+        KestromImplementation::TransmissionFailureCallback(404, "nobody listens");
+        KestromImplementation::TransmissionSuccessCallback("", "second");
+    }).join();
+    EXPECT_EQ(heard, "");
+    Run(0.02f);
+    EXPECT_EQ(heard, "first(received)second()");
+    EXPECT_EQ(heardOn, std::this_thread::get_id());
+    service->SetTransmissionSuccessCallback(nullptr);
+}
+
+TEST_F(TelemetryTest, ATypedEventFillsTheModulesOwn)
+{
+    using namespace KestromSimple;
+    EXPECT_EQ(ClientInit().SetGender("x"), Result::Ok) << "there is no module";
+    EXPECT_EQ(device.TakeCalls(), "cvkestrom.ClientInitCreate()\n");
+
+    device.answers = {{"ClientInitCreate", int64_t{7}},
+                      {"ClientInitSetEmail", 18},
+                      {"ClientInitSetLong", 70}, // reserved
+                      {"ClientInitPost", -1}};
+    {
+        ClientInit event;
+        EXPECT_EQ(event.SetDateOfBirth(2001, 2, 3), Result::Ok);
+        EXPECT_EQ(event.SetEmail("nobody"), Result::EmailInvalid);
+        EXPECT_EQ(event.SetLong("wins", 5), Result::InvalidResult);
+        EXPECT_EQ(event.Post(), Result::InvalidResult);
+        event.Dispose();
+    }
+    EXPECT_EQ(device.TakeCalls(), "cvkestrom.ClientInitCreate()\n"
+                                  "cvkestrom.ClientInitSetDateOfBirth(7, '2001-02-03')\n"
+                                  "cvkestrom.ClientInitSetEmail(7, 'nobody')\n"
+                                  "cvkestrom.ClientInitSetLong(7, 'wins', 5)\n"
+                                  "cvkestrom.ClientInitPost(7)\n"
+                                  "cvkestrom.ClientInitDestroy(7)\n");
+}
+
+// Draws the panels of the debug overlay.
+struct DebugOverlay : Component
+{
+    void OnAfterFrame() override { CustomGUI::OnDebugGUI(); }
+    REFLECT(DebugOverlay)
+};
+
+struct RecordingKestrom : Component, KestromImplementation
+{
+    int32_t PostEvent(const std::string& type, const Parameters& parameters) override
+    {
+        heard += type + nlohmann::json(parameters).dump();
+        return 0;
+    }
+    std::string heard;
+    REFLECT(RecordingKestrom)
+};
+
+TEST_F(TelemetryTest, ADeveloperSendsAnEventByHand)
+{
+    GUIScreenManager::Instance()->Owner()->SetActive(false); // its panels have buttons in the same places
+    auto* byHand = SceneObject::Create("ByHand")->Add<GameKestromWebGL>();
+    auto* service = byHand->Owner()->Add<RecordingKestrom>();
+    byHand->SetImplementation(service);
+    SceneObject::Create("Overlay")->Add<DebugOverlay>();
+    Run(0.1f);
+    for (const Vector2 button : {Vector2{20, 60}, {310, 60}, {20, 160}}) // start, stop, an event
+    {
+        const Vector2 place{button.x, static_cast<float>(Screen::Height()) - button.y};
+        Input::AddTouch(1, TouchPhase::Began, place);
+        Run(0.1f);
+        Input::AddTouch(1, TouchPhase::Ended, place);
+        Run(0.1f);
+    }
+    EXPECT_EQ(service->heard, R"(init{"country":"XX","wallet_nuggets":12,"wallet_passes":34})");
+}
+
+TEST_F(TelemetryTest, TextsForTelemetryAreEscaped)
+{
+    const struct
+    {
+        std::string text, escaped;
+    } cases[] = {{"", ""}, {"a/b", "a\\/b"}, {"\x01\x1f", "\\u0001\\u001F"}, {"\"\\\n", "\\\"\\\\\\n"}, {"мир", "мир"}};
+    for (const auto& [text, escaped] : cases)
+        EXPECT_EQ(GameKestrom::CleanForJSON(text), escaped);
+}
