@@ -125,6 +125,7 @@ void CorvaneSettingsButtons::TargetedAds_OnClick()
     consent->SetTargetedAdsConsent(!wasGiven);
     if (!wasGiven)
     {
+        GDPR::SetUserAnswer(GDPR::ConsentType::TargetedAds, true);
         GameKestrom::Instance()->TrackPrivacyPolicyConsent(KestromIds::GDPRStep::CLICK,
                                                            KestromIds::GDPRContext::SETTINGS,
                                                            &KestromIds::GDPRClickResult::GAVE_AD_PERMISSION);

@@ -3,8 +3,12 @@
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
 #include "platform/AdvertisingManager.h"
+#include "platform/GDPR.h"
 #include "platform/JSWrapper.h"
 #include "platform/SimulatedPlatform.h"
+#include "platform/publisher/CApiNewsfeedImplementation.h"
+
+#include <array>
 
 static int32_t earnedVideos = 0, lostVideos = 0;
 
@@ -27,6 +31,33 @@ static std::string ChooseStore(DriverArguments& arguments)
     return behaviour;
 }
 
+// As the publisher's services do of themselves, where there are any.
+static std::string AskForConsent(DriverArguments& arguments)
+{
+    using GDPR::ConsentState, GDPR::ConsentType;
+    const std::string about = arguments.Text("ABOUT");
+    if (about != "privacy" && about != "ads")
+        throw DriverError("nobody asks for a consent to " + about);
+    const auto record = [](ConsentType type, bool isAsked) {
+        return GDPRMobileImplementation::MarshaledConsentData{
+            .type = static_cast<int32_t>(type),
+            .state = static_cast<int32_t>(isAsked ? ConsentState::NotSeen : ConsentState::Answered),
+            .shouldAskConsent = isAsked};
+    };
+    const std::array records{record(ConsentType::PrivacyPolicy, about == "privacy"),
+                             record(ConsentType::TargetedAds, about == "ads")};
+    GDPRMobileImplementation::ConsentsResponseNativeCallback(GDPR::FetchConsentResult::Success, records.data(),
+                                                             records.size());
+    return "asked";
+}
+
+static std::string ReportNews(DriverArguments& arguments)
+{
+    CApiNewsfeedImplementation::UnreadMessagesCountChangedCallback(static_cast<uint32_t>(arguments.Whole("UNREAD")));
+    CApiNewsfeedImplementation::AvailabilityChangedCallback(1);
+    return "reported";
+}
+
 static std::string ResizeWindow(DriverArguments& arguments)
 {
     const int64_t width = arguments.Whole("WIDTH"), height = arguments.Whole("HEIGHT");
@@ -41,6 +72,9 @@ static const DriverCommands::Adder commands[] = {
         {"video", "", "asks for a rewarded video, as an offer does; `state` counts the answers", ShowVideo}),
     DriverCommands::Adder({"store", "online|offline|Earned|AtOnce|Refused|Unanswered",
                            "chooses how the simulated store behaves, and how its videos end", ChooseStore}),
+    DriverCommands::Adder(
+        {"consent", "privacy|ads", "asks, in the menu, for the player's consent to that", AskForConsent}),
+    DriverCommands::Adder({"news", "UNREAD", "so many messages on the news board haven't been read", ReportNews}),
     DriverCommands::Adder({"window", "WIDTH HEIGHT", "makes the window so large, in pixels", ResizeWindow}),
 };
 static const DriverCommands::StateAdder videos("videos", [] {

@@ -46,6 +46,9 @@ static const Steps ways[] = {
     {"tap Achievements", "run 1", "tap Back", "tap ui/coin", "run 1"},
     {"pref free_gems_received 0", "tap ui/gem", "tap ui.button.watch", "run 1"},
     {"store offline", "tap VSComputer", "run 1"},
+    {"consent privacy", "run 1", "tap ui.popup.privacy.agree", "run 1", "consent ads", "run 1", "tap ui.button.yes",
+     "run 1", "tap Settings", "tap ButtonTargetedAdsCell", "run 1", "tap ui.popup.targetedads.settings.refuse",
+     "run 1"},
     SeekFighter("Buy"),
     // Somebody is bought as soon as the menu is back, before the fighter has come to his place
     {"give coins 100000", "tap VSComputer", "pref First_Character_NameType 6", "tap ui/coin", "tap Back", "tap Buy",
@@ -98,7 +101,6 @@ static const Closed closed[] = {
      {RestoreProgress, NoProgress, ICloudLoader, ICloudLogin, GameCenterLogin, StoreWarning, WarningRestoreProgress}},
     {"nothing is sold for money", {Pack, Upgrade, VipPack, ChampionPack}},
     {"the store says itself that it has no video", {NoVideo, VideoNotAvailablePopup, LoadingVideos}},
-    {"no advertisements are aimed at anybody", {PrivacyPolicyPopup, TargetedAdsPopupIntro, TargetedAdsPopupSettings}},
     {"there is no page to follow or to rate", {Subscribe, PromoFetcherPopup, Rate}},
 };
 

@@ -6,7 +6,7 @@
 
 void NotificationButton::AddTo(InterfaceParts page)
 {
-    constexpr ScreenPlace place(20, 101, 64, 61);
+    constexpr ScreenPlace place = ScreenPlace(20, 101, 64, 61).Tall(20, 101, 64, 61).Holding(0, 0);
     InterfaceParts whole = page.Group(place, "News");
     auto* news = whole.Add<NotificationButton>();
     InterfaceParts cell = whole.Group(place, "Cell");
