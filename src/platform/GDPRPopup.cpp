@@ -133,6 +133,12 @@ void TargetedAdsIntroPopup::OnFirstFrame()
     underline->SetSize({link->CurrentMeshBounds().Size().x, underline->Size().y});
 }
 
+void TargetedAdsSettingsPopup::ChangePopupText()
+{
+    AgreeButton->SetText("Keep this permission");
+    NoThanksButton->SetText("Revoke");
+}
+
 SceneObject* TargetedAdsSettingsPopup::MakeTemplate()
 {
     const std::string texts = "ui.popup.targetedads.";

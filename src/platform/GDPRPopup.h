@@ -34,6 +34,7 @@ class PrivacyPolicyPopup : public GDPRPopup
 {
 public:
     static SceneObject* MakeTemplate();
+    virtual void ChangePopupText() {}
 
 private:
     void OnButtonAgreedClicked() override;
@@ -76,6 +77,7 @@ class TargetedAdsSettingsPopup : public TargetedAdsPopup
 {
 public:
     static SceneObject* MakeTemplate();
+    virtual void ChangePopupText(); // in English, whatever the game speaks
 
 private:
     const KestromIds::GDPRContext& AskedIn() const override;

@@ -3,6 +3,7 @@
 #include "engine/PreferencesStore.h"
 #include "platform/AdjustManager.h"
 #include "platform/GDPRManager.h"
+#include "platform/GDRPStubImplementation.h"
 #include "platform/NotifyManager.h"
 #include "platform/PublisherKeys.h"
 #include "platform/publisher/CApiNewsfeedImplementation.h"
@@ -12,6 +13,7 @@
 #include "platform/publisher/GameRate.h"
 #include "platform/publisher/RateMeManager.h"
 #include "platform/publisher/TanglewickNewsfeed.h"
+#include "render/FlatTextMesh.h"
 #include "ui/GUIPopupManager.h"
 
 #include <filesystem>
@@ -134,8 +136,11 @@ TEST_F(PublisherTest, ARefusedConsentStaysRefused)
     EXPECT_EQ(device.TakeCalls(), "cvgdpr.SetUserAnswer(1, yes)\ncvutils.SetGDPRConsent(yes, yes)\n");
     EXPECT_TRUE(consent->TargetedAdsConsent());
 
-    consent->ShowSettingsTargetedAdsPopup();
+    GDPRPopup* question = consent->ShowSettingsTargetedAdsPopup();
+    question->As<TargetedAdsSettingsPopup>()->ChangePopupText();
     Run(0.5f);
+    const GUIButton* refusal = ButtonIn(question->Owner(), "ui.popup.targetedads.settings.refuse");
+    EXPECT_EQ(refusal->Label()->Data().text, "Revoke");
     Press("ui.popup.targetedads.settings.refuse");
     EXPECT_FALSE(consent->TargetedAdsConsent());
 
@@ -173,6 +178,15 @@ TEST_F(PublisherTest, TheConsentServiceIsAskedWithItsKeyAndMayStaySilent)
     FromAnotherThread([] { AnswerConsents({{ads, notRelevant, 0, 0, 0}}); });
     EXPECT_FALSE(consent->IsRelevant());
     EXPECT_EQ(ShownPopup(), PopupType::None);
+}
+
+TEST_F(PublisherTest, WithoutADeviceEveryAnswerIsTaken)
+{
+    GDPR::implementation = std::make_unique<GDRPStubImplementation>();
+    EXPECT_TRUE(GDPR::SetUserAnswer(GDPR::ConsentType::TargetedAds, false));
+    EXPECT_EQ(device.TakeCalls(), "");
+    GDPR::implementation = std::make_unique<GDPRMobileImplementation>();
+    EXPECT_FALSE(GDPR::SetUserAnswer(GDPR::ConsentType::TargetedAds, false));
 }
 
 // ---- Attribution ----

@@ -1,7 +1,10 @@
 #include "GameTest.h"
 #include "OtherSide.h"
 #include "core/CustomGUI.h"
+#include "online/GameCenterManager.h"
+#include "platform/CVAdsManager.h"
 #include "platform/telemetry/CnativeKestromImplementation.h"
+#include "platform/telemetry/EngineLogsKestromImplementation.h"
 #include "platform/telemetry/GameKestrom.h"
 #include "platform/telemetry/GameKestromWebGL.h"
 #include "platform/telemetry/KestromSimple.h"
@@ -53,6 +56,48 @@ TEST_F(TelemetryTest, AnEventIsSentAsJsonAndItsAnswersComeToTheMainThread)
     EXPECT_EQ(heard, "first(received)second()");
     EXPECT_EQ(heardOn, std::this_thread::get_id());
     service->SetTransmissionSuccessCallback(nullptr);
+}
+
+TEST_F(TelemetryTest, TheServiceThatOnlyLogsStartsAndStops)
+{
+    std::string heard;
+    auto* service = GameKestrom::Instance()->Owner()->Add<EngineLogsKestromImplementation>();
+    service->SetOnStartCallback([&] { heard += "started "; });
+    service->SetOnStopCallback([&] { heard += "stopped "; });
+    service->SetTransmissionSuccessCallback([&](const std::string& data, const std::string&) { heard += data; });
+    service->KestromStart();
+    service->KestromStop();
+    service->TransmissionSuccessCallback("", "");
+    EXPECT_EQ(service->PostEvent("init", {}), -1);
+    Run(0.02f);
+    EXPECT_EQ(heard, "started stopped _receivedDataString_");
+    service->SetOnStartCallback(nullptr);
+    service->SetOnStopCallback(nullptr);
+    service->SetTransmissionSuccessCallback(nullptr);
+}
+
+// A session begins whenever the player comes back, unless an advertisement took him away.
+TEST_F(TelemetryTest, OnlyAnAdvertisementThatIsShownHoldsTheSession)
+{
+    const struct
+    {
+        const char* name;
+        void (*happens)();
+        bool isSameSession;
+    } cases[] = {{"a shown one", [] { CVAdsManager::OnInterstitialShow(true); }, true},
+                 {"which ended", [] { CVAdsManager::OnInterstitialFinish(); }, false},
+                 {"one that failed", [] { CVAdsManager::OnVideoShow(false); }, false},
+                 {"a sign-in", [] { GameCenterManager::OnWillAuthenticate(); }, true},
+                 {"which failed", [] { GameCenterManager::OnAuthentication(false); }, false}};
+    GameKestrom* session = GameKestrom::Instance();
+    for (const auto& [name, happens, isSameSession] : cases)
+    {
+        happens();
+        const int64_t begin = session->SessionBeginDate();
+        Run(1);
+        session->OnApplicationPause(false);
+        EXPECT_EQ(session->SessionBeginDate() == begin, isSameSession) << name;
+    }
 }
 
 TEST_F(TelemetryTest, ATypedEventFillsTheModulesOwn)

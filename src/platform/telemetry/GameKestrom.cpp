@@ -22,6 +22,12 @@ void GameKestrom::OnEnable()
     ListenWhileEnabled(CVAdsManager::OnVideoFinish, &GameKestrom::OnEnded);
 }
 
+void GameKestrom::OnAdShown(bool isShown)
+{
+    if (isShown)
+        BlockSessionEnd();
+}
+
 void GameKestrom::OnFirstFrame() { sessionBeginDate = Clock::NowLocal(); }
 
 void GameKestrom::OnApplicationPause(bool isPaused)

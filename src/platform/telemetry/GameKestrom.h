@@ -58,7 +58,7 @@ public:
 
 private:
     Routine Await(std::string what, float interval, std::function<bool()> isThere);
-    void OnAdShown(bool) { BlockSessionEnd(); }
+    void OnAdShown(bool isShown);
     void OnEnded(bool) { UnblockSessionEnd(); } // with whatever result
 
     static inline Ref<GameKestrom> instance;
