@@ -377,6 +377,8 @@ void LevelAppleShoot::MovePlayer()
 
 // The end
 
+bool LevelAppleShoot::IsShotMissed(ICollidable* struck) { return !dynamic_cast<Apple*>(struck); }
+
 int32_t LevelAppleShoot::MatchesForFloorSettings()
 {
     return StatisticsManager::Instance()->FruitsSmashed() > 0 ? 1 : 0;

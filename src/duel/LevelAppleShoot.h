@@ -26,6 +26,7 @@ public:
     WeaponType CreateWeapon(WeaponType type) override;
     WeaponType CurrentWeaponType() override;
     void EndLevel(Character* loser) override;
+    bool IsShotMissed(ICollidable* struck) override;
     Vector3 RightVivezePosition() override;
     void IncreaseScore(int32_t value) override;
     Vector2 WeaponTargetUnfollowBounds() override;

@@ -251,6 +251,8 @@ float LevelBirdsHunt::HitPitch() const
 
 // The end
 
+bool LevelBirdsHunt::IsShotMissed(ICollidable* struck) { return !dynamic_cast<FlyingObject*>(struck); }
+
 void LevelBirdsHunt::TimeIsOver()
 {
     constexpr float endDelay = 2; // seconds
