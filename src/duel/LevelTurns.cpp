@@ -219,7 +219,8 @@ void Level::TurnFinished(float delay)
         this,
         [this] {
             isWeaponActive = false; // first: the turn may end while it begins
-            if (!isLevelFinished)
+            const bool isHeldAgain = isWeaponReleased && turnActiveActions != 0; // its end calls again
+            if (!isLevelFinished && !isHeldAgain)
                 NextTurn(isTurnable);
         },
         activeCharacter->IsSuicide() ? suicideDelay : delay);
