@@ -39,7 +39,7 @@ void GUIEffectCreator::Switch(Position position, bool isOn)
 void GUIEffectCreator::AnimationState_OnStart(int32_t track)
 {
     const Animation* animation = skeletonAnimation->State().CurrentAnimation(track);
-    if (animation && animation->name == "idle")
+    if (animation && animation->name.starts_with("idle")) // with his weapon, too, as menus show him
     {
         for (const Position position : {Position::Background, Position::LeftArm})
             if (const SceneObject* effect = effects[position]; !effect || !effect->IsActiveSelf())
