@@ -1,15 +1,19 @@
 #include "meta_ui/MatchOfferPopup.h"
 
 #include "core/LocalisationManager.h"
+#include "engine/Clock.h"
 #include "meta_ui/MiniBankPopup.h"
 #include "platform/AdvertisingManager.h"
 #include "platform/telemetry/GameKestrom.h"
 #include "progression/StatisticsManager.h"
 #include "render/FlatTextMesh.h"
+#include "render/FlatUIManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
 #include "ui/ProgressBar.h"
+
+#include <algorithm>
 
 InterfaceParts MatchOfferPopup::AddParts(InterfaceParts& ui, const Look& look)
 {
@@ -50,8 +54,8 @@ void MatchOfferPopup::OnEnable()
 void MatchOfferPopup::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
     currentPriceGems = PriceInGems();
-    isGemsAvailable = StatisticsManager::Instance()->Gems() >= currentPriceGems ||
-                      !AdvertisingManager::Instance()->IsRewardVideoAvailable();
+    isGemsAvailable = !AdvertisingManager::Instance()->IsRewardVideoAvailable();
+    shownAt = Clock::UnscaledTime();
     buttonFree->Owner()->SetActive(!isGemsAvailable);
     buttonGems->Owner()->SetActive(isGemsAvailable);
     buttonGems->SetText(LocalisationManager::GetTextByKey(pricePrefix) + std::to_string(currentPriceGems));
@@ -79,11 +83,31 @@ void MatchOfferPopup::CloseButton_OnClick()
         Hide();
 }
 
-void MatchOfferPopup::Panel_OnClick() { (isGemsAvailable ? buttonGems : buttonFree)->SimulateClick(); }
+// The player was about to aim, or still is.
+bool MatchOfferPopup::IsTooEarly() const
+{
+    constexpr double surprise = 0.5; // seconds
+    return Clock::UnscaledTime() - shownAt < surprise;
+}
+
+static bool IsDrag(const Touch& press)
+{
+    const auto touches = Input::Touches();
+    return std::any_of(touches.begin(), touches.end(), [&press](const Touch& now) {
+        return now.fingerId == press.fingerId &&
+               (now.position - press.position).Length() > FlatUIManager::SwipeThreshold();
+    });
+}
+
+void MatchOfferPopup::Panel_OnClick()
+{
+    if (!IsDrag(buttonTouch->PressingTouch()))
+        (isGemsAvailable ? buttonGems : buttonFree)->SimulateClick();
+}
 
 void MatchOfferPopup::ButtonFree_OnClick()
 {
-    if (isAnswered || std::exchange(isWaitingForVideo, true))
+    if (isAnswered || IsTooEarly() || std::exchange(isWaitingForVideo, true))
         return;
     AdvertisingManager::Instance()->ShowVideo([self = Ref(this)](bool isWatched) {
         if (self)
@@ -105,7 +129,7 @@ void MatchOfferPopup::VideoEnded(bool isWatched)
 
 void MatchOfferPopup::ButtonGems_OnClick()
 {
-    if (!PayWithGems())
+    if (!IsTooEarly() && !PayWithGems())
         MiniBankPopup::Open(currentPriceGems, false); // whoever leaves it without gems has declined
 }
 

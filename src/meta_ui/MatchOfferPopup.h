@@ -39,6 +39,7 @@ protected:
     virtual const KestromIds::AdReward* VideoReward() const { return nullptr; } // as telemetry calls it
 
 private:
+    bool IsTooEarly() const;
     void Panel_OnClick();
     void ButtonFree_OnClick();
     void ButtonGems_OnClick();
@@ -58,6 +59,7 @@ private:
     int32_t currentPriceGems = 0;
     bool isWaitingForVideo = false;
     bool isAnswered = false;
+    double shownAt = 0; // unscaled seconds
 
     REFLECT(MatchOfferPopup, buttonTouch, buttonFree, buttonGems, description, progressBar, text, pricePrefix)
 };
