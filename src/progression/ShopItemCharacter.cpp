@@ -88,7 +88,8 @@ VideoChain ShopItemCharacter::Videos() const
 {
     return {{"character_ads_count" + shopItemID, "character_ads_count_by_day" + shopItemID,
              "character_timer_started" + shopItemID},
-            lockedByAdsInfo.adsChainLenght};
+            lockedByAdsInfo.adsChainLenght,
+            lockedByAdsInfo.waitingTime};
 }
 
 bool ShopItemCharacter::IsTimeEnded() const { return CustomPlayerPrefs::GetInt("locked_character" + shopItemID) != 0; }

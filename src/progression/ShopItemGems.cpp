@@ -37,7 +37,9 @@ void ShopItemCoins::AddGems()
 
 VideoChain ShopItemGemForAds::Videos() const
 {
-    return {{"free_gems_ads_count", "free_gems_ads_count_by_day", "free_gems_timer_ended"}, adsInfo.adsChainLenght};
+    return {{"free_gems_ads_count", "free_gems_ads_count_by_day", "free_gems_timer_ended"},
+            adsInfo.adsChainLenght,
+            adsInfo.waitingTime};
 }
 
 double ShopItemGemForAds::SecondsToWait() const { return Videos().SecondsToWait(); }

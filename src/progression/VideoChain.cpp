@@ -21,7 +21,7 @@ double VideoChain::SecondsSinceFirst() const
     return static_cast<double>(PlayerClock::Since(keys.dates + "0", PlayerClock::Now())) / PlayerClock::second;
 }
 
-void VideoChain::Wait(double seconds)
+void VideoChain::Wait(double seconds) const
 {
     CustomPlayerPrefs::SetDateTime(keys.waitEnd,
                                    PlayerClock::Now() + static_cast<int64_t>(seconds) * PlayerClock::second);
@@ -30,5 +30,9 @@ void VideoChain::Wait(double seconds)
 double VideoChain::SecondsToWait() const
 {
     const int64_t now = PlayerClock::Now(), end = CustomPlayerPrefs::GetDateTime(keys.waitEnd, now);
-    return static_cast<double>(std::max<int64_t>(end - now, 0)) / PlayerClock::second;
+    const double left = static_cast<double>(std::max<int64_t>(end - now, 0)) / PlayerClock::second;
+    if (left <= longestWait)
+        return left;
+    Wait(longestWait); // the clock was set back, and the wait begins anew
+    return longestWait;
 }

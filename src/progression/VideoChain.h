@@ -12,7 +12,10 @@ public:
     {
         std::string count, dates, waitEnd;
     };
-    VideoChain(Keys keys, int32_t length) : keys(std::move(keys)), length(std::max(length, 1)) {}
+    VideoChain(Keys keys, int32_t length, int32_t longestWait) // seconds
+        : keys(std::move(keys)), length(std::max(length, 1)), longestWait(longestWait)
+    {
+    }
 
     void Add(); // one has been watched
     int32_t Count() const; // ever
@@ -22,10 +25,11 @@ public:
         return Count() >= length && SecondsSinceFirst() < seconds;
     } // in so short a time
 
-    void Wait(double seconds);
-    double SecondsToWait() const;
+    void Wait(double seconds) const;
+    double SecondsToWait() const; // never longer than that, wherever the clock was set since
 
 private:
     Keys keys;
     int32_t length;
+    int32_t longestWait;
 };
