@@ -43,7 +43,6 @@ private:
     void ShowLid(bool isOpen);
     void ShowEffect(EffectType effect, Vector2 place);
     static void GoToRoulette();
-    static void StartDailyTimers();
 
     // Template values
     Ref<SceneObject> chest, closedLid, openLid, lock, openLock;

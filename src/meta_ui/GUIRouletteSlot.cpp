@@ -8,6 +8,7 @@
 #include "render/EffectsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
+#include "session/GameManager.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/InterfaceParts.h"
@@ -81,6 +82,9 @@ void GUIRouletteSlot::DrawReward()
         type = static_cast<RouletteRewardType>(Random::Looks.Chance(shareOfCoins) ? Random::Looks.Int(0, 3)
                                                                                   : Random::Looks.Int(3, 8));
     std::optional<RouletteRewardInfo> fighter;
+    const bool isTournament = GameManager::Instance()->CurrentGameType() == GameType::Tournament;
+    if (type == Premium && !roulette->IsAvalaiblePremiumCharacters() && isTournament)
+        type = Ordinary;
     if (IsCharacter(type))
         fighter = type == Premium ? roulette->GetRandomPremiumCharacter() : roulette->GetRandomOrdinaryCharacter();
     if (IsCharacter(type) && !fighter)

@@ -102,6 +102,18 @@ void GiftManager::CustomGUI_OnDebugGUI()
 
 int64_t GiftManager::DateLastGift() const { return PlayerClock::Past(dateKey); }
 void GiftManager::SetDateLastGift(int64_t date) { CustomPlayerPrefs::SetDateTime(dateKey, date); }
+void GiftManager::BeginDailyGifts()
+{
+    const int64_t untilFirst = ProposalManager::Instance()->SecondsBeforeFirstGift() * PlayerClock::second;
+    SetDateLastGift(PlayerClock::Now() - (PlayerClock::day - untilFirst));
+    ProposalManager::OpenDailyOffers();
+
+    NotifyManager* notifications = NotifyManager::Instance();
+    notifications->TryToRegisterForLocalNotifications();
+    notifications->SetIsDailyGiftNotificationEnabled(true);
+    notifications->UpdateNotifications(0, "");
+}
+
 int64_t GiftManager::DateNextGift() const { return DateLastGift() + PlayerClock::day; }
 int64_t GiftManager::TimeNeed() const { return std::max<int64_t>(DateNextGift() - PlayerClock::Now(), 0); }
 bool GiftManager::IsGiftAvailable() const

@@ -5,6 +5,7 @@
 #include "engine/Action.h"
 #include "engine/Event.h"
 #include "meta_ui/GUITimer.h"
+#include "platform/PublisherPages.h"
 
 #include <optional>
 
@@ -60,7 +61,7 @@ struct GiftInviteCharacter
 struct GiftSubscribeCharacter
 {
     CharacterNameType subscribeCharacter{};
-    std::vector<std::string> subscribeLinks;
+    std::vector<SubscribeLink> subscribeLinks; // one a day, in turn
     std::string subscribeCharacterSpriteName;
 
     REFLECT(GiftSubscribeCharacter, subscribeCharacter, subscribeLinks, subscribeCharacterSpriteName)
@@ -115,6 +116,7 @@ public:
     // The gift of the day
     bool IsGiftAvailable() const;
     int64_t TimeNeed() const; // ticks until the next one
+    void BeginDailyGifts(); // with the first chest of all
     int64_t DateNextGift() const;
     int64_t DateLastGift() const;
     void SetDateLastGift(int64_t date);

@@ -66,7 +66,10 @@ void ProposalManager::TakeKey(bool isEarned)
                                               isEarned ? &KestromIds::AdReward::CHEST_ROULETTE : nullptr);
     RouletteManager* roulette = RouletteManager::Instance();
     if (isEarned)
+    {
         roulette->SetKeysCount(roulette->KeysCount() + 1);
+        CustomPlayerPrefs::SaveAfterFrame(); // a video was watched for it
+    }
     if (IsEpicChestResultAvalaible())
         currentProposalResult = ProposalResultType::Chest;
     else

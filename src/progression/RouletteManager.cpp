@@ -9,6 +9,7 @@
 #include "engine/Files.h"
 #include "engine/SceneObject.h"
 #include "platform/telemetry/GameKestrom.h"
+#include "progression/GiftManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
@@ -48,16 +49,24 @@ void RouletteManager::AddChest() { StoreChest(UnopenedChest()); }
 
 void RouletteManager::OnFirstFrame()
 {
-    const auto chest = StoredChest();
-    if (!chest)
+    if (!StoredChest())
         return;
-    if (!chest->isDrawn)
-        GenerateReward();
-    else
-        currentRewardInfo = {
-            .type = chest->type,
-            .viveze = ArrayExtention::FirstObject(ShopManager::Instance()->CharactersOf({chest->character}))};
+    RewardToShow();
     ClaimReward(1);
+}
+
+RouletteRewardInfo RouletteManager::RewardIn(const UnopenedChest& chest)
+{
+    return {.type = chest.type,
+            .viveze = ArrayExtention::FirstObject(ShopManager::Instance()->CharactersOf({chest.character}))};
+}
+
+RouletteRewardInfo RouletteManager::RewardToShow()
+{
+    const auto chest = StoredChest();
+    if (!chest || !chest->isDrawn)
+        return GenerateReward();
+    return currentRewardInfo = RewardIn(*chest);
 }
 
 void RouletteManager::ClaimReward(int32_t counter)
@@ -67,6 +76,8 @@ void RouletteManager::ClaimReward(int32_t counter)
     StoreChest({});
     StatisticsManager* statistics = StatisticsManager::Instance();
     statistics->SetOpenedChestsCount(statistics->OpenedChestsCount() + 1);
+    if (statistics->OpenedChestsCount() == 1)
+        GiftManager::Instance()->BeginDailyGifts();
     OpenReward({}, counter);
 }
 

@@ -29,6 +29,7 @@ public:
     // A chest in three steps: the player has earned it; it is drawn, to be shown; it is paid, `counter` times over.
     void AddChest();
     RouletteRewardInfo GenerateReward();
+    RouletteRewardInfo RewardToShow(); // what was drawn and isn't paid yet, or else a new draw
     void ClaimReward(int32_t counter); // once for each draw
     const RouletteRewardInfo& CurrentRewardInfo() const { return currentRewardInfo; }
     void OpenReward(const std::optional<RouletteRewardInfo>& info, int32_t counter); // none: the one last drawn
@@ -63,6 +64,7 @@ private:
     };
     static std::optional<UnopenedChest> StoredChest();
     static void StoreChest(const std::optional<UnopenedChest>& chest);
+    static RouletteRewardInfo RewardIn(const UnopenedChest& chest);
 
     void InitializeWeights(const std::string& table);
     void CheckCharacters();

@@ -18,7 +18,7 @@ static const std::string tournamentKey = "tournament";
 
 void TournamentManager::GenerateTournament(TournamentDifficultType difficult, CharacterNameType currentCharacter)
 {
-    ClaimReward(); // of the last one, if the player left without it
+    PayUnclaimedReward(); // of the last one, if the player left without it
     currentTournament.enemiesID.clear();
     if (difficult == TournamentDifficultType::None)
     {
@@ -98,11 +98,7 @@ void TournamentManager::ResetTournament()
 void TournamentManager::OnFirstFrame()
 {
     LoadTournament();
-    if (!IsTournamentSuccessfullyEnded())
-        return;
-    if (DifficultType() == TournamentDifficultType::Hard)
-        RouletteManager::Instance()->GenerateReward(); // by the tournament's weights
-    ClaimReward();
+    PayUnclaimedReward();
 }
 
 // ---- On the ladder ----
@@ -153,8 +149,19 @@ void TournamentManager::ClaimReward()
 {
     if (!IsTournamentSuccessfullyEnded())
         return;
+    if (HasChest())
+        RouletteManager::Instance()->GenerateReward(); // now: its weights are those of a tournament that was won
     MicroachievementsManager::Instance()->CheckLevelAchievementReaching(Achievement(DifficultType()), 0, nullptr);
     TournamentFinished();
+}
+
+void TournamentManager::PayUnclaimedReward()
+{
+    if (!IsTournamentSuccessfullyEnded())
+        return;
+    ClaimReward();
+    if (HasChest())
+        RouletteManager::Instance()->ClaimReward(1);
 }
 
 void TournamentManager::TournamentFinished()

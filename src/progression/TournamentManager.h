@@ -57,7 +57,8 @@ public:
 
     // After the last won one
     bool IsTournamentSuccessfullyEnded() const;
-    void ClaimReward(); // reports the achievement that pays, and finishes; once
+    void ClaimReward(); // reports the achievement that pays, draws the chest that waits, and finishes; once
+    bool HasChest() const { return DifficultType() == TournamentDifficultType::Hard; }
     void TournamentFinished();
 
     const TournamentDescription& CurrentTournament() const { return currentTournament; }
@@ -81,6 +82,7 @@ public:
     const std::vector<CharacterNameType>& BossCharacters() const { return bossEnemies; }
 
 private:
+    void PayUnclaimedReward(); // which nobody will see
     void DrawEnemies(const std::vector<CharacterNameType>& list, int32_t count);
 
     std::vector<CharacterNameType> easyEnemies, mediumEnemies, hardEnemies, bossEnemies;

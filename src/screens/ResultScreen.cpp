@@ -380,9 +380,8 @@ void ResultScreen::ClaimReward_OnClick()
 {
     for (const Ref<GUIButton>& button : claimRewardButton)
         button->SetIsAvailable(false);
-    const bool isHard = TournamentManager::Instance()->DifficultType() == TournamentDifficultType::Hard;
     TournamentManager::Instance()->ClaimReward();
-    if (!isHard)
+    if (!TournamentManager::Instance()->HasChest())
     {
         Scheduler::Instance()->CallMethodWithDelay(this, [this] { NextButton_OnClick(); }, tournamentEndDelay);
         return;

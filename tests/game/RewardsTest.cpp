@@ -84,6 +84,28 @@ TEST_F(RewardsTest, AChestShowsWhatItPaysAndPaysOnce)
     EXPECT_EQ(Roulette()->KeysCount(), 0);
 }
 
+// Small coins have no weight in a hard tournament's table, and half of it in the usual one.
+TEST_F(RewardsTest, AHardTournamentsChestIsDrawnByItsOwnTable)
+{
+    Statistics()->SetOpenedChestsCount(10);
+    for (int chest = 0; chest < 60; chest++)
+    {
+        Statistics()->SetMathesCount(100);
+        Tournament()->GenerateTournament(TournamentDifficultType::Hard, CharacterNameType::RobinHood);
+        while (!Tournament()->IsTournamentSuccessfullyEnded())
+            Tournament()->EndTournamentLevel(true);
+        Tournament()->ClaimReward();
+        const RouletteRewardInfo shown = Roulette()->RewardToShow();
+        EXPECT_NE(shown.type, RouletteRewardType::Coins1);
+        EXPECT_EQ(Roulette()->RewardToShow().type, shown.type);
+        if (chest % 2 == 0)
+            Roulette()->ClaimReward(1);
+        else // the game ends before the wheel
+            StartAgain(today);
+        EXPECT_EQ(Statistics()->OpenedChestsCount(), 11 + chest);
+    }
+}
+
 TEST_F(RewardsTest, NobodyIsWonTwice)
 {
     using enum RouletteRewardType;
@@ -158,6 +180,21 @@ TEST_F(RewardsTest, OneGiftADay)
             last += sinceLast * PlayerClock::second;
         EXPECT_EQ(Gifts()->NumberGift(), opened) << sinceLast;
     }
+}
+
+TEST_F(RewardsTest, TheFirstChestBringsTheFirstGiftAndTheNextNone)
+{
+    const auto openChest = [this] {
+        Roulette()->GenerateReward();
+        Roulette()->ClaimReward(1);
+    };
+    openChest();
+    EXPECT_FALSE(Gifts()->IsGiftAvailable());
+    Clock::SetNow(today + Offers()->SecondsBeforeFirstGift() * PlayerClock::second);
+    EXPECT_TRUE(Gifts()->TakeGift(1));
+    openChest();
+    Clock::SetNow(today + PlayerClock::day);
+    EXPECT_FALSE(Gifts()->IsGiftAvailable());
 }
 
 TEST_F(RewardsTest, AClockSetForthAndBackNeitherLocksNorPays)

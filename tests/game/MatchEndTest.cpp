@@ -1,0 +1,86 @@
+#include "GameTest.h"
+#include "duel/LevelHunt.h"
+#include "duel/LevelsManager.h"
+#include "fighters/Character.h"
+#include "progression/StatisticsManager.h"
+#include "progression/TournamentManager.h"
+
+class MatchEndTest : public GameTest
+{
+protected:
+    void SetUp() override
+    {
+        ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 4}));
+        Run(0.1f);
+    }
+
+    // Ends with this loser, or in a hunt with this score, and waits until the result has paid.
+    static void Play(GameType mode, bool isFirstLost, int32_t score)
+    {
+        const CharacterNameType opponent =
+            mode == GameType::Tournament ? TournamentManager::Instance()->EnemyCharacter() : CharacterNameType::Shark;
+        StartDuel(CharacterNameType::Lumberjack, opponent, mode);
+        ASSERT_NO_FATAL_FAILURE(AwaitScreen());
+        Run(1);
+        const Ref<Level> level = LevelsManager::Instance()->CurrentLevel();
+        if (IsHunt(mode))
+        {
+            level->IncreaseScore(score);
+            level->EndLevel(level->CharacterFirst());
+        }
+        else
+            (isFirstLost ? level->CharacterFirst() : level->CharacterSecond())->KillCharacter();
+        for (float waited = 0; level && waited < 30; waited += 0.1f)
+            Run(0.1f);
+        ASSERT_FALSE(level);
+        Run(3);
+        ASSERT_EQ(GUIScreenManager::Instance()->ActiveScreen(), GUIScreenType::Result);
+    }
+};
+
+TEST_F(MatchEndTest, WhatAMatchLeavesBehind)
+{
+    using enum GameType;
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    TournamentManager* tournament = TournamentManager::Instance();
+    tournament->GenerateTournament(TournamentDifficultType::Easy, CharacterNameType::Lumberjack);
+    const struct
+    {
+        const char* name;
+        GameType mode;
+        bool isFirstLost;
+        int32_t score;
+        int32_t wins, losses; // more than before
+        int32_t record;       // of a hunt
+        int32_t beaten;       // on the ladder
+        bool isLadderOpen;    // the tournament can go on
+    } matches[] = {
+        {"won against the computer", VSComputer, false, 0, 1, 0, 0, 0, false},
+        {"lost against the computer", VSComputer, true, 0, 0, 1, 0, 0, false},
+        {"the right of two players won", VSHuman, true, 0, 0, 0, 0, 0, false},
+        {"the left of two players won", VSHuman, false, 0, 0, 0, 0, 0, false},
+        {"seven birds", BirdsHunt, false, 7, 0, 0, 7, 0, false},
+        {"three birds", BirdsHunt, false, 3, 0, 0, 7, 0, false},
+        {"four fruits", AppleShoot, false, 4, 0, 0, 4, 0, false},
+        {"two fruits", AppleShoot, false, 2, 0, 0, 4, 0, false},
+        {"won in the tournament", Tournament, false, 0, 1, 0, 0, 1, true},
+        {"lost in the tournament", Tournament, true, 0, 0, 1, 0, 1, false},
+    };
+    for (const auto& match : matches)
+    {
+        SCOPED_TRACE(match.name);
+        const int32_t played = statistics->MathesCount(), wins = statistics->WinsCount(),
+                      losses = statistics->LosesCount(), coins = statistics->Coins();
+        ASSERT_NO_FATAL_FAILURE(Play(match.mode, match.isFirstLost, match.score));
+
+        EXPECT_EQ(statistics->MathesCount(), played + 1);
+        EXPECT_EQ(statistics->WinsCount(), wins + match.wins);
+        EXPECT_EQ(statistics->LosesCount(), losses + match.losses);
+        EXPECT_EQ(statistics->CoinsFromLastGame(), statistics->Coins() - coins);
+        EXPECT_EQ(statistics->Score(), match.score);
+        if (IsHunt(match.mode))
+            EXPECT_EQ(LevelHunt::HighScore(match.mode), match.record);
+        EXPECT_EQ(tournament->CurrentTournament().currentEnemyNumber, match.beaten);
+        EXPECT_EQ(tournament->LoadTournament(), match.isLadderOpen);
+    }
+}
