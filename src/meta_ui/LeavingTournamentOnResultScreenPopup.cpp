@@ -1,7 +1,10 @@
 #include "meta_ui/LeavingTournamentOnResultScreenPopup.h"
 
+#include "core/LocalisationManager.h"
 #include "duel/LevelsManager.h"
 #include "meta_ui/GUICharacter.h"
+#include "meta_ui/MiniBankPopup.h"
+#include "platform/AdvertisingManager.h"
 #include "progression/ProposalManager.h"
 #include "progression/TournamentManager.h"
 #include "session/ObjectsSpawner.h"
@@ -21,10 +24,12 @@ SceneObject* LeavingTournamentOnResultScreenPopup::MakeTemplate()
     popup->feet = stage.Pedestal({393, 469}, 0.79f);
     InterfaceParts panel = whole.Area(ScreenPlace(542, 200, 344, 300).Tall(113, 612, 413, 360));
     panel.Text({714, 234}, 21, "ui.popup.tournament.leave.text", {.width = 320, .isPlain = true});
-    popup->saveForVideoButton = panel.Button({565, 296, 297, 84}, {.text = "ui.popup.tournament.leave.keep",
-                                                                   .colour = PartColour::Amber,
-                                                                   .icon = "ui/symbol-video",
-                                                                   .textSize = 37});
+    constexpr ScreenPlace keepPlace{565, 296, 297, 84};
+    popup->saveForVideoButton = panel.Button(keepPlace, {.text = "ui.popup.tournament.leave.keep",
+                                                         .colour = PartColour::Amber,
+                                                         .icon = "ui/symbol-video",
+                                                         .textSize = 37});
+    popup->saveForGemsButton = panel.Button(keepPlace, {.colour = PartColour::Amber, .icon = "ui/gem", .textSize = 37});
     popup->leaveButton = panel.Button({565, 407, 297, 84}, {.text = "ui.button.leave", .textSize = 37});
     popup->closeButton = whole.CloseButton();
     return ui.Object();
@@ -35,6 +40,12 @@ void LeavingTournamentOnResultScreenPopup::OnEnable()
     GUIPopup::OnEnable();
     ListenWhileEnabled(leaveButton->OnClick, &LeavingTournamentOnResultScreenPopup::Leave);
     ListenWhileEnabled(saveForVideoButton->OnClick, &LeavingTournamentOnResultScreenPopup::SaveForVideo);
+    ListenWhileEnabled(saveForGemsButton->OnClick, &LeavingTournamentOnResultScreenPopup::SaveForGems);
+    const bool isVideoAvailable = AdvertisingManager::Instance()->IsRewardVideoAvailable();
+    saveForVideoButton->Owner()->SetActive(isVideoAvailable);
+    saveForGemsButton->Owner()->SetActive(!isVideoAvailable);
+    saveForGemsButton->SetText(LocalisationManager::GetTextByKey("ui.main.tournament_mode.save.for.gems.label") +
+                               std::to_string(ProposalManager::Instance()->GemsForSaveTournamentPrice()));
 
     ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     if (const GUICharacter* player = spawner->GetGUICharacter(TournamentManager::Instance()->PlayerCharacter()))
@@ -44,6 +55,18 @@ void LeavingTournamentOnResultScreenPopup::OnEnable()
 void LeavingTournamentOnResultScreenPopup::Leave()
 {
     savingState = SavingState::ExitWithoutSave;
+    Hide();
+}
+
+// Whoever buys gems for it presses the button again.
+void LeavingTournamentOnResultScreenPopup::SaveForGems()
+{
+    if (!TournamentManager::Instance()->KeepTournamentForGems())
+    {
+        MiniBankPopup::Open(ProposalManager::Instance()->GemsForSaveTournamentPrice(), false);
+        return;
+    }
+    savingState = SavingState::ExitWithSave;
     Hide();
 }
 

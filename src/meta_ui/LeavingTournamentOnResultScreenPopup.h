@@ -7,7 +7,8 @@ class SkeletonAnimation;
 
 ENUM(SavingState, None = 0, ExitWithSave = 1, ExitWithoutSave = 2)
 
-// Whether the player's place in the tournament shall be kept, for a video, when leaving between two duels.
+// Whether the player's place in the tournament shall be kept when leaving between two duels: for a video, or for gems
+// while there is none.
 class LeavingTournamentOnResultScreenPopup : public GUIPopup
 {
 public:
@@ -19,12 +20,13 @@ public:
 private:
     void Leave();
     void SaveForVideo();
+    void SaveForGems();
 
     // Template values
-    Ref<GUIButton> leaveButton, saveForVideoButton;
+    Ref<GUIButton> leaveButton, saveForVideoButton, saveForGemsButton;
     Ref<SceneObject> feet; // where the player's fighter stands
 
     ::SavingState savingState = SavingState::None;
 
-    REFLECT(LeavingTournamentOnResultScreenPopup, leaveButton, saveForVideoButton, feet)
+    REFLECT(LeavingTournamentOnResultScreenPopup, leaveButton, saveForVideoButton, saveForGemsButton, feet)
 };
