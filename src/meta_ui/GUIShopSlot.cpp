@@ -89,7 +89,7 @@ GUIShopSlot::Way GUIShopSlot::PresentWay() const
     switch (StatisticsManager::Instance()->FreeGemsReceived())
     {
     case 0: return Way::Invitation;
-    case 1: return Way::Following;
+    case 1: return GiftManager::Instance()->GiftSubscribeGems().link.empty() ? Way::Video : Way::Following;
     default: return Way::Video;
     }
 }

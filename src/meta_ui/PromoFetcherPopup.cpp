@@ -34,8 +34,12 @@ void PromoFetcherPopup::OnEnable()
     ListenWhileEnabled(fetcherButton->OnClick, &PromoFetcherPopup::FetcherButton_OnClick);
 
     promotion = NxPromoFetcher::PromoFetcherActiveUnit();
-    const std::string texts =
-        std::string("ui.popup.promofetcher.") + (promotion.promoType == NxPromoType::Like ? "like." : "comment.");
+    constexpr Color purple = Color::FromHex(0xd9b8ff);
+    const bool isLike = promotion.promoType == NxPromoType::Like;
+    const std::string texts = std::string("ui.popup.promofetcher.") + (isLike ? "like." : "comment.");
+    for (FlatTextMesh* label : {fetcherTopLabel.Get(), fetcherBottomLabel.Get()})
+        label->SetColor(isLike ? Color::White() : purple);
+    fetcherButton->SetIcon(isLike ? "ui/symbol-thumb" : "ui/symbol-speech");
     fetcherHeader->label->SetText(texts + "header");
     fetcherTopLabel->SetText(texts + "top.label");
     fetcherBottomLabel->SetText(texts + "bottom.label");

@@ -32,6 +32,7 @@ void SubscribePopup::OnEnable()
     FighterPopup::OnEnable();
     ListenWhileEnabled(sendButton->OnClick, &SubscribePopup::SendButton_OnClick);
     const GiftSubscribeCharacter& offer = SubscribeManager::Instance()->CurrentSubscribeCharacter();
+    sendButton->SetIcon(SubscribeManager::Instance()->LinkOfToday().Picture());
     ShowFighter(LevelsManager::Instance()->ObjectsSpawner()->GetShopItemCharacter(offer.subscribeCharacter));
 }
 

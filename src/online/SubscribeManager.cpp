@@ -34,12 +34,18 @@ void SubscribeManager::SetSubscribeCharacter(ShopItemCharacter* character)
     currentSubscribeCharacter = found != offers.end() ? *found : Random::Game.Pick(offers);
 }
 
+SubscribeLink SubscribeManager::LinkOfToday() const
+{
+    const std::vector<SubscribeLink>& links = currentSubscribeCharacter.subscribeLinks;
+    return links.empty() ? SubscribeLink() : links[DayOfYear() % links.size()];
+}
+
 void SubscribeManager::GetSubscribe()
 {
-    const std::vector<std::string>& pages = currentSubscribeCharacter.subscribeLinks;
-    if (pages.empty())
+    const SubscribeLink link = LinkOfToday();
+    if (link.id.empty())
         return;
-    JSWrapper::inst()->OpenURL(pages[DayOfYear() % pages.size()]);
+    JSWrapper::inst()->OpenURL(link.id);
     CustomPlayerPrefs::SetInt(openedKey, static_cast<int32_t>(currentSubscribeCharacter.subscribeCharacter), true);
 }
 
@@ -59,6 +65,8 @@ void SubscribeManager::OnApplicationFocus(bool hasFocus)
 void SubscribeManager::SubscribeForGem()
 {
     const GiftSubscribeGems& gift = GiftManager::Instance()->GiftSubscribeGems();
+    if (gift.link.empty())
+        return;
     JSWrapper::inst()->OpenURL(gift.link);
     StatisticsManager* statistics = StatisticsManager::Instance();
     statistics->AddGems(gift.gemsCount);

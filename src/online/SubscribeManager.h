@@ -15,7 +15,8 @@ public:
 
     void SetSubscribeCharacter(ShopItemCharacter* character); // the one to offer; any if there is no page for it
     const GiftSubscribeCharacter& CurrentSubscribeCharacter() const { return currentSubscribeCharacter; }
-    void GetSubscribe(); // opens the page of the day
+    SubscribeLink LinkOfToday() const; // of its pages; an empty one if it has none
+    void GetSubscribe();               // opens that page
     void SubscribeForGem();
 
 private:

@@ -3,6 +3,8 @@
 #include "core/LocalisationManager.h"
 #include "engine/SceneObject.h"
 #include "platform/GDPRManager.h"
+#include "platform/JSWrapper.h"
+#include "platform/PublisherPages.h"
 #include "platform/publisher/CVServices.h"
 #include "platform/telemetry/GameKestrom.h"
 #include "render/ColorQuad.h"
@@ -52,11 +54,17 @@ CorvaneSettingsButtons* CorvaneSettingsButtons::AddTo(InterfaceParts& panel)
 
 void CorvaneSettingsButtons::OnCreate()
 {
-    buttons = {buttonLanguage, buttonCustomerSupport, buttonMoreGames, buttonTermsConditions};
-    if (GDPRManager::Instance()->IsRelevant())
-        buttons.insert(buttons.begin() + 1, buttonTargetedAds);
-    else
-        buttonTargetedAds->Owner()->Destroy();
+    const PublisherPages* pages = PublisherPages::Instance();
+    const auto add = [this](const Ref<GUIButton>& button, bool isUsed) {
+        button->Owner()->SetActive(isUsed);
+        if (isUsed)
+            buttons.push_back(button);
+    };
+    add(buttonLanguage, true);
+    add(buttonTargetedAds, GDPRManager::Instance()->IsRelevant());
+    add(buttonCustomerSupport, true);
+    add(buttonMoreGames, !pages->moreGamesLink.empty());
+    add(buttonTermsConditions, !pages->termsLink.empty());
 }
 
 void CorvaneSettingsButtons::setupButtons()
@@ -79,8 +87,7 @@ void CorvaneSettingsButtons::setupButtons()
 
 void CorvaneSettingsButtons::onEnable()
 {
-    if (buttonTargetedAds)
-        buttonTargetedAds->OnClick += {this, &CorvaneSettingsButtons::TargetedAds_OnClick};
+    buttonTargetedAds->OnClick += {this, &CorvaneSettingsButtons::TargetedAds_OnClick};
     buttonCustomerSupport->OnClick += {this, &CorvaneSettingsButtons::Support_OnClick};
     buttonMoreGames->OnClick += {this, &CorvaneSettingsButtons::MoreGames_OnClick};
     buttonTermsConditions->OnClick += {this, &CorvaneSettingsButtons::Terms_OnClick};
@@ -92,8 +99,7 @@ void CorvaneSettingsButtons::onEnable()
 
 void CorvaneSettingsButtons::onDisable()
 {
-    if (buttonTargetedAds)
-        buttonTargetedAds->OnClick -= {this, &CorvaneSettingsButtons::TargetedAds_OnClick};
+    buttonTargetedAds->OnClick -= {this, &CorvaneSettingsButtons::TargetedAds_OnClick};
     buttonCustomerSupport->OnClick -= {this, &CorvaneSettingsButtons::Support_OnClick};
     buttonMoreGames->OnClick -= {this, &CorvaneSettingsButtons::MoreGames_OnClick};
     buttonTermsConditions->OnClick -= {this, &CorvaneSettingsButtons::Terms_OnClick};
@@ -105,8 +111,6 @@ void CorvaneSettingsButtons::ShowConsent() { UpdateLabelTargetedAds(GDPRManager:
 
 void CorvaneSettingsButtons::UpdateLabelTargetedAds(bool isEnable)
 {
-    if (!labelTargetedAds)
-        return;
     labelTargetedAds->SetText(LocalisationManager::GetTextByKey("ui.settings.targeted_ads") + " " +
                               LocalisationManager::GetTextByKey(isEnable ? "ui.audio.on" : "ui.audio.off"));
     toggle->SetSprite("interface", isEnable ? "ui/toggle-on" : "ui/toggle-off");
@@ -138,5 +142,8 @@ void CorvaneSettingsButtons::TargetedAds_OnClick()
 }
 
 void CorvaneSettingsButtons::Support_OnClick() { CVServices::ShowCustomerSupportWebView(); }
-void CorvaneSettingsButtons::MoreGames_OnClick() { CVServices::ShowMoreGamesWebView(); }
-void CorvaneSettingsButtons::Terms_OnClick() { CVServices::ShowTermsPopupWebView(); }
+void CorvaneSettingsButtons::MoreGames_OnClick()
+{
+    JSWrapper::inst()->OpenURL(PublisherPages::Instance()->moreGamesLink);
+}
+void CorvaneSettingsButtons::Terms_OnClick() { JSWrapper::inst()->OpenURL(PublisherPages::Instance()->termsLink); }

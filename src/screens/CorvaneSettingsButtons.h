@@ -8,7 +8,7 @@ class GUIButton;
 class InterfaceParts;
 
 // The rows on the settings screen: the language, and the publisher's: consent to targeted advertising, which is left
-// out where nobody has to be asked, support, more games and the terms.
+// out where nobody has to be asked, support, and more games and the terms as far as they have an address.
 class CorvaneSettingsButtons : public Component
 {
 public:

@@ -10,6 +10,7 @@
 #include "screens/MenuScreen.h"
 #include "screens/MenuScreenFennelhop.h"
 #include "screens/MenuScreenScrollView.h"
+#include "screens/SocialButtons.h"
 #include "ui/InterfaceParts.h"
 
 static const ScreenTemplate added(GUIScreenType::Main, &MenuScreen::MakeTemplate);
@@ -26,6 +27,7 @@ SceneObject* MenuScreen::MakeTemplate()
 
     const InterfaceParts navigation = ui.Page("Navigation");
     menu->navigation = navigation.Object();
+    SocialButtons::AddTo(navigation);
     menu->backButton = ui.BackButton();
     menu->title = ui.Title("ui.main.choose.header");
     menu->titleFade = menu->title->Owner()->Add<FadeGroup>();

@@ -4,7 +4,6 @@
 namespace CVServices
 {
 inline void ShowCustomerSupportWebView() {}
-inline void ShowMoreGamesWebView() {}
 inline void ShowTermsPopupWebView() {}
 inline void ShowRatePopup() {}
 inline bool CanShowRatePopup() { return false; }
