@@ -383,8 +383,9 @@ void MenuScreen::UpdateMainMenuScreen(bool isForced)
 {
     OnCheckBoughtCharacters();
     CheckAvailableLevels();
+    ProposalManager::Instance()->GenerateProposalMenu(true);
     if (isForced)
-        OnInitializeCharacters();
+        Owner()->GetInChildren<MenuScreenScrollView>(true)->InitializeCharacters(true);
 }
 
 // ---- Ways to other screens ----
@@ -393,7 +394,11 @@ static void GoTo(GUIScreenType screen) { GUIScreenManager::Instance()->HideCurre
 
 void MenuScreen::Settings_OnClick() { GoTo(GUIScreenType::Settings); }
 void MenuScreen::Achievements_OnClick() { GoTo(GUIScreenType::Achievements); }
-void MenuScreen::Bank_OnClick() { GoTo(GUIScreenType::Shop); }
+void MenuScreen::Bank_OnClick()
+{
+    GUIScreenManager::Instance()->BeforeShopScreenType = GUIScreenType::Main;
+    GoTo(GUIScreenType::Shop);
+}
 
 // ---- For developers ----
 

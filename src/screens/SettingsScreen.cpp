@@ -10,6 +10,7 @@
 #include "online/CloudSaveManager.h"
 #include "platform/JSWrapper.h"
 #include "platform/SimulatedPlatform.h"
+#include "progression/ProposalManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
@@ -103,8 +104,22 @@ void SettingsScreen::Show(WhenDone onFinished, bool immediately, float delay, bo
 
 void SettingsScreen::BackButtonPressed() { GUIScreenManager::Instance()->ShowPreviousScreen(); }
 
+// Whoever comes back from here may be shown an advertisement.
+void SettingsScreen::Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
+{
+    const auto whenDone = std::make_shared<WhenDone>(std::move(onFinished));
+    GUIScreen::Hide(
+        [whenDone](GUIControl* hidden) {
+            ProposalManager::Instance()->CountCloseSettingsScreen++;
+            (*whenDone)(hidden);
+            ProposalManager::Instance()->ShowInterstitialMenu(true);
+        },
+        immediately, delay, callInvokes);
+}
+
 void SettingsScreen::BankButton_OnClick()
 {
+    GUIScreenManager::Instance()->BeforeShopScreenType = GUIScreenType::Settings;
     GUIScreenManager::Instance()->HideCurrentScreen(
         true, [](GUIControl*) { GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Shop); }, true);
 }

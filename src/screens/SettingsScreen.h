@@ -20,6 +20,7 @@ public:
     using GUIScreen::Hide;
     using GUIScreen::Show;
     void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
+    void Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
     void BackButtonPressed() override;
     void BankButton_OnClick(); // to the shop, which leads back here
 

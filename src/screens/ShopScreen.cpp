@@ -57,4 +57,13 @@ void ShopScreen::Arrange(Vector2 viewSize)
         slot->Owner()->SetActive(viewSize.y > viewSize.x || !slot->isOnlyInTallWindows);
 }
 
-void ShopScreen::BackButtonPressed() { GUIScreenManager::Instance()->ShowPreviousScreen(); }
+void ShopScreen::BackButtonPressed()
+{
+    GUIScreenManager::Instance()->HideCurrentScreen(
+        true,
+        [](GUIControl*) {
+            GUIScreenManager* screens = GUIScreenManager::Instance();
+            screens->ShowScreen(screens->BeforeShopScreenType);
+        },
+        true);
+}
