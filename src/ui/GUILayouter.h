@@ -2,6 +2,7 @@
 
 #include "engine/Component.h"
 #include "engine/Routine.h"
+#include "render/FlatSystem.h"
 #include "render/ILayoutCellHandler.h"
 #include "ui/GUIOrientationManger.h"
 
@@ -14,6 +15,8 @@ class GUILayoutCell;
 class GUILayouter : public Component, public ILayoutCellHandler
 {
 public:
+    static constexpr float DEFAULT_OFFSET = FlatSystem::IsRetina() ? 40 : 20; // pixels between parts
+
     void OnCreate() override;
     void OnEnable() override;
     void OnFirstFrame() override;
@@ -41,4 +44,10 @@ private:
     bool isDirty = false; // the view changed while it was hidden
 
     REFLECT(GUILayouter, rotationType, type, isRootLayouter, isInversed)
+};
+
+// Marks an object whose layout an editor may refresh.
+class GUILayoutUpdater : public Component
+{
+    REFLECT(GUILayoutUpdater)
 };

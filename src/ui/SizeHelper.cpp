@@ -1,5 +1,6 @@
 #include "ui/SizeHelper.h"
 
+#include "engine/Camera.h"
 #include "engine/Particles.h"
 #include "engine/Physics.h"
 #include "engine/Scene.h"
@@ -8,7 +9,9 @@
 #include "render/FlatSpriteFromTexture.h"
 #include "render/FlatTextMesh.h"
 #include "render/FlatUIMask.h"
+#include "ui/Grid.h"
 #include "ui/ScreenDimentions.h"
+#include "ui/TweenFOV.h"
 
 #include <algorithm>
 #include <cmath>
@@ -188,4 +191,25 @@ void SizeHelper::RecalculateSizeColorQuad(ColorQuad* quad, SizeFactor factorType
 {
     if (quad)
         quad->SetSize(Recalculated(quad->Size(), factorType, roundPreference));
+}
+
+void SizeHelper::RecalculateSizeGradientQuad(GradientQuad* quad, SizeFactor factorType, RoundFloatEnum roundPreference)
+{
+    RecalculateSizeColorQuad(quad, factorType, roundPreference);
+}
+
+void SizeHelper::RecalculateGrid(Grid* grid, SizeFactor factorType, RoundFloatEnum roundPreference)
+{
+    if (!grid)
+        return;
+    const Vector2 cell = Recalculated({grid->cellWidth, grid->cellHeight}, factorType, roundPreference);
+    grid->cellWidth = cell.x;
+    grid->cellHeight = cell.y;
+}
+
+void SizeHelper::RecalculateFOV(Camera* camera, SizeFactor factorType, RoundFloatEnum roundPreference)
+{
+    if (camera)
+        TweenFOV::SetFieldOfView(
+            *camera, RoundFloat(RecalculateValue(TweenFOV::FieldOfView(*camera), factorType), roundPreference));
 }

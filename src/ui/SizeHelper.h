@@ -5,12 +5,15 @@
 #include "engine/Reflect.h"
 
 class BoxCollider;
+class Camera;
 class ColorQuad;
 class FlatBaseSprite;
 class FlatSizedSprite;
 class FlatSpriteFromTexture;
 class FlatTextMesh;
 class FlatUIMask;
+class GradientQuad;
+class Grid;
 class ParticleSystem;
 class Transform;
 
@@ -72,4 +75,7 @@ public:
     static void RecalculateSizeParticleSystem(ParticleSystem* particles, SizeFactor factorType,
                                               RoundFloatEnum roundPreference);
     static void RecalculateSizeColorQuad(ColorQuad* quad, SizeFactor factorType, RoundFloatEnum roundPreference);
+    static void RecalculateSizeGradientQuad(GradientQuad* quad, SizeFactor factorType, RoundFloatEnum roundPreference);
+    static void RecalculateGrid(Grid* grid, SizeFactor factorType, RoundFloatEnum roundPreference);
+    static void RecalculateFOV(Camera* camera, SizeFactor factorType, RoundFloatEnum roundPreference);
 };

@@ -8,9 +8,20 @@ void TweenFOV::OnFrame()
     Tweener::OnFrame();
 }
 
+constexpr float distance = 637.4f; // units; from there, 60 degrees show a view of the interface's height
+
+float TweenFOV::FieldOfView(const Camera& camera)
+{
+    return 2 * std::atan(camera.halfHeight / distance) / radiansPerDegree;
+}
+
+void TweenFOV::SetFieldOfView(Camera& camera, float degrees)
+{
+    camera.halfHeight = distance * std::tan(degrees / 2 * radiansPerDegree);
+}
+
 void TweenFOV::TweenUpdateRuntime(float value, bool)
 {
-    constexpr float distance = 637.4f; // units; from there, 60 degrees show a view of the interface's height
     if (auto* camera = Owner()->Get<Camera>())
-        camera->halfHeight = distance * std::tan(Lerp(beginFOV, endFOV, value) / 2 * radiansPerDegree);
+        SetFieldOfView(*camera, Lerp(beginFOV, endFOV, value));
 }
