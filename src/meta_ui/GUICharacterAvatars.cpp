@@ -261,6 +261,7 @@ void GUICharacter::StartAnimation(std::string_view newAnimation)
 
 void GUICharacter::StartAnimationOnResultScreen(bool isWinner)
 {
+    constexpr float untilFollowUp = 4; // seconds
     const AvatarScreen* result = FindAvatarScreen(GUIScreenType::Result);
     if (!result)
         return;
@@ -270,4 +271,11 @@ void GUICharacter::StartAnimationOnResultScreen(bool isWinner)
             avatar.figure->Owner()->SetActive(true);
             Play(avatar.figure, isWinner ? "spawn" : "anger", isWinner ? "win" : "lose");
         }
+    Scheduler::Instance()->CallMethodWithDelay(
+        this,
+        [this] {
+            if (const AvatarScreen* shown = FindAvatarScreen(GUIScreenType::Result); shown && IsShownBy(*shown))
+                BeginRandomAnimations(false);
+        },
+        untilFollowUp);
 }

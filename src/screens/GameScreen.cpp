@@ -11,6 +11,9 @@
 #include "fighters/Character.h"
 #include "meta_ui/FennelhopButton.h"
 #include "meta_ui/GUICharacter.h"
+#include "meta_ui/MisteryBoxRewardPopup.h"
+#include "meta_ui/SuperGiftPopup.h"
+#include "platform/JSWrapper.h"
 #include "platform/telemetry/KestromIds.h"
 #include "progression/StatisticsManager.h"
 #include "render/EffectsManager.h"
@@ -29,6 +32,7 @@
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
+#include "ui/InterfaceEffect.h"
 #include "ui/InterfaceParts.h"
 #include "ui/TweenScale.h"
 
@@ -160,6 +164,10 @@ void GameScreen::OnEnable()
     ListenWhileEnabled(LevelTimer::OnTimerChanged, &GameScreen::LevelTimer_OnTimerChanged);
     ListenWhileEnabled(LevelTimer::OnTimeAdd, &GameScreen::LevelTimer_OnTimeAdd);
     ListenWhileEnabled(FatalityBase::OnBrutalityShowed, &GameScreen::FatalityBase_OnBrutalityShowed);
+    ListenWhileEnabled(GameManager::OnGamePause, &GameScreen::PauseBrutalityEffects);
+    ListenWhileEnabled(SuperGiftPopup::OnRewardReceived, &GameScreen::RewardPopup_OnRewardReceived);
+    ListenWhileEnabled(MisteryBoxRewardPopup::OnRewardReceived, &GameScreen::RewardPopup_OnRewardReceived);
+    JSWrapper::inst()->TrackEvent("enter_game_game");
 }
 
 // The level places the mark and the readout; their size follows the other parts'.
@@ -282,6 +290,13 @@ void GameScreen::ShowBalances()
     gemsLabel->SetText(std::to_string(statistics->Gems()));
 }
 
+void GameScreen::RewardPopup_OnRewardReceived(bool areCoins)
+{
+    const FlatTextMesh* label = areCoins ? coinsLabel : gemsLabel;
+    ShowInterfaceEffect(areCoins ? EffectType::GUIAchievementAddCoins : EffectType::GUIAddGems, label->GetTransform(),
+                        label);
+}
+
 static void Pop(SceneObject* object, float from)
 {
     auto* pop = Tweener::InitGO<TweenScale>(object, 0.25f);
@@ -378,11 +393,15 @@ void GameScreen::ShowWeapons(bool immediately)
 
 // ---- Brutality ----
 
-Routine GameScreen::ShowBrutality(float delay)
+void GameScreen::FatalityBase_OnBrutalityShowed(float delay)
+{
+    Scheduler::Instance()->CallMethodWithDelay(this, [this] { brutality = ShowBrutality(); }, delay);
+}
+
+Routine GameScreen::ShowBrutality()
 {
     constexpr int32_t shakes = 3;
     constexpr float shakePause = 0.18f, startPause = 0.1f; // seconds
-    co_await Seconds(delay);
     AudioManager::PlayAudioWithKey("brutality_sign");
     const Vector2 view = InterfaceParts::ScreenSize();
     const EffectType type = view.x < view.y ? EffectType::BrutalityVertical : EffectType::BrutalityHorizontal;
@@ -396,6 +415,13 @@ Routine GameScreen::ShowBrutality(float delay)
         co_await UnscaledSeconds(shakePause);
     }
     AudioManager::PlayAudioWithKey("brutality");
+}
+
+// What is left of it would shake a match that has gone on.
+void GameScreen::PauseBrutalityEffects(bool isPaused)
+{
+    if (!isPaused)
+        brutality.Stop();
 }
 
 // ---- The studio's other game ----

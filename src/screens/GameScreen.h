@@ -46,6 +46,7 @@ public:
     void ShowWeapons(bool immediately);
     void UpdateAppleMisses(int32_t missCount);
 
+    void PauseBrutalityEffects(bool isPaused);
     void SetTurnTimerFill(float /*value*/, bool /*immediately*/) {} // online matches are still to come
     // The studio's other game
     void ShowFennelhopButton();
@@ -67,8 +68,9 @@ private:
     void ShowRecord(int32_t score);
     void LevelTimer_OnTimerChanged(float time);
     void LevelTimer_OnTimeAdd();
-    void FatalityBase_OnBrutalityShowed(float delay) { ShowBrutality(delay); }
-    Routine ShowBrutality(float delay);
+    void FatalityBase_OnBrutalityShowed(float delay);
+    void RewardPopup_OnRewardReceived(bool areCoins);
+    Routine ShowBrutality();
 
     // Template values
     Ref<HealthPanel> firstPlayer, secondPlayer;
@@ -88,6 +90,7 @@ private:
     Ref<FennelhopButton> fennelhopButton, fennelhopAnnouncer;
     bool hasTurnBegun = false, isKnockoutShown = false, isRecordBeaten = false;
     int32_t timerSeconds = 0;
+    Routine brutality;
 
     REFLECT(GameScreen, firstPlayer, secondPlayer, banner, turnBanner, distanceMark, draggerGizmos, achievements,
             pauseButton, coinsLabel, gemsLabel, scoreLabel, recordLabel, timerLabel, scoreRoot, typeBirdsRootObject,

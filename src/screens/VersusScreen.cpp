@@ -365,6 +365,8 @@ void VersusScreen::Shake()
     const float time = shakeTime - shakeStart;
     if (time < 0 || before - shakeStart >= duration)
         return;
+    if (before < shakeStart && !isTournamentVS) // there the ladder makes it
+        AudioManager::PlayAudioWithKey("vs_screen_little_shift");
     const float reach = strength * std::max(0.0f, 1 - time / duration);
     const Vector3 place = GetTransform()->LocalPosition();
     GetTransform()->SetLocalPosition({reach * std::sin(time * rate), reach * std::cos(time * rate * 0.7f), place.z});
