@@ -73,3 +73,9 @@ Routine FighterPopup::CheerAndHide()
     co_await fighter->Cheer(item->IsPremium());
     Hide();
 }
+
+void FighterPopup::Sparkle()
+{
+    constexpr Vector3 middle{0, 130}; // pixels above its feet
+    ShowInterfaceEffect(EffectType::GUIPopupInviteSecond, fighter->GetTransform(), flag)->SetLocalPosition(middle);
+}

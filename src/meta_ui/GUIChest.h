@@ -9,7 +9,7 @@ enum class EffectType : int32_t;
 
 ENUM(GUIChestType, Unlocked = 0, OneLock = 1, ThreeLocks = 2)
 
-// The chest that a match may bring. It drops in and waits for its key; then its lock flies off, it opens, and all turns
+// The chest that a match may bring. It drops in and waits for its keys; then its locks fly off, it opens, and all turns
 // white, out of which comes the roulette with what is in it. Its owner moves it on.
 class GUIChest : public Component
 {
@@ -42,10 +42,12 @@ private:
     void PoseOpening();
     void ShowLid(bool isOpen);
     void ShowEffect(EffectType effect, Vector2 place);
+    bool IsLocked(size_t lock) const;
     static void GoToRoulette();
 
     // Template values
-    Ref<SceneObject> chest, closedLid, openLid, lock, openLock;
+    Ref<SceneObject> chest, closedLid, openLid;
+    std::vector<Ref<SceneObject>> locks, openLocks; // from the left
     Ref<ColorQuad> whiteOut;
 
     GUIChestType chestType = GUIChestType::OneLock;
@@ -53,5 +55,5 @@ private:
     Phase phase = Phase::Away;
     float time = 0; // seconds since it began
 
-    REFLECT(GUIChest, chest, closedLid, openLid, lock, openLock, whiteOut)
+    REFLECT(GUIChest, chest, closedLid, openLid, locks, openLocks, whiteOut)
 };

@@ -34,6 +34,7 @@ void SubscribePopup::OnEnable()
     const GiftSubscribeCharacter& offer = SubscribeManager::Instance()->CurrentSubscribeCharacter();
     sendButton->SetIcon(SubscribeManager::Instance()->LinkOfToday().Picture());
     ShowFighter(LevelsManager::Instance()->ObjectsSpawner()->GetShopItemCharacter(offer.subscribeCharacter));
+    Sparkle();
 }
 
 void SubscribePopup::SendButton_OnClick()

@@ -115,6 +115,18 @@ TEST_F(DriverTest, WhatTheBackgroundKeptOutlivesTheProgramsEnd)
     EXPECT_EQ(next.answers.back(), "30");
 }
 
+// The chest that it opens comes a second later.
+TEST_F(DriverTest, AKeyForAVideoOutlivesACrash)
+{
+    const std::string start = "start prefs " + (folder / "prefs").string() + "\nrun 0.1\n";
+    const std::string used = "pref matches_count 30\npref opened_chets 9\n";
+    std::string crash = "screen Result\nrun 3\nstore AtOnce\ntap Key\nrun 0.1\n";
+    for (int frame = 0; frame < 2; frame++) // taking a picture gives the disk the time that it has in a played game
+        crash += "picture " + (folder / "picture.png").string() + "\nrun 0.02\n";
+    Drive(start + used + crash + "kill\n");
+    EXPECT_EQ(Drive(start + "pref Number_keys\n").answers.back(), "1");
+}
+
 // A touch in flight makes the raccoon rush on; in its finishing scene it has other things to do.
 TEST_F(DriverTest, TouchesDontDisturbAFinishingScene)
 {

@@ -42,6 +42,23 @@ TEST(DuelTurns, TurnPassesWhenAllThatWasPendingHasEnded)
     EXPECT_EQ(&duel.Shooter(), &duel.Second());
 }
 
+// A weapon may explode, or its last blow begin a scene, just before the next turn does.
+TEST(DuelTurns, WhatBeginsInATurnsLastMomentHoldsIt)
+{
+    TestDuel duel;
+    Level& level = duel.TheLevel();
+    duel.AwaitAim();
+    duel.Throw(60, 300);
+    ASSERT_TRUE(duel.RunUntil([&] { return level.TurnActiveActions() == 0; }));
+    duel.Run(Seconds(0.3f));
+    PendingAction scene(&level);
+    duel.Run(Seconds(3));
+    EXPECT_EQ(&duel.Shooter(), &duel.First());
+    scene.End();
+    duel.Run(Seconds(0.6f));
+    EXPECT_EQ(&duel.Shooter(), &duel.Second());
+}
+
 TEST(DuelTurns, WorkThatOutlastsTheTimeoutDoesNotDisturbLaterTurns)
 {
     for (const bool reportsLate : {true, false})

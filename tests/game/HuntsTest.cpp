@@ -122,6 +122,35 @@ TEST(BirdsHunt, ABirdScoresOnceGivesTimeAndVanishes)
     EXPECT_TRUE(duel.RunUntil([&] { return !bird; }, Seconds(2)));
 }
 
+// "Finish a match without a miss" looks at it.
+TEST(BirdsHunt, OnlyWhatFliesIsWorthAThrow)
+{
+    struct
+    {
+        const char* name;
+        bool isAtBird;
+        int32_t misses;
+    } throws[] = {{"a bird", true, 0}, {"the ground", false, 1}};
+    for (const auto& [name, isAtBird, misses] : throws)
+    {
+        TestDuel duel({.mode = GameType::BirdsHunt});
+        auto& level = dynamic_cast<LevelBirdsHunt&>(duel.TheLevel());
+        ASSERT_TRUE(duel.RunUntil([&] { return !level.FlyObjects().empty(); }, Seconds(12)));
+        duel.AwaitAimWith(WeaponType::Arrow);
+        const Ref<FlyingObject> bird = level.FlyObjects().front();
+        duel.Throw(isAtBird ? 89 : 10, isAtBird ? 1500 : 300);
+        const Ref<WeaponGeneral> arrow = &duel.Weapon();
+        for (int step = 0; isAtBird && arrow && bird && Score() == 0 && step < 100; step++)
+        {
+            bird->GetTransform()->SetPosition(arrow->GetTransform()->Position());
+            duel.Run(Seconds(0.02f));
+        }
+        EXPECT_EQ(Score(), isAtBird ? 1 : 0) << name;
+        duel.Run(Seconds(4));
+        EXPECT_EQ(level.MissesCount(), misses) << name;
+    }
+}
+
 TEST(BirdsHunt, TheNextThrowDoesntWaitForTheLastAndTimeEndsIt)
 {
     TestDuel duel({.mode = GameType::BirdsHunt});

@@ -190,8 +190,9 @@ TEST_F(RewardsTest, TheFirstChestBringsTheFirstGiftAndTheNextNone)
     };
     openChest();
     EXPECT_FALSE(Gifts()->IsGiftAvailable());
-    Clock::SetNow(today + Offers()->SecondsBeforeFirstGift() * PlayerClock::second);
-    EXPECT_TRUE(Gifts()->TakeGift(1));
+    Clock::SetNow(today + (Offers()->SecondsBeforeFirstGift() + 1) * PlayerClock::second);
+    EXPECT_TRUE(Gifts()->IsGiftAvailable());
+    Gifts()->GiftOpen();
     openChest();
     Clock::SetNow(today + PlayerClock::day);
     EXPECT_FALSE(Gifts()->IsGiftAvailable());

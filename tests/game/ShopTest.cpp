@@ -63,6 +63,19 @@ TEST_F(ShopTest, FreeGemsComeAgainAfterAWait)
     }
 }
 
+TEST_F(ShopTest, AClockSetBackMakesNobodyWaitForYears)
+{
+    auto* gems = ShopManager::Instance()->BankItems().front()->As<ShopItemGemForAds>();
+    Clock::SetNow(today + 4000 * PlayerClock::day);
+    gems->PurchaseComplete();
+    const double wait = gems->SecondsToWait();
+    ASSERT_GT(wait, 0);
+    Clock::SetNow(today);
+    EXPECT_EQ(gems->SecondsToWait(), wait);
+    Clock::SetNow(today + static_cast<int64_t>(wait) * PlayerClock::second);
+    EXPECT_EQ(gems->SecondsToWait(), 0);
+}
+
 TEST_F(ShopTest, TheBankHelpsUntilThePriceCanBePaid)
 {
     Statistics()->SetCoins(2200);
