@@ -43,6 +43,7 @@ static const Deal deals[] = {
     {"FreeChest",
      [] {
          StatisticsManager::Instance()->SetMathesCount(20);
+         StatisticsManager::Instance()->SetOpenedChestsCount(3);
          ProposalManager::Instance()->TakeFreeChest();
          FreeChestPopup::Open(false);
      },
