@@ -61,7 +61,7 @@ float FatalityTurkeys::ChooseSide(float x)
 
 void FatalityTurkeys::CreateTurkey()
 {
-    constexpr float room = 95; // units: each has its own place at the table
+    constexpr float room = 120; // units: each has its own place at the table
     const float x = ChooseSide(Random::Game.Range(turkeySpawnPoint.x + leftBorder, turkeySpawnPoint.x + rightBorder));
     const float side = x > 0 ? 1.0f : -1.0f;
     const Vector3 body = Body()->GetTransform()->Position(), start = body + Vector3(x, turkeySpawnPoint.y);
