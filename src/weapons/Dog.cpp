@@ -7,6 +7,7 @@ static const NamedComponent<Dog> named;
 void Dog::OnTapActivation()
 {
     SetIsRotateFromDirection(true);
+    SetDamagePercent(activatedDamagePercent);
     RigidBody* body = CachedRigidbody();
     body->SetVelocity({body->Velocity().x > 0 ? activatedSpeed : -activatedSpeed, 0, 0});
     Arm(WeaponActivationType::Hit, CollideObjectType::All, "OnHitActivation");

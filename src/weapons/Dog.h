@@ -13,7 +13,9 @@ protected:
     void ExplosionSoundPlay() override {}
 
 private:
-    float activatedSpeed = 0; // from the weapons table: units/s
+    // From the weapons table
+    float activatedSpeed = 0;         // units/s
+    float activatedDamagePercent = 1; // share of the bite's damage
 
-    REFLECT(Dog, activatedSpeed)
+    REFLECT(Dog, activatedSpeed, activatedDamagePercent)
 };

@@ -25,6 +25,7 @@ bool WinsDuel(CharacterNameType player, CharacterNameType opponent, GameType mod
               const PlayerSkill& skill)
 {
     constexpr float longestMatch = 600; // seconds
+    Driver::AwaitScreen(); // the last result still ends its match while it comes
     StartDuel(player, opponent, mode);
     Driver::AwaitScreen();
     const bool hasEnded = DuelPlayer(seed, skill).Play(longestMatch);
@@ -42,7 +43,6 @@ static void PlayCareer(int number, const PlayerSkill& skill, Wins& wins)
         const CharacterNameType player = chance.Pick(fighters), opponent = chance.Pick(fighters);
         wins[static_cast<size_t>(match)] =
             WinsDuel(player, opponent, GameType::VSComputer, static_cast<uint64_t>(number * matchCount + match), skill);
-        Driver::Run(0.5f); // the result has been seen
     }
     Driver::Stop();
 }
