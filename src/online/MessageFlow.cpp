@@ -1,38 +1,44 @@
 #include "online/MessageFlow.h"
 
+#include <algorithm>
 #include <utility>
 
 static bool IsPose(std::string_view message) { return message.starts_with("{\"messageType\":12,"); }
+static bool IsLeft(std::string_view pose) { return pose.ends_with("true}}"); }
 
 void MessageFlow::Add(std::string message)
 {
-    waitingPoses += IsPose(message);
+    if (IsPose(message))
+        waitingPoses[IsLeft(message)]++;
     waiting.push_back(std::move(message));
 }
 
-void MessageFlow::BeginFrame()
+void MessageFlow::Advance(float steps)
 {
-    isTold[0] = isTold[1] = false;
-    if (waitingPoses == 0)
-        heldFrames = 0;
-    else if (!isFlowing)
-        isFlowing = waitingPoses >= kept || ++heldFrames > static_cast<int32_t>(kept);
+    constexpr float slowest = 0.15f, fastest = 3, inertia = 0.6f;
+    const auto ahead = static_cast<float>(std::max(waitingPoses[0], waitingPoses[1]));
+    const bool isFallOver = !waiting.empty() && !IsPose(waiting.back()); // nothing more to wait for
+    const float wanted = std::clamp(ahead / store, isFallOver ? 1 : slowest, fastest);
+    speed = wanted + (speed - wanted) * inertia;
+
+    progress += speed * steps;
+    duePoses = {};
+    for (; progress >= 1 && static_cast<float>(duePoses[0]) < ahead; progress--)
+        duePoses = {duePoses[0] + 1, duePoses[1] + 1};
+    progress = std::min(progress, 1.0f);
 }
 
 std::optional<std::string> MessageFlow::Next()
 {
     if (waiting.empty())
-    {
-        isFlowing = false;
         return {};
-    }
     if (IsPose(waiting.front()))
     {
-        const bool isLeft = waiting.front().ends_with("true}}");
-        if (!isFlowing || (isTold[isLeft] && waitingPoses <= 4 * kept))
+        const bool side = IsLeft(waiting.front());
+        if (duePoses[side] == 0)
             return {};
-        isTold[isLeft] = true;
-        waitingPoses--;
+        duePoses[side]--;
+        waitingPoses[side]--;
     }
     std::string message = std::move(waiting.front());
     waiting.pop_front();
@@ -41,6 +47,6 @@ std::optional<std::string> MessageFlow::Next()
 
 std::deque<std::string> MessageFlow::TakeAll()
 {
-    waitingPoses = 0;
+    waitingPoses = {};
     return std::exchange(waiting, {});
 }

@@ -1,25 +1,28 @@
 #pragma once
 
+#include <array>
 #include <deque>
 #include <optional>
 #include <string>
 
-// What the other device has said and this one hasn't heard yet. The poses of a lying fighter were sent one a step, so
-// one a step is told, however unevenly they arrive; whatever was said between two of them keeps its place.
+// What the other device has said and this one hasn't heard yet. The poses of a lying fighter were sent one a step and
+// arrive unevenly. So some are kept in store, and told faster or slower as the store fills and empties: a fall never
+// stops in mid-air, and whatever was said between two poses keeps its place.
 class MessageFlow
 {
 public:
     void Add(std::string message);
-    void BeginFrame();
-    std::optional<std::string> Next(); // whose time has come in this frame
+    void Advance(float steps); // so many have passed
+    std::optional<std::string> Next(); // whose time has come
     std::deque<std::string> TakeAll(); // also what its time hasn't come for
 
+    float PoseProgress() const { return progress; } // of the way from the pose before the last one told to that one
+
 private:
-    static constexpr size_t kept = 3; // poses that even out the line: each costs 20 ms at the begin of a fall
+    static constexpr float store = 5; // poses that even out the line: each costs 20 ms
 
     std::deque<std::string> waiting;
-    size_t waitingPoses = 0;
-    bool isFlowing = false; // poses are told; otherwise they are gathered first
-    bool isTold[2] = {}; // in this frame: the right fighter's pose, the left one's
-    int32_t heldFrames = 0;
+    std::array<int32_t, 2> waitingPoses{}, duePoses{}; // of the right fighter and the left one
+    float speed = 0; // poses a step
+    float progress = 1;
 };
