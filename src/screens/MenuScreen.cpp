@@ -127,6 +127,8 @@ void MenuScreen::Show(WhenDone onFinished, bool immediately, float delay, bool c
     ProposalManager::Instance()->ResetBuyCharacter();
     OnInitializeCharacters();
     GiveCharacter();
+    if (!GameManager::Instance()->IsTapToStartScreenExist())
+        OfferOtherGames();
     OnCharacterFirstSelection(true);
     ShowUrgentNews();
     GUIScreen::Show(std::move(onFinished), immediately, delay, callInvokes);

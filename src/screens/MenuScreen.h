@@ -99,6 +99,7 @@ private:
     void SmallOffer_OnClick();
     void ListenToOffers();
     void Proposal_OnProposalClick(GUIProposalMenu* sender);
+    void OfferOtherGames(); // also once the player is in
     void GiftManager_OnGiftAvailable();
     void GiftManager_OnSpecialGiftCharacterOpen(ShopItemCharacter*);
     void GiveCharacter();

@@ -7,6 +7,7 @@
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 #include "screens/MenuScreen.h"
+#include "screens/TapToStartScreen.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
@@ -81,9 +82,12 @@ void MenuScreen::ListenToOffers()
         ListenWhileEnabled(cell->OnProposalClick, &MenuScreen::Proposal_OnProposalClick);
     ListenWhileEnabled(ProposalManager::OnProposalsChanged, &MenuScreen::UpdateProposals);
     ListenWhileEnabled(ProposalManager::OnFreeChestTaken, &MenuScreen::HideMenuAndShowRouletteScreen);
+    ListenWhileEnabled(TapToStartScreen::OnLoaderRemoved, &MenuScreen::OfferOtherGames);
     ListenWhileEnabled(GiftManager::OnGiftAvailable, &MenuScreen::GiftManager_OnGiftAvailable);
     ListenWhileEnabled(GiftManager::OnSpecialGiftCharacterOpen, &MenuScreen::GiftManager_OnSpecialGiftCharacterOpen);
 }
+
+void MenuScreen::OfferOtherGames() { ProposalManager::Instance()->ShowInterstitialCrosspromo(false); }
 
 void MenuScreen::UpdateProposals()
 {
