@@ -5,6 +5,7 @@
 #include "core/Scheduler.h"
 #include "duel/ArrowDragger.h"
 #include "duel/LastThrow.h"
+#include "duel/LevelAdvertising.h"
 #include "duel/LocationsManager.h"
 #include "duel/MissAnswer.h"
 #include "duel/Suspense.h"
@@ -127,6 +128,8 @@ void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
     isCoinsEnoughForPurchase = ShopManager::Instance()->IsCoinsEnoughForPurchase(0);
     gameScreen = GUIScreenManager::Instance()->GameScreen();
     isNeedFollowVivezeOrWeapon = true;
+    if (TutorialManager::Instance()->IsTutorialMatchesEnded())
+        SceneObject::Create("Advertising", GetTransform())->Add<LevelAdvertising>();
     PlaceMisteryBox();
 }
 

@@ -10,6 +10,7 @@
 #include "engine/Template.h"
 #include "fighters/Character.h"
 #include "platform/RemoteManager.h"
+#include "platform/SceneNativeAD.h"
 #include "progression/StatisticsManager.h"
 #include "ui/GUIPopupManager.h"
 
@@ -54,17 +55,22 @@ void Level::SpawnMisteryBox()
     misteryBox->Appear();
 }
 
-void Level::TouchOnMisteryBox(const TouchInfo& touch)
+static bool IsTouched(const MisteryBox* box, Vector3 point)
 {
     constexpr float farthest = 1; // unit: only what lies under the finger
-    if (!misteryBox || !isMistreryBoxSpawned || GUIPopupManager::Instance()->ActivePopup())
+    const Collider* shape = box->MisteryBoxCollider();
+    return shape->Owner()->IsActive() && (shape->ClosestPointOnBounds(point) - point).XY().Length() < farthest;
+}
+
+void Level::TouchOnMisteryBox(const TouchInfo& touch)
+{
+    if (GUIPopupManager::Instance()->ActivePopup())
         return;
     const Vector3 point = cameraController->CachedCamera()->ScreenToWorld(touch.position);
-    const Collider* box = misteryBox->MisteryBoxCollider();
-    const bool isTouched =
-        box->Owner()->IsActive() && (box->ClosestPointOnBounds(point) - point).XY().Length() < farthest;
-    if (isTouched)
+    if (misteryBox && isMistreryBoxSpawned && IsTouched(misteryBox, point))
         misteryBox->GetAward();
+    else if (touch.IsTap() && !isWeaponReleased) // in flight, taps are for the weapon
+        SceneNativeAD::TouchAt(point);
 }
 
 void Level::MisteryBox_OnOpenEnd()

@@ -4,9 +4,11 @@
 #include "core/CustomDebug.h"
 #include "core/ProjectBuildDefines.h"
 #include "core/Scheduler.h"
+#include "duel/LevelsManager.h"
 #include "engine/Table.h"
 #include "platform/PlatformTexts.h"
 #include "platform/SimulatedPlatform.h"
+#include "session/GameManager.h"
 
 JSWrapper* JSWrapper::inst()
 {
@@ -28,6 +30,8 @@ void JSWrapper::OnCreate()
     Owner()->GetOrAdd<SimulatedPlatform>();
 }
 
+void JSWrapper::OnEnable() { ListenWhileEnabled(GameManager::OnGameStop, &JSWrapper::CreateNativeADs); }
+
 void JSWrapper::OnFirstFrame()
 {
     constexpr int32_t noLimit = 999999;
@@ -35,9 +39,7 @@ void JSWrapper::OnFirstFrame()
     CLOSE_BANNER_ON_USERTIMES =
         closeTimes == Config().end() ? noLimit : PlatformTexts::Number(closeTimes->second).value_or(noLimit);
 
-    if (Config().contains("native"))
-        mPendingNativeADs.push_back("native");
-    RequestNativeADs();
+    CreateNativeADs();
     CreateRewardVideos();
     CreateGamePortals();
 }
@@ -295,17 +297,34 @@ SceneObject* JSWrapper::LoadAsset(const std::string& bundleName, const std::stri
 
 // ---- Native ads ----
 
+void JSWrapper::CreateNativeADs()
+{
+    if (!Game2Native("native").empty())
+        AskForNativeAD("native");
+}
+
+void JSWrapper::AskForNativeAD(const std::string& inGameID)
+{
+    if (std::find(mPendingNativeADs.begin(), mPendingNativeADs.end(), inGameID) == mPendingNativeADs.end())
+        mPendingNativeADs.push_back(inGameID);
+    if (!nativeADRequests.IsRunning())
+        nativeADRequests = RequestNativeADs();
+}
+
+static bool IsInMatch()
+{
+    const LevelsManager* levels = LevelsManager::InstanceIfExist();
+    return levels && levels->CurrentLevel();
+}
+
 Routine JSWrapper::RequestNativeADs()
 {
     constexpr float interval = 3;
-    while (true)
+    while (!mPendingNativeADs.empty() && !IsInMatch())
     {
-        if (!mPendingNativeADs.empty())
-        {
-            const std::string inGameID = mPendingNativeADs.front();
-            mPendingNativeADs.pop_front();
-            CreateNativeAD(inGameID);
-        }
+        const std::string inGameID = mPendingNativeADs.front();
+        mPendingNativeADs.pop_front();
+        CreateNativeAD(inGameID);
         co_await Seconds(interval);
     }
 }
@@ -376,7 +395,7 @@ void JSWrapper::ReportNativeADClickCall(const NativeAD* ad)
 {
     const auto* set = ad->Owner()->GetInParents<NativeADSet>();
     Sdk().ReportNativeADClick(set->UnitID, ad->Data.adId);
-    mPendingNativeADs.push_back(set->AdInGameID); // a seen ad gives way to a fresh one
+    AskForNativeAD(set->AdInGameID); // a seen ad gives way to a fresh one
 }
 
 void JSWrapper::OnNativeADLoadBegin(const std::string& unitID)
@@ -389,7 +408,7 @@ void JSWrapper::OnNativeADLoadBegin(const std::string& unitID)
 void JSWrapper::OnNativeADLoadEnd(const std::string& unitID)
 {
     if (NativeADSet* set = NativeADSetFromUnitID(unitID))
-        set->FinishADs();
+        set->DownloadImages();
 }
 
 void JSWrapper::OnNativeADLoadError(const std::string& unitID)
@@ -397,8 +416,8 @@ void JSWrapper::OnNativeADLoadError(const std::string& unitID)
     const NativeADSet* set = NativeADSetFromUnitID(unitID);
     if (!set)
         CustomDebug::Log("OnNativeADLoadError, no set for: " + unitID + " is found!");
-    else if (std::find(mPendingNativeADs.begin(), mPendingNativeADs.end(), set->AdInGameID) == mPendingNativeADs.end())
-        mPendingNativeADs.push_back(set->AdInGameID);
+    else
+        AskForNativeAD(set->AdInGameID);
 }
 
 // ---- The platform's messages ----

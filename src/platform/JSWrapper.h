@@ -40,6 +40,7 @@ public:
     static SceneObject* MakeTemplate();
 
     void OnCreate() override;
+    void OnEnable() override;
     void OnFirstFrame() override;
 
     // Rewarded videos. Each asker hears exactly once whether the reward was earned. One who asks while another's video
@@ -58,7 +59,9 @@ public:
     void ExecuteCommand(int32_t code); // see PlatformCommand
     void OpenURL(const std::string& url);
 
-    // Native ads: requested in turn, filled by the platform's messages
+    // Native ads: requested in turn, but never during a match, and filled by the platform's messages
+    void CreateNativeADs(); // fresh ones for the next match
+    void AskForNativeAD(const std::string& inGameID);
     void CreateNativeAD(const std::string& inGameID);
     NativeADSet* NativeADSetFromInGameID(const std::string& inGameID) const;
     NativeADSet* NativeADSetFromUnitID(const std::string& unitID) const;
@@ -79,6 +82,22 @@ public:
     void CheckShortcutInstalled() {}
     void InstallShortcut() {}
     void OnShortcutChecked(int32_t retVal); // 0: it isn't installed
+
+    // What other stores' platforms also have, and this one doesn't
+    static void InitAdsLib(ePlatforms) {}
+    static void CreateBanner(const std::string& /*unit*/, bool /*isOnTop*/, int32_t /*width*/, int32_t /*x*/,
+                             int32_t /*y*/)
+    {
+    }
+    static bool IsBannerCreated(const std::string& /*unit*/) { return true; }
+    static void ShowBannerAfterLoaded() {}
+    static void CreateGamePortal(const std::string& /*unit*/) {}
+    static bool IsGamePortalAvailable(const std::string& /*unit*/) { return false; }
+    static void ShowGamePortal() {}
+    static void ShowGamePortalBannerNative(const std::string& /*unit*/) {}
+    static void CloseGamePortalBannerNative() {}
+    static void CheckShortcutInstalledNative() {}
+    static void InstallShortcutNative() {}
 
     // Everything that scenes are made of lies beside the program, so these answer at once.
     static constexpr bool UseLocalResource = true;
@@ -134,6 +153,7 @@ private:
     std::vector<Ref<NativeADSet>> mNativeADSets;
     std::vector<Ref<INativeADLoadedListener>> mNativeADListeners;
     std::deque<std::string> mPendingNativeADs;
+    Routine nativeADRequests;
     std::vector<Ref<IShortcutListener>> mShortcutListeners;
 
     REFLECT(JSWrapper, Platform, ConfigList, rewardVideoTimeout)

@@ -11,8 +11,9 @@ void NativeADSet::Clear()
 {
     for (const Ref<NativeAD>& ad : nativeADs)
         if (ad)
-            ad->Owner()->Destroy();
+            ad->Cleanup();
     nativeADs.clear();
+    mFinishedNativeADs = 0;
     mDefineNativeADTarget = nullptr;
 }
 
@@ -23,13 +24,15 @@ void NativeADSet::Define(std::string_view message, const std::string& payload)
         {"OnDefineNativeADTitle", &NativeADData::title},
         {"OnDefineNativeADDesc", &NativeADData::desc},
         {"OnDefineNativeADBtnText", &NativeADData::clickBtnTxt}};
+    constexpr std::string_view imageMessage = "OnDefineNativeADImageURL"; // one for each picture
     static const std::map<std::string_view, std::string NativeADData::*> addresses{
         {"OnDefineNativeADIcon", &NativeADData::icon}, {"OnDefineNativeADLogo", &NativeADData::logoUrl}};
     static const std::map<std::string_view, int32_t NativeADData::*> numbers{
         {"OnDefineNativeADCreativeType", &NativeADData::creativeType},
         {"OnDefineNativeADInteractionType", &NativeADData::interactionType}};
 
-    CustomDebug::Log(std::string(message) + ": " + AdInGameID + ", " + payload);
+    const bool isAddress = message == imageMessage || addresses.contains(message); // not for the log
+    CustomDebug::Log(std::string(message) + ": " + AdInGameID + (isAddress ? "" : ", " + payload));
     if (message == "OnDefineNativeADBegin")
     {
         mDefineNativeADTarget = SceneObject::Create("NativeAD", GetTransform())->Add<NativeAD>();
@@ -42,7 +45,7 @@ void NativeADSet::Define(std::string_view message, const std::string& payload)
     NativeADData& data = mDefineNativeADTarget->Data;
     if (message == "OnDefineNativeADEnd")
         mDefineNativeADTarget = nullptr;
-    else if (message == "OnDefineNativeADImageURL")
+    else if (message == imageMessage)
         data.imgUrlList.push_back(PlatformTexts::Unescaped(payload));
     else if (const auto text = texts.find(message); text != texts.end())
         data.*text->second = payload;
@@ -55,11 +58,14 @@ void NativeADSet::Define(std::string_view message, const std::string& payload)
         data.clickBtnTxt = "查看详情";
 }
 
-void NativeADSet::FinishADs()
+void NativeADSet::DownloadImages()
 {
-    if (nativeADs.empty())
-        return;
-    for (const Ref<NativeAD>& ad : nativeADs)
-        ad->IsFinished = true;
-    JSWrapper::inst()->OnNativeADFinished(AdInGameID);
+    for (const Ref<NativeAD>& ad : std::vector(nativeADs))
+        ad->DownloadImages();
+}
+
+void NativeADSet::OnNativeADFinished()
+{
+    if (++mFinishedNativeADs == nativeADs.size())
+        JSWrapper::inst()->OnNativeADFinished(AdInGameID);
 }

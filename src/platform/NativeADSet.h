@@ -1,32 +1,6 @@
 #pragma once
 
-#include "engine/Component.h"
-
-#include <string>
-#include <vector>
-
-// What the store platform says of one of its ads.
-struct NativeADData
-{
-    std::string adId, title, desc;
-    std::string icon; // address of a picture, like the next two
-    std::vector<std::string> imgUrlList;
-    std::string logoUrl, clickBtnTxt;
-    int32_t creativeType = 0;
-    int32_t interactionType = 0; // 0: there is nothing to do but look
-
-    REFLECT(NativeADData, adId, title, desc, icon, imgUrlList, logoUrl, clickBtnTxt, creativeType, interactionType)
-};
-
-class NativeAD : public Component
-{
-public:
-    NativeADData Data;
-    bool IsFinished = false; // all that it shows has arrived
-
-private:
-    REFLECT(NativeAD, Data)
-};
+#include "platform/NativeAD.h"
 
 // The ads of one of the platform's units.
 class NativeADSet : public Component
@@ -37,13 +11,15 @@ public:
     void Clear();
     // One of the platform's messages "OnDefineNativeAD…", which describe one ad after the other
     void Define(std::string_view message, const std::string& payload);
-    void FinishADs(); // once all are described
+    void DownloadImages();     // once all are described
+    void OnNativeADFinished(); // by each; the last one's listeners hear that they can be shown
 
     const std::vector<Ref<NativeAD>>& NativeADs() const { return nativeADs; }
 
 private:
     std::vector<Ref<NativeAD>> nativeADs;
     Ref<NativeAD> mDefineNativeADTarget;
+    size_t mFinishedNativeADs = 0;
 
     REFLECT(NativeADSet, UnitID, AdInGameID)
 };

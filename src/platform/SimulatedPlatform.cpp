@@ -1,6 +1,7 @@
 #include "platform/SimulatedPlatform.h"
 
 #include "core/CustomPlayerPrefs.h"
+#include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
 #include "engine/FrameLoop.h"
 #include "engine/Table.h"
@@ -33,7 +34,31 @@ void SimulatedPlatform::ShowRewardVideo()
     });
 }
 
-void SimulatedPlatform::CreateNativeAD(const std::string& unitID) { Reply("OnNativeADLoadError", unitID); }
+void SimulatedPlatform::CreateNativeAD(const std::string& unitID)
+{
+    if (nativeADPictures.empty())
+        return Reply("OnNativeADLoadError", unitID);
+    Reply("OnNativeADLoadBegin", unitID);
+    for (const NativeADData& ad : nativeADs)
+    {
+        const auto define = [this](const char* field, const std::string& payload) {
+            Reply(std::string("OnDefineNativeAD") + field, payload);
+        };
+        define("Begin", "");
+        define("ID", ad.adId);
+        define("Title", LocalisationManager::GetTextByKey(ad.title));
+        define("Desc", LocalisationManager::GetTextByKey(ad.desc));
+        define("Icon", nativeADPictures + ad.icon);
+        define("Logo", nativeADPictures + ad.logoUrl);
+        for (const std::string& picture : ad.imgUrlList)
+            define("ImageURL", nativeADPictures + picture);
+        define("BtnText", ad.clickBtnTxt);
+        define("CreativeType", std::to_string(ad.creativeType));
+        define("InteractionType", std::to_string(ad.interactionType));
+        define("End", "");
+    }
+    Reply("OnNativeADLoadEnd", unitID);
+}
 
 void SimulatedPlatform::Share()
 {

@@ -1,9 +1,6 @@
 #pragma once
 
-#include "engine/Component.h"
-
-#include <string>
-#include <string_view>
+#include "platform/NativeAD.h"
 
 class Banner;
 class JSWrapper;
@@ -41,6 +38,8 @@ public:
     // From the table
     bool isOnline = true;
     VideoOutcome videoOutcome = VideoOutcome::Earned;
+    std::vector<NativeADData> nativeADs; // texts are keys, pictures are files
+    std::string nativeADPictures;        // the address before their names; empty: no ads
 
 private:
     bool IsLeavingMeant(); // the first touch only asks
@@ -48,5 +47,5 @@ private:
 
     Ref<Banner> leaveQuestion;
 
-    REFLECT(SimulatedPlatform, isOnline, videoOutcome)
+    REFLECT(SimulatedPlatform, isOnline, videoOutcome, nativeADs, nativeADPictures)
 };

@@ -26,6 +26,13 @@ static std::string ChooseStore(DriverArguments& arguments)
         platform->isOnline = behaviour == "online";
     else if (const auto outcome = EnumFromName<VideoOutcome>(behaviour))
         platform->videoOutcome = *outcome;
+    else if (behaviour == "billboards")
+    {
+        platform->nativeADPictures = arguments.Text("ADDRESS");
+        JSWrapper* store = JSWrapper::inst();
+        store->ConfigList[static_cast<size_t>(store->Platform)]["native"] = behaviour;
+        store->CreateNativeADs();
+    }
     else
         throw DriverError("the store can't be " + behaviour);
     return behaviour;
@@ -70,8 +77,10 @@ static std::string ResizeWindow(DriverArguments& arguments)
 static const DriverCommands::Adder commands[] = {
     DriverCommands::Adder(
         {"video", "", "asks for a rewarded video, as an offer does; `state` counts the answers", ShowVideo}),
-    DriverCommands::Adder({"store", "online|offline|Earned|AtOnce|Refused|Unanswered",
-                           "chooses how the simulated store behaves, and how its videos end", ChooseStore}),
+    DriverCommands::Adder({"store", "online|offline|Earned|AtOnce|Refused|Unanswered|billboards ADDRESS",
+                           "chooses how the simulated store behaves, how its videos end, or where its billboards' "
+                           "pictures are, such as a server of build/assets/ads",
+                           ChooseStore}),
     DriverCommands::Adder(
         {"consent", "privacy|ads", "asks, in the menu, for the player's consent to that", AskForConsent}),
     DriverCommands::Adder({"news", "UNREAD", "so many messages on the news board haven't been read", ReportNews}),
