@@ -103,6 +103,11 @@ void GDPRManager::ShowPopupIfRequired()
         ShowIntroTargetedAdsPopup();
 }
 
+void GDPRManager::ShowRandomPopup()
+{
+    GUIPopupManager::Instance()->ShowPopup(PopupType::GiftPopup, true, nullptr, true, false);
+}
+
 GDPRPopup* GDPRManager::Ask(PopupType type, bool isOnTop)
 {
     GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(type, true, nullptr, isOnTop, isOnTop);

@@ -31,6 +31,7 @@ public:
     GDPRPopup* ShowPrivacyPolicyPopup();
     GDPRPopup* ShowIntroTargetedAdsPopup();
     GDPRPopup* ShowSettingsTargetedAdsPopup();
+    void ShowRandomPopup(); // the gift popup
 
     bool PrivacyPolicyAccepted = false;
 

@@ -1,6 +1,6 @@
 #include "engine/Physics.h"
 #include "meta_ui/GUIBalance.h"
-#include "platform/publisher/NotificationButton.h"
+#include "platform/publisher/CorvanePrefabs.h"
 #include "platform/telemetry/KestromIds.h"
 #include "progression/TournamentManager.h"
 #include "render/ColorQuad.h"
@@ -36,7 +36,7 @@ SceneObject* MenuScreen::MakeTemplate()
     menu->achievementsButton =
         InterfaceParts(navigation).Button({170, 14, 64, 61}, {.colour = PartColour::Violet, .icon = "ui/symbol-medal"});
 
-    NotificationButton::AddTo(navigation);
+    CorvanePrefabs::newsFeedButton(navigation);
 
     menu->balance = GUIBalance::AddTo(ui, true);
     menu->settingsButton->Owner()->SetName("Settings");

@@ -178,6 +178,9 @@ TEST_F(PublisherTest, TheConsentServiceIsAskedWithItsKeyAndMayStaySilent)
     FromAnotherThread([] { AnswerConsents({{ads, notRelevant, 0, 0, 0}}); });
     EXPECT_FALSE(consent->IsRelevant());
     EXPECT_EQ(ShownPopup(), PopupType::None);
+
+    consent->ShowRandomPopup();
+    EXPECT_EQ(ShownPopup(), PopupType::GiftPopup);
 }
 
 TEST_F(PublisherTest, WithoutADeviceEveryAnswerIsTaken)
