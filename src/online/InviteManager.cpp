@@ -8,6 +8,7 @@
 #include "online/CloudSaveManager.h"
 #include "platform/plugins/NxSharingManager.h"
 #include "platform/publisher/CorvaneUtils.h"
+#include "platform/publisher/RateMeManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "session/GameManager.h"
@@ -91,9 +92,9 @@ void InviteManager::SetInviteCharacter(ShopItemCharacter* character)
 
 void InviteManager::Share(Action<bool> whenShared)
 {
-    constexpr const char* storePage = "https://overarm.example/get";
     callbackSharing = std::move(whenShared);
-    CorvaneUtils::ShareAll(LocalisationManager::GetTextByKey("ui.share.text"), storePage);
+    CorvaneUtils::ShareAll(LocalisationManager::GetTextByKey("ui.share.text"),
+                           RateMeManager::TanglewickGooglePlayStoreLink());
 }
 
 void InviteManager::FinishShare(bool isDone) { std::exchange(callbackSharing, nullptr)(isDone); }

@@ -20,9 +20,10 @@ class PublisherPages : public ScriptableSingleton<PublisherPages>
 {
 public:
     std::string termsLink, moreGamesLink;
+    std::string storeLink; // to the page of an app in its store; the app's identifier follows
     std::string facebookLink, twitterLink, instagramLink, youtubeLink;
 
     std::vector<SubscribeLink> SocialLinks() const; // those that have an address
 
-    REFLECT(PublisherPages, termsLink, moreGamesLink, facebookLink, twitterLink, instagramLink, youtubeLink)
+    REFLECT(PublisherPages, termsLink, moreGamesLink, storeLink, facebookLink, twitterLink, instagramLink, youtubeLink)
 };

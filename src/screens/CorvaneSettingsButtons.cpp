@@ -3,7 +3,6 @@
 #include "core/LocalisationManager.h"
 #include "engine/SceneObject.h"
 #include "platform/GDPRManager.h"
-#include "platform/JSWrapper.h"
 #include "platform/PublisherPages.h"
 #include "platform/publisher/CVServices.h"
 #include "platform/telemetry/GameKestrom.h"
@@ -142,8 +141,5 @@ void CorvaneSettingsButtons::TargetedAds_OnClick()
 }
 
 void CorvaneSettingsButtons::Support_OnClick() { CVServices::ShowCustomerSupportWebView(); }
-void CorvaneSettingsButtons::MoreGames_OnClick()
-{
-    JSWrapper::inst()->OpenURL(PublisherPages::Instance()->moreGamesLink);
-}
-void CorvaneSettingsButtons::Terms_OnClick() { JSWrapper::inst()->OpenURL(PublisherPages::Instance()->termsLink); }
+void CorvaneSettingsButtons::MoreGames_OnClick() { CVServices::ShowMoreGamesWebView(); }
+void CorvaneSettingsButtons::Terms_OnClick() { CVServices::ShowTermsPopupWebView(); }

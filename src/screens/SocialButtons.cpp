@@ -13,7 +13,8 @@ void SocialButtons::AddTo(InterfaceParts page)
     social->links = PublisherPages::Instance()->SocialLinks();
     for (float y = top; const SubscribeLink& link : social->links)
     {
-        GUIButton* button = page.Button({left, y, size, size}, {.colour = PartColour::Violet, .icon = link.Picture()});
+        const ScreenPlace place = ScreenPlace(left, y, size, size).Tall(left, y, size, size).Holding(0, 0);
+        GUIButton* button = page.Button(place, {.colour = PartColour::Violet, .icon = link.Picture()});
         button->Owner()->SetName(EnumName(link.type));
         social->buttons.emplace_back(button);
         y += step;

@@ -13,6 +13,7 @@
 #include "platform/publisher/GameRate.h"
 #include "platform/publisher/RateMeManager.h"
 #include "platform/publisher/TanglewickNewsfeed.h"
+#include "progression/StatisticsManager.h"
 #include "render/FlatTextMesh.h"
 #include "ui/GUIPopupManager.h"
 
@@ -82,6 +83,16 @@ TEST_F(PublisherTest, PlayersAreAskedForARatingOnlyByTheModule)
     EXPECT_EQ(ShownPopup(), PopupType::None);
     FromAnotherThread(&CApiRateImplementation::RateItPopupDidDisappearCallback);
     EXPECT_FALSE(rate->IsShowingPopup());
+}
+
+TEST_F(PublisherTest, ARatingIsPendingFromTheFirstSecondsOn)
+{
+    EXPECT_EQ(PreferencesStore::GetInt("rate_pending", 0), 0);
+    Run(5);
+    EXPECT_EQ(PreferencesStore::GetInt("rate_pending", 0), 1);
+    StatisticsManager::Instance()->SetWinsCount(7);
+    RateMeManager::Instance()->RatePopupShown();
+    EXPECT_TRUE(PreferencesStore::HasKey("rate_game7"));
 }
 
 // ---- News ----

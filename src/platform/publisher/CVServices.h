@@ -1,10 +1,11 @@
 #pragma once
 
-// The publisher's pages and prompts. This edition has none to show.
+// The publisher's pages, as far as they have an address, and its prompts, of which this edition has none.
 namespace CVServices
 {
 inline void ShowCustomerSupportWebView() {}
-inline void ShowTermsPopupWebView() {}
+void ShowMoreGamesWebView();
+void ShowTermsPopupWebView();
 inline void ShowRatePopup() {}
 inline bool CanShowRatePopup() { return false; }
 } // namespace CVServices

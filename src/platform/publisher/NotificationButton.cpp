@@ -1,20 +1,24 @@
 #include "platform/publisher/NotificationButton.h"
 
+#include "platform/PublisherPages.h"
 #include "platform/publisher/TanglewickNewsfeed.h"
 #include "render/FlatTextMesh.h"
 #include "ui/InterfaceParts.h"
 
 void NotificationButton::AddTo(InterfaceParts page)
 {
-    constexpr ScreenPlace place = ScreenPlace(20, 101, 64, 61).Tall(20, 101, 64, 61).Holding(0, 0);
+    // Below the ways to the publisher's other pages
+    const float top = 101 + 71 * static_cast<float>(PublisherPages::Instance()->SocialLinks().size());
+    const ScreenPlace place = ScreenPlace(20, top, 64, 61).Tall(20, top, 64, 61).Holding(0, 0);
+    const Vector2 corner{80, top + 5};
     InterfaceParts whole = page.Group(place, "News");
     auto* news = whole.Add<NotificationButton>();
     InterfaceParts cell = whole.Group(place, "Cell");
     news->buttonCellObj = cell.Object();
     news->buttonItem = cell.Button(place, {.icon = "ui/symbol-news"});
-    InterfaceParts bubble = cell.Group(ScreenPlace::Point(80, 106), "Bubble");
+    InterfaceParts bubble = cell.Group(ScreenPlace::Point(corner.x, corner.y), "Bubble");
     news->bubbleSprite = bubble.Object();
-    news->counterLabel = bubble.Badge({80, 106});
+    news->counterLabel = bubble.Badge(corner);
 }
 
 void NotificationButton::OnEnable()

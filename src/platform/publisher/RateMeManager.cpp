@@ -4,6 +4,7 @@
 #include "core/CustomPlayerPrefs.h"
 #include "core/Scheduler.h"
 #include "platform/JSWrapper.h"
+#include "platform/PublisherPages.h"
 #include "progression/StatisticsManager.h"
 
 static const std::string pendingKey = "rate_pending";
@@ -29,7 +30,7 @@ void RateMeManager::RatePopupShown()
 
 std::string RateMeManager::TanglewickGooglePlayStoreLink()
 {
-    return "https://overarm.example/get?id=" + BundlePrefix::BundleID();
+    return PublisherPages::Instance()->storeLink + BundlePrefix::BundleID();
 }
 
 void RateMeManager::RateAppAction() { JSWrapper::inst()->OpenURL(TanglewickGooglePlayStoreLink()); }
