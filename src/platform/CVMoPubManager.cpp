@@ -8,6 +8,12 @@
 
 using namespace Cv::Ads;
 
+void CVMoPubManager::OnCreate()
+{
+    _instance = this;
+    videoWait = Owner()->GetOrAdd<AdWait>();
+}
+
 bool CVMoPubManager::IsVideoAdReady() const { return JSWrapper::inst()->IsRewardVideoAvailable("rewardVideo"); }
 void CVMoPubManager::ShowInterstitial() { JSWrapper::inst()->ShowInterstitial("interstitial"); }
 
@@ -59,40 +65,18 @@ void CVMoPubManager::RequestInterstitial(CVAdsManager::InterstitialLocation)
 
 void CVMoPubManager::RequestRewardedVideoAd(Action<bool> callback)
 {
-    KeepAsker(std::move(callback));
+    videoWait->Begin(AdWait::Game::GoesOn, std::move(callback));
     if (!IsOnline() || !videoAdsPlacement || !videoAdsPlacement->Preload())
-        Answer(false);
+        videoWait->End(false);
     else if (videoAdsPlacement->IsReady())
-        Answer(true);
+        videoWait->End(true);
 }
 
 void CVMoPubManager::ShowRewardedVideoAd(Action<bool> callback)
 {
-    KeepAsker(std::move(callback));
+    videoWait->Begin(AdWait::Game::GoesOn, std::move(callback));
     if (!videoAdsPlacement || !videoAdsPlacement->IsReady() || !videoAdsPlacement->Show())
-        Answer(false);
-}
-
-// One at a time: a new asker ends the wait of the one before him.
-void CVMoPubManager::KeepAsker(Action<bool> callback)
-{
-    Action<bool> earlier = std::exchange(videoLoadedCallback, std::move(callback));
-    silence.Stop();
-    silence = AnswerInTheEnd();
-    earlier(false);
-}
-
-void CVMoPubManager::Answer(bool isDone)
-{
-    silence.Stop();
-    std::exchange(videoLoadedCallback, nullptr)(isDone);
-}
-
-Routine CVMoPubManager::AnswerInTheEnd()
-{
-    constexpr float longestSilence = 20; // seconds
-    co_await UnscaledSeconds(longestSilence);
-    std::exchange(videoLoadedCallback, nullptr)(false);
+        videoWait->End(false);
 }
 
 // ---- What the service tells ----
@@ -127,22 +111,22 @@ void CVMoPubManager::OnVideoEvent(PlacementEvent event, const std::string& curre
     switch (event)
     {
     case PlacementEvent::Loaded:
-        Answer(true);
+        videoWait->End(true);
         CustomDebug::Log("Rewarded video loaded.");
         break;
     case PlacementEvent::Failed:
-        Answer(false);
+        videoWait->End(false);
         CustomDebug::Log("Rewarded video failed to load.");
         break;
     case PlacementEvent::Shown: // which already earns the reward
         RewardedVideoAdEventForwarder::OnRewardedVideoAdFinish();
         CustomDebug::Log("Rewarded video shown.");
-        Answer(true);
+        videoWait->End(true);
         break;
     case PlacementEvent::FailedToPlay:
         RewardedVideoAdEventForwarder::OnRewardedVideoAdFailed();
         CustomDebug::Log("Rewarded video failed to show.");
-        Answer(false);
+        videoWait->End(false);
         break;
     case PlacementEvent::Closed: CustomDebug::Log("Rewarded video dismissed."); break;
     case PlacementEvent::Rewarded:

@@ -1,9 +1,6 @@
 #pragma once
 
-#include "engine/Action.h"
-#include "engine/Component.h"
-#include "engine/Event.h"
-#include "engine/Routine.h"
+#include "platform/AdWait.h"
 #include "platform/CVAdsManager.h"
 #include "platform/mediation/Configurator.h"
 #include "platform/mediation/Interstitials.h"
@@ -17,7 +14,7 @@ public:
     static inline Event<> OnSdkInitializedEvent;
     static CVMoPubManager* Instance() { return _instance; } // none before the game manager has started
 
-    void OnCreate() override { _instance = this; }
+    void OnCreate() override;
 
     // By the store
     bool IsVideoAdReady() const;
@@ -55,10 +52,6 @@ private:
     void OnInterstitialEvent(Cv::Ads::PlacementEvent event);
     void OnVideoEvent(Cv::Ads::PlacementEvent event, const std::string& currency, int32_t amount);
 
-    void KeepAsker(Action<bool> callback);
-    void Answer(bool isDone);
-    Routine AnswerInTheEnd();
-
     static inline Ref<CVMoPubManager> _instance;
 
     std::string _interstitialAdUnit, _videoAdUnit, _bannerAdUnit; // template values
@@ -66,8 +59,7 @@ private:
     bool isMoPubInitialized = false;
     std::unique_ptr<Cv::Ads::InterstitialsPlacement> interstitialPlacement;
     std::unique_ptr<Cv::Ads::RewardedVideosPlacement> videoAdsPlacement;
-    Action<bool> videoLoadedCallback;
-    Routine silence;
+    Ref<AdWait> videoWait; // of the last asker
 
     std::string _createdBannerAdUnit; // empty: there is no banner
     bool _bannerLoaded = false, _bannerIsShowing = false;

@@ -29,6 +29,7 @@
 #include "platform/NotifyManager.h"
 #include "platform/RemoteManager.h"
 #include "platform/RewardVideoPanel.h"
+#include "platform/mediation/AdMobManager.h"
 #include "platform/publisher/CorvanePrefabs.h"
 #include "platform/publisher/CorvaneUtils.h"
 #include "platform/publisher/TanglewickNewsfeed.h"
@@ -80,7 +81,7 @@ SceneObject* GameManager::MakeTemplate()
                          RemoteManager, NotifyManager, MultiplayerManager, TouchManager, SoundsManager, AudioManager,
                          EffectsManager, GUIOrientationManger, GUIScreenManager, GUIPopupManager, TutorialManager,
                          LocationsManager, LevelsManager, ResourceManager, FlatUIManager, CVAdsManager,
-                         AdvertisingManager, NativeEventsWrapper, CustomGUI, DebugMenu, NxDebugManager>();
+                         AdvertisingManager, AdMobManager, NativeEventsWrapper, CustomGUI, DebugMenu, NxDebugManager>();
     return manager->Owner();
 }
 

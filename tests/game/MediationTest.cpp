@@ -2,6 +2,16 @@
 #include "OtherSide.h"
 #include "platform/AdvertisingManager.h"
 #include "platform/CVMoPubManager.h"
+#include "platform/SimulatedPlatform.h"
+#include "platform/mediation/AdMobManager.h"
+#include "platform/mediation/SuperSonicManager.h"
+#include "platform/plugins/NxSupersonicManager.h"
+#include "progression/StatisticsManager.h"
+#include "session/GameManager.h"
+#include "sound/AudioManager.h"
+#include "ui/GUIPopupManager.h"
+
+#include <fstream>
 
 // The publisher's ad units, with a mediation service that the test plays.
 class MediationTest : public GameTest
@@ -114,4 +124,76 @@ TEST_F(MediationTest, ABannerIsThereUntilItIsDestroyed)
     Units().DestroyBanner();
     EXPECT_FALSE(Units().IsBannerVisible());
     EXPECT_EQ(service.TakeCalls(), "MoPub.DestroyBanner('strip')\n");
+}
+
+TEST_F(MediationTest, AnAdvertisementGivesBackTheGameAsItWas)
+{
+    SuperSonicManager* ads = SuperSonicManager::Instance();
+    ads->ShowVideo(Asker());
+    EXPECT_EQ(answers, "-") << "there is none";
+    EXPECT_TRUE(GUIPopupManager::Instance()->ActivePopup());
+
+    service.answers["NxSupersonicIsVideoAvailable"] = true;
+    const struct
+    {
+        const char* name;
+        bool isInMenu; // where the game stands still by itself
+        void (*end)();
+        char answer;
+    } cases[] = {{"watched", false, [] { NxSupersonicManager::VideoDidDismiss(true); }, '+'},
+                 {"refused", true, [] { NxSupersonicManager::VideoDidPresent(false); }, '-'},
+                 {"silent", false, [] { Run(20.1f); }, '-'}};
+    for (const auto& [name, isInMenu, end, answer] : cases)
+    {
+        answers.clear();
+        GameManager::Instance()->SetIsGamePaused(isInMenu);
+        ads->ShowVideo(Asker());
+        EXPECT_TRUE(GameManager::Instance()->IsGamePaused() && AudioManager::Instance()->IsMuteSounds()) << name;
+        EXPECT_FALSE(ads->IsVideoAvailable()) << "one at a time";
+        end();
+        EXPECT_EQ(answers, std::string(1, answer)) << name;
+        EXPECT_EQ(GameManager::Instance()->IsGamePaused(), isInMenu) << name;
+        EXPECT_FALSE(AudioManager::Instance()->IsMuteSounds()) << name;
+    }
+}
+
+TEST_F(MediationTest, WeightsSayWhichNetworkIsAskedFirst)
+{
+    using Networks = std::vector<AdvertisingManager::AdType>;
+    constexpr auto first = AdvertisingManager::AdType::SuperSonic, second = AdvertisingManager::AdType::AppLovin;
+    const struct
+    {
+        const char* weights;
+        Networks order;
+    } cases[] = {{"0\n1000\n", {second, first}},
+                 {"3\n0", {first, second}},
+                 {"0\n1001", {first, second}},
+                 {"0\n1.5", {first, second}},
+                 {"0\n0", {}},
+                 {"[@comment] one\n7", {first}}};
+    AdvertisingManager* ads = AdvertisingManager::Instance();
+    const std::string file = testing::TempDir() + "weights.txt";
+    ads->adPriorityLink = "file://" + file;
+    for (const auto& [weights, order] : cases)
+    {
+        std::ofstream(file) << weights;
+        ads->LoadAdPriorityFromServer();
+        Run(0.1f);
+        EXPECT_EQ(ads->AdPriority(), order) << weights;
+    }
+    ads->FillUserAdPriority({});
+    EXPECT_EQ(ads->AdPriority(), Networks{first}) << "the last one stays";
+}
+
+TEST_F(MediationTest, ABannerComesOnceThePlayerKnowsTheMode)
+{
+    const AdMobManager* banners = AdMobManager::Instance();
+    GameManager::Instance()->SetCurrentGameType(GameType::VSComputer);
+    for (const auto& [matches, isAvailable] : {std::pair{1, false}, {2, true}})
+    {
+        StatisticsManager::Instance()->SetMathesCount(matches);
+        EXPECT_EQ(banners->IsBannerAvailable(), isAvailable);
+    }
+    AdMobManager::Instance()->SetIsBannerLocked(true);
+    EXPECT_FALSE(banners->IsBannerAvailable());
 }
