@@ -1,4 +1,3 @@
-#include "GameTest.h"
 #include "OtherSide.h"
 #include "core/CustomGUI.h"
 #include "online/GameCenterManager.h"
@@ -11,17 +10,8 @@
 
 #include <nlohmann/json.hpp>
 
-class TelemetryTest : public GameTest
+class TelemetryTest : public OtherSideTest
 {
-protected:
-    void SetUp() override
-    {
-        ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 1}));
-        Run(0.1f);
-        device.TakeCalls(); // the start's
-    }
-
-    OtherSide device;
 };
 
 TEST_F(TelemetryTest, AnEventIsSentAsJsonAndItsAnswersComeToTheMainThread)

@@ -12,92 +12,25 @@ void KestromManager::SetHmacKey()
 void KestromManager::SetEnvironment()
 {
     environment = PluginsUtils::IsDevelopmentBuild() ? "development" : "production";
-    if (implementation)
-        implementation->SetEnvironment(environment);
-}
-
-void KestromManager::SetSender()
-{
-    if (implementation)
-        implementation->SetSender(SENDER_TYPE);
-}
-
-void KestromManager::SetGameName()
-{
-    if (implementation)
-        implementation->SetGameName(gameName);
+    Implementation().SetEnvironment(environment);
 }
 
 // The game doesn't care how its events fare.
 void KestromManager::SetCallbacks()
 {
-    if (!implementation)
-        return;
-    implementation->SetOnStartCallback([] {});
-    implementation->SetOnStopCallback([] {});
-    implementation->SetSendSuccessCallback([] {});
-    implementation->SetSendErrorCallback([] {});
-    implementation->SetTransmissionSuccessCallback([](const std::string&, const std::string&) {});
-    implementation->SetTransmissionFailureCallback([](int32_t, const std::string&) {});
+    KestromImplementation& service = Implementation();
+    service.SetOnStartCallback([] {});
+    service.SetOnStopCallback([] {});
+    service.SetSendSuccessCallback([] {});
+    service.SetSendErrorCallback([] {});
+    service.SetTransmissionSuccessCallback([](const std::string&, const std::string&) {});
+    service.SetTransmissionFailureCallback([](int32_t, const std::string&) {});
 }
 
-KestromImplementation::Texts KestromManager::GetGlobalParameters() const
+KestromImplementation& KestromManager::Implementation() const
 {
-    return implementation ? implementation->GetGlobalParameters() : KestromImplementation::Texts();
-}
-
-void KestromManager::SetGlobalParameters(const KestromImplementation::Parameters& parameters)
-{
-    if (implementation)
-        implementation->SetGlobalParameters(parameters);
-}
-
-void KestromManager::AddGlobalParameter(const std::string& key, const std::string& value)
-{
-    if (implementation)
-        implementation->AddGlobalParameter(key, value);
-}
-
-void KestromManager::SetMaxNumberOfEventsPerPackage(int32_t eventsNumber)
-{
-    if (implementation)
-        implementation->SetMaxNumberOfEventsPerPackage(eventsNumber);
-}
-
-void KestromManager::SetTransmissionInterval(int32_t interval)
-{
-    if (implementation)
-        implementation->SetTransmissionInterval(interval);
-}
-
-void KestromManager::SetSerializationInterval(int32_t interval)
-{
-    if (implementation)
-        implementation->SetSerializationInterval(interval);
-}
-
-std::string KestromManager::GetPathForSavedFile() const
-{
-    return implementation ? implementation->GetPathForSavedFile() : "";
-}
-
-void KestromManager::PostEvent(const std::string& eventType, const KestromImplementation::Parameters& eventParameters)
-{
-    if (implementation)
-        implementation->PostEvent(eventType, eventParameters);
-}
-
-void KestromManager::PostClientInitEvent(bool pushNotificationsEnabled, const std::string& pushToken,
-                                         const std::string& facebookID, const std::string& facebookIDforBusiness,
-                                         const std::string& googlePlusID, const std::string& googleGamerID,
-                                         const std::string& corvaneID, const std::string& dateOfBirth,
-                                         const std::string& gender, const std::string& userID,
-                                         const std::string& sessionID)
-{
-    if (implementation)
-        implementation->PostClientInitEvent(pushNotificationsEnabled, pushToken, facebookID, facebookIDforBusiness,
-                                            googlePlusID, googleGamerID, corvaneID, dateOfBirth, gender, userID,
-                                            sessionID);
+    static KestromImplementation none;
+    return implementation ? *implementation : none;
 }
 
 std::string KestromManager::GetDbgParameter_str(const std::string& paramName,

@@ -17,21 +17,33 @@ public:
     void SetApiKey();
     void SetHmacKey();
     void SetEnvironment();
-    void SetSender();
-    void SetGameName();
+    void SetSender() { Implementation().SetSender(SENDER_TYPE); }
+    void SetGameName() { Implementation().SetGameName(gameName); }
     void SetCallbacks();
     void SetUserId(const std::string&) {}
     void SetSessionId(const std::string&) {}
 
-    KestromImplementation::Texts GetGlobalParameters() const;
-    void SetGlobalParameters(const KestromImplementation::Parameters& parameters);
-    void AddGlobalParameter(const std::string& key, const std::string& value);
-    void SetMaxNumberOfEventsPerPackage(int32_t eventsNumber);
-    void SetTransmissionInterval(int32_t interval);
-    void SetSerializationInterval(int32_t interval);
-    std::string GetPathForSavedFile() const;
+    KestromImplementation::Texts GetGlobalParameters() const { return Implementation().GetGlobalParameters(); }
+    void SetGlobalParameters(const KestromImplementation::Parameters& parameters)
+    {
+        Implementation().SetGlobalParameters(parameters);
+    }
+    void AddGlobalParameter(const std::string& key, const std::string& value)
+    {
+        Implementation().AddGlobalParameter(key, value);
+    }
+    void SetMaxNumberOfEventsPerPackage(int32_t eventsNumber)
+    {
+        Implementation().SetMaxNumberOfEventsPerPackage(eventsNumber);
+    }
+    void SetTransmissionInterval(int32_t interval) { Implementation().SetTransmissionInterval(interval); }
+    void SetSerializationInterval(int32_t interval) { Implementation().SetSerializationInterval(interval); }
+    std::string GetPathForSavedFile() const { return Implementation().GetPathForSavedFile(); }
 
-    void PostEvent(const std::string& eventType, const KestromImplementation::Parameters& eventParameters);
+    void PostEvent(const std::string& eventType, const KestromImplementation::Parameters& eventParameters)
+    {
+        Implementation().PostEvent(eventType, eventParameters);
+    }
     void PostClientInitEvent(const std::string& /*facebookID*/, const std::string& /*tokenForbusiness*/,
                              const std::string& /*userID*/, const std::string& /*sessionID*/)
     {
@@ -40,7 +52,12 @@ public:
                              const std::string& facebookIDforBusiness, const std::string& googlePlusID,
                              const std::string& googleGamerID, const std::string& corvaneID,
                              const std::string& dateOfBirth, const std::string& gender, const std::string& userID,
-                             const std::string& sessionID);
+                             const std::string& sessionID)
+    {
+        Implementation().PostClientInitEvent(pushNotificationsEnabled, pushToken, facebookID, facebookIDforBusiness,
+                                             googlePlusID, googleGamerID, corvaneID, dateOfBirth, gender, userID,
+                                             sessionID);
+    }
     void KestromStart() {}
     void KestromStop() {}
 
@@ -55,6 +72,8 @@ public:
     const std::string& Environment() const { return environment; }
 
 private:
+    KestromImplementation& Implementation() const; // without one, one that takes everything and knows nothing
+
     // Template values
     std::string gameId = "gameId", gameName = "gameName", version = "version", endpointUrl = "endpointUrl";
     std::string apikeyDevelopment = "apikey", apikeyProduction = "apikey";
