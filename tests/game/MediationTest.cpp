@@ -4,9 +4,11 @@
 #include "platform/CVMoPubManager.h"
 #include "platform/SimulatedPlatform.h"
 #include "platform/mediation/AdMobManager.h"
+#include "platform/mediation/BannerWidthAdapter.h"
 #include "platform/mediation/SuperSonicManager.h"
 #include "platform/plugins/NxSupersonicManager.h"
 #include "progression/StatisticsManager.h"
+#include "render/ColorQuad.h"
 #include "session/GameManager.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIPopupManager.h"
@@ -103,14 +105,18 @@ TEST_F(MediationTest, AVideoIsLoadedShownAndRewarded)
 
 TEST_F(MediationTest, AConsentWaitsForTheService)
 {
-    Units().SetTargetedAdsConsent(true);
     ASSERT_NO_FATAL_FAILURE(SetUpTheService());
+    Units().SetTargetedAdsConsent(true);
+    EXPECT_EQ(service.TakeCalls().find("GrantConsent"), std::string::npos);
     service.answers["get_IsSdkInitialized"] = true;
-    Tell("OnSdkInitialized", {});
-    EXPECT_NE(service.TakeCalls().find("MoPub.GrantConsent()"), std::string::npos);
+    Tell("OnSdkInitialized", {}); // whereupon the consent manager says what the player has answered: nothing yet
+    const std::string calls = service.TakeCalls();
+    EXPECT_LT(calls.find("MoPub.GrantConsent()"), calls.find("MoPub.RevokeConsent()"));
+
+    Units().SetTargetedAdsConsent(true);
+    EXPECT_EQ(service.TakeCalls(), "MoPub.get_IsSdkInitialized()\nMoPub.GrantConsent()\nTapjoy.SetUserConsent('1')\n"
+                                   "Soomla.SetUserConsent(yes)\nNativeNetwork.SetConsent(yes, yes)\n");
     Units().SetTargetedAdsConsent(false);
-    EXPECT_EQ(service.TakeCalls(), "MoPub.get_IsSdkInitialized()\nMoPub.RevokeConsent()\nTapjoy.SetUserConsent('0')\n"
-                                   "Soomla.SetUserConsent(no)\nNativeNetwork.SetConsent(yes, no)\n");
 }
 
 TEST_F(MediationTest, ABannerIsThereUntilItIsDestroyed)
@@ -196,4 +202,13 @@ TEST_F(MediationTest, ABannerComesOnceThePlayerKnowsTheMode)
     }
     AdMobManager::Instance()->SetIsBannerLocked(true);
     EXPECT_FALSE(banners->IsBannerAvailable());
+}
+
+TEST_F(MediationTest, ABannersAreaIsAsWideAsTheScreen)
+{
+    SceneObject* area = SceneObject::Create("Area");
+    area->Add<ColorQuad>()->SetSize({327, 50});
+    area->Add<BannerWidthAdapter>();
+    Run(0.02f);
+    EXPECT_EQ(area->Get<ColorQuad>()->Size(), (Vector2{1308, 200}));
 }
