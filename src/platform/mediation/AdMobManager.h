@@ -3,8 +3,6 @@
 #include "core/SingletonComponent.h"
 #include "engine/Routine.h"
 
-enum class GUILayouterRotationType : int32_t;
-
 // When the mediation service's banner may be seen in a match: not before the player knows its mode, nor in a pause, nor
 // beside a lesson's hint. The banner that players see is the store's: JSWrapper::ShowBannerCall.
 class AdMobManager : public SingletonComponent<AdMobManager>
@@ -36,8 +34,6 @@ private:
     void GameManager_OnGamePause(bool isPaused);
     void Tutorial_OnTutorialWillAppear();
     void Tutorial_OnTutorialClose() { ShowBanner(); }
-    void GUIOrientationManger_OnDeviceOrientationChanged(GUILayouterRotationType) {}
-    void NxAdmobManager_OnBannerLoad(bool) {}
     void CustomGUI_OnDebugGUI();
 
     bool isBannerLocked = false;
