@@ -83,39 +83,19 @@ void CustomPlayerPrefs::DeleteAll()
     Save();
 }
 
-// Dates are stored as the decimal digits of 64 bits: the ticks below, their kind in the two highest. A local date keeps
-// its instant in UTC, so that it stays right when the player travels.
-
-constexpr int64_t lastTick = 3'155'378'975'999'999'999; // of the year 9999
-constexpr uint64_t ticksMask = (uint64_t{1} << 62) - 1;
-
-enum class DateKind : uint64_t
-{
-    Unspecified,
-    Utc,
-    Local // and 3, of an instant that the clocks show twice
-};
+// Dates are stored as the decimal digits of their packed form.
 
 void CustomPlayerPrefs::SetDateTime(const std::string& key, int64_t localTicks, bool saveImmediately)
 {
-    const uint64_t instant = static_cast<uint64_t>(DateTime::ToUtc(localTicks)) & ticksMask;
-    const uint64_t packed = instant | static_cast<uint64_t>(DateKind::Local) << 62;
-    SetString(key, std::to_string(static_cast<int64_t>(packed)), saveImmediately);
+    SetString(key, std::to_string(DateTime{localTicks}.ToPacked()), saveImmediately);
 }
 
-static std::optional<int64_t> ParseDate(const std::string& text)
+static std::optional<DateTime> ParseDate(const std::string& text)
 {
     int64_t number = 0;
     const char* end = text.data() + text.size();
     const auto [stop, error] = std::from_chars(text.data(), end, number);
-    if (error != std::errc() || stop != end)
-        return std::nullopt;
-
-    const auto packed = static_cast<uint64_t>(number);
-    const auto ticks = static_cast<int64_t>(packed & ticksMask);
-    if (ticks > lastTick)
-        return std::nullopt;
-    return static_cast<DateKind>(packed >> 62) == DateKind::Unspecified ? ticks : DateTime::ToLocal(ticks);
+    return error == std::errc() && stop == end ? DateTime::FromPacked(number) : std::nullopt;
 }
 
 int64_t CustomPlayerPrefs::GetDateTime(const std::string& key, int64_t fallback)
@@ -123,8 +103,8 @@ int64_t CustomPlayerPrefs::GetDateTime(const std::string& key, int64_t fallback)
     const std::string text = GetString(key);
     if (text.empty())
         return fallback;
-    const std::optional<int64_t> date = ParseDate(text);
+    const std::optional<DateTime> date = ParseDate(text);
     if (!date)
         CustomDebug::LogWarning("The date stored as " + key + " is damaged: " + text);
-    return date.value_or(fallback);
+    return date.value_or(DateTime{fallback}).localTicks;
 }

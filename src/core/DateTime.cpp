@@ -31,6 +31,34 @@ int64_t DateTime::ToUtc(int64_t localTicks)
     return localTicks + (std::mktime(&shown) - seconds) * ticksPerSecond;
 }
 
+// The ticks, and their kind in the two highest bits.
+constexpr int64_t lastTick = 3'155'378'975'999'999'999; // of the year 9999
+constexpr uint64_t ticksMask = (uint64_t{1} << 62) - 1;
+
+enum class DateKind : uint64_t
+{
+    Unspecified,
+    Utc,
+    Local // and 3, of an instant that the clocks show twice
+};
+
+int64_t DateTime::ToPacked() const
+{
+    if (localTicks == 0)
+        return 0; // it stands for no date, everywhere
+    const uint64_t instant = static_cast<uint64_t>(ToUtc(localTicks)) & ticksMask;
+    return static_cast<int64_t>(instant | static_cast<uint64_t>(DateKind::Local) << 62);
+}
+
+std::optional<DateTime> DateTime::FromPacked(int64_t packed)
+{
+    const auto bits = static_cast<uint64_t>(packed);
+    const auto ticks = static_cast<int64_t>(bits & ticksMask);
+    if (ticks > lastTick)
+        return {};
+    return DateTime{static_cast<DateKind>(bits >> 62) == DateKind::Unspecified ? ticks : ToLocal(ticks)};
+}
+
 std::string DateTime::ToIso() const
 {
     const std::time_t seconds = SecondsSince1970(ToUtc(localTicks));

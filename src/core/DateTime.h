@@ -14,6 +14,11 @@ struct DateTime
     static int64_t ToLocal(int64_t utcTicks);
     static int64_t ToUtc(int64_t localTicks);
 
+    // 64 bits in which preferences and saves keep a date. It is the instant in UTC, so that it stays right when the
+    // player travels.
+    int64_t ToPacked() const;
+    static std::optional<DateTime> FromPacked(int64_t packed);
+
     std::string ToIso() const; // 2026-12-17T14:58:06Z
     static std::optional<DateTime> FromIso(std::string_view text); // also without Z, in local time
 };

@@ -5,9 +5,11 @@
 #include "platform/GameServices.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 
 class OnlineService;
+struct CloudSaveJsonDTO;
 
 // Another player's challenge.
 struct Invitation
@@ -49,6 +51,11 @@ public:
     void ReportApplesLeaderboardScore(int32_t apples) { ReportScore(apples, LeaderboardApplesID); }
     void ReportBirdsLeaderboardScore(int32_t birds) { ReportScore(birds, LeaderboardBirdsID); }
     void ReportAchievementProgress(const std::string& /*postfix*/) {} // the service keeps none
+
+    // What a save holds, of whichever version. None if it is neither.
+    struct CloudSaveDataObject;
+    static std::optional<CloudSaveJsonDTO> loadSave(std::string_view bytes);
+    static CloudSaveJsonDTO convertOldToNew(const CloudSaveDataObject& older);
 
     void OnInvitationReceived(const Invitation& invitation, bool shouldAutoAccept);
     const Invitation& CurrentInvitation() const { return postponedInvitation; }

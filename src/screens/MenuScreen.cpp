@@ -9,6 +9,7 @@
 #include "engine/Template.h"
 #include "meta_ui/GUIBalance.h"
 #include "meta_ui/ResumeTournamentPopup.h"
+#include "online/CloudSaveManager.h"
 #include "online/ICloudManager.h"
 #include "platform/CVMoPubManager.h"
 #include "platform/GDPRManager.h"
@@ -27,6 +28,7 @@
 #include "screens/AchievementBanner.h"
 #include "screens/MenuScreenScrollView.h"
 #include "screens/TapToStartScreen.h"
+#include "screens/TutorialManager.h"
 #include "session/GameManager.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
@@ -76,7 +78,8 @@ void MenuScreen::OnEnable()
 {
     ListenWhileEnabled(StatisticsManager::OnCoinsChanged, &MenuScreen::StatisticsManager_OnCoinsChanged);
     ListenWhileEnabled(StatisticsManager::OnGemsChanged, &MenuScreen::StatisticsManager_OnGemsChanged);
-    ListenWhileEnabled(ICloudManager::OnProgressDownloaded, &MenuScreen::ICloudManager_OnProgressDownloaded);
+    ListenWhileEnabled(ICloudManager::OnProgressDownloaded, &MenuScreen::ShowRestoredProgress);
+    ListenWhileEnabled(CloudSaveManager::OnSaveLoaded, &MenuScreen::ShowRestoredProgress);
     ListenWhileEnabled(MenuScreenScrollView::OnSetPhase, &MenuScreen::SetPhase);
     ListenToOffers();
     ListenWhileEnabled(LocalisationManager::OnLanguageChanged, &MenuScreen::CheckAvailableLevels); // counts in words
@@ -388,6 +391,12 @@ void MenuScreen::UpdateMainMenuScreen(bool isForced)
     ProposalManager::Instance()->GenerateProposalMenu(true);
     if (isForced)
         Owner()->GetInChildren<MenuScreenScrollView>(true)->InitializeCharacters(true);
+}
+
+void MenuScreen::ShowRestoredProgress()
+{
+    UpdateMainMenuScreen(true);
+    TutorialManager::Instance()->LoadBuyCharacterOnCoinsTutorial(Owner()->GetInChildren<MenuScreenScrollView>(true));
 }
 
 // ---- Ways to other screens ----

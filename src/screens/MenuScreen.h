@@ -110,7 +110,7 @@ private:
     void ShowPage(); // of the present phase
     void StatisticsManager_OnCoinsChanged(int32_t coins);
     void StatisticsManager_OnGemsChanged(int32_t gems);
-    void ICloudManager_OnProgressDownloaded() { UpdateMainMenuScreen(true); }
+    void ShowRestoredProgress(); // from a save
 
     // Template values
     std::vector<ModeButton> modeButtons;

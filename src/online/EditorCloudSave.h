@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/CustomDebug.h"
+#include "online/CloudSaveManager.h"
+
+// Only tells what was asked of it: for development without a game service.
+class EditorCloudSave final : public CloudSaveImplementation
+{
+public:
+    void LoadFromCloud() override { CustomDebug::Log("[EditorCloudSave] LoadFromCloud"); }
+    void SaveToCloud() override { CustomDebug::Log("[EditorCloudSave] SaveToCloud"); }
+    void PerformLoadFromCloud() override { CustomDebug::Log("[EditorCloudSave] PerformLoadFromCloud"); }
+    void PerformSaveToCloud() override { CustomDebug::Log("[EditorCloudSave] PerformSaveToCloud"); }
+};
