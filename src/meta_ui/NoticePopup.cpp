@@ -50,6 +50,7 @@ static const PopupTemplate added[] = {
          "ui.popup.settings.restoreprogress.text", "popup/saved", PartColour::Green, "ui.button.great"}),
     Add({PopupType::NoProgress, "ui.popup.settings.noprogress.header", "ui.popup.settings.noprogress.text",
          "popup/nothing"}),
+    Add({PopupType::NoAchievements, "ui.achievements.header", "ui.popup.achievements.text", "medal/win"}),
 };
 
 void NoticePopup::OnFrame()

@@ -99,6 +99,7 @@ static const Closed closed[] = {
       Invitation, FailedToJoinRoom, FailedToFindOpponent}},
     {"no progress is kept online",
      {RestoreProgress, NoProgress, ICloudLoader, ICloudLogin, GameCenterLogin, StoreWarning, WarningRestoreProgress}},
+    {"the doors to the game service's own screens are hidden", {Scores, NoAchievements}},
     {"nothing is sold for money", {Pack, Upgrade, VipPack, ChampionPack}},
     {"the store says itself that it has no video", {NoVideo, VideoNotAvailablePopup, LoadingVideos}},
     {"there is no page to follow or to rate", {Subscribe, PromoFetcherPopup, Rate}},

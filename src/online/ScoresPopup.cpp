@@ -1,0 +1,127 @@
+#include "online/ScoresPopup.h"
+
+#include "core/Json.h"
+#include "online/GameCenterManager.h"
+#include "platform/OnlineService.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
+#include "render/FlatUIScrollView.h"
+#include "ui/GUIPopupManager.h"
+#include "ui/InterfaceParts.h"
+
+static const PopupTemplate added(PopupType::Scores, &ScoresPopup::MakeTemplate);
+static const PopupSample sample(PopupType::Scores, "", [] {
+    ScoresPopup::Places places{
+        .best = {{1, "a", "Mighty Otter", 214}, {1, "b", "Sleepy Goose", 214}, {3, "c", "Wild Radish", 96}},
+        .own = {3, "c", "Wild Radish", 96}};
+    auto* popup = GUIPopupManager::Instance()->Show<ScoresPopup>(PopupType::Scores);
+    popup->ShowBoard(0, places);
+    for (int32_t rank = 4; rank <= 30; rank++)
+        places.best.push_back({rank, std::to_string(rank), "Dizzy Noodle", 99 - rank});
+    popup->ShowBoard(1, places);
+    places.own = {1204, "d", "Grumpy Turnip", 2};
+    popup->ShowBoard(2, places);
+});
+
+constexpr size_t longestList = 25, seenLines = 5;
+constexpr float lineHeight = 56;
+
+SceneObject* ScoresPopup::MakeTemplate()
+{
+    InterfaceParts ui("ScoresPopup");
+    auto* popup = ui.Add<ScoresPopup>();
+    InterfaceParts panel = ui.PopupPanel({136, 108, 864, 424}, "ui.popup.scores.header");
+    popup->boards = {
+        AddBoard(panel, 164, GameCenterManager::LeaderboardWinsID, "ui/symbol-duel", "ui.popup.scores.wins"),
+        AddBoard(panel, 438, GameCenterManager::LeaderboardApplesID, "ui/symbol-apple", "ui.main.mode.apples"),
+        AddBoard(panel, 712, GameCenterManager::LeaderboardBirdsID, "ui/symbol-bird", "ui.main.mode.birds")};
+    popup->closeButton = panel.CloseButton();
+    return ui.Object();
+}
+
+ScoresPopup::Board ScoresPopup::AddBoard(InterfaceParts& panel, float left, const std::string& name,
+                                         std::string_view icon, const std::string& title)
+{
+    constexpr float top = 216;
+    const Color dim = Color::FromHex(0xb9a9d8);
+    InterfaceParts board = panel.Panel({left, 160, 260, 346}, "inset");
+    board.Picture({left + 36, 190}, icon, 0.8f);
+    board.Text({left + 64, 199}, 23, title, {.anchor = TextAnchor::MiddleLeft, .width = 180});
+
+    FlatUIScrollView* view = nullptr;
+    InterfaceParts list = board.List({left, top, 260, seenLines * lineHeight}, true, &view);
+    Board made{.name = name, .view = view};
+    for (size_t index = 0; index <= longestList; index++) // the last is for who isn't among the best
+    {
+        const float y = top + lineHeight * static_cast<float>(index);
+        InterfaceParts line = list.Group({left, y, 260, lineHeight}, "Line");
+        FlatSlicedSprite* light = line.Stretched({left + 8, y + 2, 244, 50}, "ui/health-white");
+        light->color = Color::FromHex(0x8568d6);
+        made.lines.push_back(
+            {.whole = line.Object(),
+             .light = light->Owner(),
+             .rank = line.Text({left + 26, y + 35}, 22, "", {.width = 34, .color = dim}),
+             .name = line.Text({left + 48, y + 35}, 21, "", {.anchor = TextAnchor::MiddleLeft, .width = 130}),
+             .value = line.Text({left + 244, y + 35}, 22, "", {.anchor = TextAnchor::MiddleRight, .width = 70})});
+    }
+    return made;
+}
+
+void ScoresPopup::OnEnable()
+{
+    GUIPopup::OnEnable();
+    for (size_t index = 0; index < boards.size(); index++)
+    {
+        ShowBoard(index, {}); // until the service answers
+        GameCenterManager::Instance()->Service().Ask(
+            "GET", "/scores/" + boards[index].name, {}, [self = Ref(this), index](const OnlineService::Answer& answer) {
+                auto places = JsonConvert::DeserializeObject<Places>(answer.body);
+                if (!self || !answer.isGood || !places)
+                    return;
+                const OnlineService::Player& player = GameCenterManager::Instance()->Service().LocalPlayer();
+                places->own.id = player.id;
+                places->own.name = player.name;
+                self->ShowBoard(index, *places);
+            });
+    }
+}
+
+// The list fills the board at least, and stands where the player finds themselves.
+void ScoresPopup::ShowBoard(size_t index, const Places& places)
+{
+    const auto& [name, view, lines] = boards[index];
+    std::vector<Place> shown = places.best;
+    shown.resize(std::min(shown.size(), longestList));
+    auto own = std::find_if(shown.begin(), shown.end(), [&](const Place& place) { return place.id == places.own.id; });
+    if (own == shown.end() && places.own.rank > 0)
+        own = shown.insert(own, places.own);
+    const auto ownLine = static_cast<size_t>(own - shown.begin());
+    const bool hasOwn = own != shown.end();
+    while (shown.size() < seenLines)
+        shown.push_back({.rank = static_cast<int32_t>(shown.size()) + 1});
+
+    for (size_t index = 0; index < lines.size(); index++)
+    {
+        lines[index].whole->SetActive(index < shown.size());
+        if (index < shown.size())
+            lines[index].Show(shown[index], hasOwn && index == ownLine);
+    }
+    constexpr float step = lineHeight * ScreenPlace::pixelsPerUnit;
+    constexpr size_t linesAbove = seenLines / 2;
+    const size_t hidden = shown.size() - seenLines;
+    const size_t above = hasOwn ? std::min(ownLine - std::min(ownLine, linesAbove), hidden) : 0;
+    view->contentLength = step * static_cast<float>(hidden);
+    view->SetContentOffsetValue(step * static_cast<float>(above));
+}
+
+void ScoresPopup::Line::Show(const Place& place, bool isOwn) const
+{
+    const Color colour = isOwn ? Color::FromHex(0xffe27a) : Color::White();
+    const bool isTaken = !place.id.empty();
+    light->SetActive(isOwn);
+    rank->SetText(std::to_string(place.rank));
+    name->SetPlainText(isTaken ? place.name : "-"); // it comes from outside
+    name->SetColor(colour);
+    value->SetText(isTaken ? std::to_string(place.value) : "");
+    value->SetColor(colour);
+}

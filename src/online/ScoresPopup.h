@@ -1,0 +1,58 @@
+#pragma once
+
+#include "ui/GUIPopup.h"
+
+class FlatTextMesh;
+class FlatUIScrollView;
+
+// The best players of each board, and this one's own place.
+class ScoresPopup : public GUIPopup
+{
+public:
+    static SceneObject* MakeTemplate();
+
+    void OnEnable() override;
+
+    // What the service knows of a board
+    struct Place
+    {
+        int32_t rank = 0; // from 1; 0: none
+        std::string id, name; // the player's
+        int32_t value = 0;
+
+        REFLECT(Place, rank, id, name, value)
+    };
+    struct Places
+    {
+        std::vector<Place> best;
+        Place own;
+
+        REFLECT(Places, best, own)
+    };
+    void ShowBoard(size_t index, const Places& places);
+
+private:
+    struct Line
+    {
+        Ref<SceneObject> whole, light;
+        Ref<FlatTextMesh> rank, name, value;
+
+        void Show(const Place& place, bool isOwn) const;
+
+        REFLECT(Line, whole, light, rank, name, value)
+    };
+    struct Board
+    {
+        std::string name; // as the service calls it
+        Ref<FlatUIScrollView> view;
+        std::vector<Line> lines;
+
+        REFLECT(Board, name, view, lines)
+    };
+    static Board AddBoard(class InterfaceParts& panel, float left, const std::string& name, std::string_view icon,
+                          const std::string& title);
+
+    std::vector<Board> boards;
+
+    REFLECT(ScoresPopup, boards)
+};
