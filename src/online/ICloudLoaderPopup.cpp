@@ -14,6 +14,8 @@ static const PopupSample sample(PopupType::ICloudLoader, "", [] {
     if (GUIPopupManager::Instance()->ShowPopup(PopupType::ICloudLoader))
         ICloudManager::OnProgressReaded(12450, 24, 86);
 });
+static const PopupSample first(PopupType::ICloudLoader, "first",
+                               [] { GUIPopupManager::Instance()->ShowPopup(PopupType::ICloudLoader); });
 
 SceneObject* ICloudLoaderPopup::MakeTemplate()
 {
@@ -52,13 +54,19 @@ void ICloudLoaderPopup::OnEnable()
     ICloudManager_OnProgressDownloaded();
 }
 
-// What this asks lies over the popup, which has to be there first.
 void ICloudLoaderPopup::OnFirstFrame()
 {
-    ICloudManager* cloud = ICloudManager::Instance();
-    cloud->ReadProgressFromICloud(false);
-    if (!std::exchange(cloud->isStorePopupInSettingsShowed, true))
+    whenOnTop = &ICloudLoaderPopup::Read;
+    if (!std::exchange(ICloudManager::Instance()->isStorePopupInSettingsShowed, true))
         GUIPopupManager::Instance()->ShowPopup(PopupType::StoreWarning, true, nullptr, true);
+}
+
+// At most one popup can lie over this one, so what may lead to another waits for the last to go.
+void ICloudLoaderPopup::OnFrame()
+{
+    GUIPopup::OnFrame();
+    if (whenOnTop && GUIPopupManager::Instance()->ActivePopup() == this)
+        (this->*std::exchange(whenOnTop, nullptr))();
 }
 
 // ---- The two progresses ----
@@ -108,24 +116,20 @@ void ICloudLoaderPopup::Choose(bool isLoad)
         return;
     if (isLoad == isCloudBetter)
     {
-        Carry(isLoad);
+        isLoad ? Load() : Upload();
         return;
     }
     cloud->BadChoiceType = isLoad ? ChoiceType::Load : ChoiceType::Upload;
     GUIPopupManager::Instance()->ShowPopup(PopupType::WarningRestoreProgress, true, nullptr, true);
 }
 
-void ICloudLoaderPopup::Carry(bool isLoad)
-{
-    if (isLoad)
-        OnRestoreProgressAgreed();
-    else
-        ICloudManager::Instance()->SaveProgressToICloud();
-}
+void ICloudLoaderPopup::Read() { ICloudManager::Instance()->ReadProgressFromICloud(false); }
+void ICloudLoaderPopup::Load() { OnRestoreProgressAgreed(); }
+void ICloudLoaderPopup::Upload() { ICloudManager::Instance()->SaveProgressToICloud(true); }
 
 void ICloudLoaderPopup::WarningRestoreProgress_OnButtonClicked(bool isYes)
 {
     const ChoiceType choice = std::exchange(ICloudManager::Instance()->BadChoiceType, ChoiceType::None);
     if (isYes && choice != ChoiceType::None)
-        Carry(choice == ChoiceType::Load);
+        whenOnTop = choice == ChoiceType::Load ? &ICloudLoaderPopup::Load : &ICloudLoaderPopup::Upload;
 }

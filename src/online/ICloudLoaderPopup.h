@@ -15,6 +15,7 @@ public:
 
     void OnEnable() override;
     void OnFirstFrame() override;
+    void OnFrame() override;
 
 private:
     struct Progress
@@ -34,7 +35,9 @@ private:
     static Progress OnThisDevice();
     void ShowSaved(const Progress& progress);
     void Choose(bool isLoad);
-    void Carry(bool isLoad); // the one to the other
+    void Read(); // the cloud's, to show it
+    void Load();
+    void Upload();
     void LoadButton_OnClick() { Choose(true); }
     void UploadButton_OnClick() { Choose(false); }
     void ICloudManager_OnProgressDownloaded();
@@ -46,6 +49,7 @@ private:
     Ref<GUIButton> loadButton, uploadButton;
 
     Progress saved; // in the cloud
+    void (ICloudLoaderPopup::*whenOnTop)() = nullptr;
 
     REFLECT(ICloudLoaderPopup, load, upload, loadButton, uploadButton)
 };

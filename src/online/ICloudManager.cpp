@@ -1,36 +1,154 @@
 #include "online/ICloudManager.h"
 
+#include "core/Scheduler.h"
+#include "engine/Clock.h"
 #include "online/ICloudLoaderPopup.h"
+#include "online/SavedProgressData.h"
 #include "online/StoreWarningPopup.h"
+#include "platform/plugins/NxICloudManager.h"
 #include "platform/publisher/CorvaneUtils.h"
 #include "progression/StatisticsManager.h"
+#include "render/FlatUIManager.h"
+#include "screens/TapToStartScreen.h"
+#include "screens/TutorialManager.h"
 #include "ui/GUIPopupManager.h"
+#include "ui/GUIScreenManager.h"
 
 void ICloudManager::OnEnable()
 {
-    ListenWhileEnabled(StoreWarningPopup::OnStoreProgressResumed,
-                       &ICloudManager::StoreWarningPopup_OnStoreProgressResumed);
-    ListenWhileEnabled(ICloudLoaderPopup::OnRestoreProgressAgreed,
-                       &ICloudManager::ICloudLoaderPopup_OnRestoreProgressAgreed);
+    using Self = ICloudManager;
+    ListenWhileEnabled(NxICloudManager::OnProgressDownloaded, &Self::NxICloudManager_OnProgressDownloaded);
+    ListenWhileEnabled(NxICloudManager::OnICloudLoginFailed, &Self::NxICloudManager_OnICloudLoginFailed);
+    ListenWhileEnabled(NxICloudManager::OnProgressDownloadFailed, &Self::NxICloudManager_OnProgressDownloadFailed);
+    ListenWhileEnabled(NxICloudManager::OnProgressUploaded, &Self::NxICloudManager_OnProgressUploaded);
+    ListenWhileEnabled(TapToStartScreen::OnLoaderRemoved, &Self::TapToStartScreen_OnLoaderRemoved);
+    ListenWhileEnabled(TutorialManager::OnTutorialMatchesEnded, &Self::AllowSaving);
+    ListenWhileEnabled(StoreWarningPopup::OnStoreProgressResumed, &Self::AllowSaving);
+    ListenWhileEnabled(ICloudLoaderPopup::OnRestoreProgressAgreed, &Self::ICloudLoaderPopup_OnRestoreProgressAgreed);
 }
 
-void ICloudManager::StoreWarningPopup_OnStoreProgressResumed()
+void ICloudManager::OnFirstFrame() { NxICloudManager::Initialize(); }
+
+void ICloudManager::OnFrame()
+{
+    if (isProgressInDownload && Clock::UnscaledTime() >= downloadEnd)
+        NxICloudManager_OnProgressDownloadFailed();
+}
+
+static bool IsOnline()
+{
+    const bool isOnline = CorvaneUtils::isNetworkAvailable();
+    if (!isOnline)
+        GUIPopupManager::Instance()->ShowPopup(PopupType::NoInternet, true, nullptr, true);
+    return isOnline;
+}
+
+void ICloudManager::OpenLoginCenter(PopupType question)
+{
+    if (IsOnline())
+        GUIPopupManager::Instance()->ShowPopup(question, true, nullptr, true);
+}
+
+// ---- From when on ----
+
+void ICloudManager::TapToStartScreen_OnLoaderRemoved()
+{
+    constexpr float delay = 0.5f; // seconds
+    if (TutorialManager::Instance()->IsTutorialMatchesEnded())
+        Scheduler::Instance()->CallMethodWithDelay(this, {{this, &ICloudManager::AllowSaving}}, delay);
+}
+
+void ICloudManager::AllowSaving()
 {
     isSavingDataAvailable = true;
     if (StatisticsManager::Instance()->ICloudStore() == ICLoudSaveType::Needed)
         StatisticsManager::Instance()->SetICloudStore(ICLoudSaveType::NeededAndRestored);
 }
 
-void ICloudManager::ICloudLoaderPopup_OnRestoreProgressAgreed() { ReadProgressFromICloud(true); }
+// ---- There ----
 
-void ICloudManager::ReadProgressFromICloud(bool)
+void ICloudManager::SaveProgressToICloud(bool isAskedFor)
 {
-    if (isSavingDataAvailable)
-        OpenLoginCenter(PopupType::GameCenterLogin);
+    const bool isAllowed =
+        isAskedFor || StatisticsManager::Instance()->ICloudStore() == ICLoudSaveType::NeededAndRestored;
+    if (!isAllowed || !isSavingDataAvailable)
+        return;
+    iCloudInteractionState = ICloudInteractionState::Save;
+    if (NxICloudManager::IsLocalPlayerAuthenticated())
+        NxICloudManager::UploadData(SavedProgressData::OfThisDevice().ToText());
 }
 
-void ICloudManager::OpenLoginCenter(PopupType question)
+// ---- And back ----
+
+void ICloudManager::ICloudLoaderPopup_OnRestoreProgressAgreed()
 {
-    GUIPopupManager::Instance()->ShowPopup(CorvaneUtils::isNetworkAvailable() ? question : PopupType::NoInternet, true,
-                                           nullptr, true);
+    const GUIScreenType screen = GUIScreenManager::Instance()->ActiveScreen();
+    if ((screen == GUIScreenType::Settings || screen == GUIScreenType::Main) && IsOnline())
+        ReadProgressFromICloud(true);
+}
+
+void ICloudManager::ReadProgressFromICloud(bool isForRestore)
+{
+    constexpr double longestDownload = 30; // seconds
+    if (!isSavingDataAvailable || isProgressInDownload)
+        return;
+    iCloudInteractionState = isForRestore ? ICloudInteractionState::Restore : ICloudInteractionState::Read;
+    if (!NxICloudManager::IsLocalPlayerAuthenticated())
+    {
+        OpenLoginCenter(PopupType::GameCenterLogin);
+        return;
+    }
+    isProgressInDownload = true;
+    downloadEnd = Clock::UnscaledTime() + longestDownload;
+    areTouchesLocked = isForRestore;
+    if (areTouchesLocked)
+        FlatUIManager::Instance()->SetInputEnabled(false);
+    NxICloudManager::DownloadData();
+}
+
+void ICloudManager::EndDownload()
+{
+    isProgressInDownload = false;
+    if (std::exchange(areTouchesLocked, false))
+        FlatUIManager::Instance()->SetInputEnabled(true);
+}
+
+void ICloudManager::NxICloudManager_OnProgressDownloaded(std::string text)
+{
+    if (!isProgressInDownload)
+        return; // given up by now
+    EndDownload();
+    const auto save = SavedProgressData::FromText(text);
+    if (!save)
+        return;
+    if (iCloudInteractionState == ICloudInteractionState::Restore)
+        Restore(*save);
+    else if (iCloudInteractionState == ICloudInteractionState::Read)
+        OnProgressReaded(save->coinsProgress, static_cast<int32_t>(save->boughtCharactersID->size()),
+                         save->gemsProgress);
+}
+
+void ICloudManager::Restore(const SavedProgressData& save)
+{
+    save.Restore();
+    AutosavedCoins = save.coinsProgress;
+    AutosavedGems = save.gemsProgress;
+    AutosavedCharacters = static_cast<int32_t>(save.boughtCharactersID->size());
+    GUIPopupManager::Instance()->ShowPopup(PopupType::RestoreProgress, true, nullptr, true);
+    SaveProgressToICloud();
+    OnProgressDownloaded();
+}
+
+void ICloudManager::NxICloudManager_OnProgressDownloadFailed()
+{
+    EndDownload();
+    GUIPopupManager::Instance()->ShowPopup(PopupType::NoProgress, true, nullptr, true);
+}
+
+void ICloudManager::NxICloudManager_OnICloudLoginFailed()
+{
+    EndDownload();
+    if (iCloudInteractionState == ICloudInteractionState::Restore ||
+        iCloudInteractionState == ICloudInteractionState::Read)
+        OpenLoginCenter(PopupType::ICloudLogin);
 }

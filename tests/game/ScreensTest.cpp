@@ -187,6 +187,9 @@ TEST_F(ScreensTest, TheBetterProgressIsNotLostByOneTouch)
     ASSERT_EQ(popups->ActivePopup()->TypePopup(), PopupType::StoreWarning) << "whether it may be kept at all";
     popups->ActivePopup()->Owner()->GetAllInChildren<GUIButton>(false).back()->OnClick(); // yes
     Run(0.5f);
+    ASSERT_EQ(popups->ActivePopup()->TypePopup(), PopupType::GameCenterLogin) << "nobody is signed in there";
+    popups->HideActivePopup(false);
+    Run(0.5f);
     ASSERT_EQ(popups->ActivePopup(), choice.Get());
 
     constexpr struct

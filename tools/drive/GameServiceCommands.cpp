@@ -1,6 +1,8 @@
 #include "DriverCommands.h"
 
 #include "online/GameCenterManager.h"
+#include "platform/native/NativeClass.h"
+#include "platform/plugins/NxICloudManager.h"
 
 // Through the doors that players don't see.
 static std::string OpenGameService(DriverArguments& arguments)
@@ -15,7 +17,34 @@ static std::string OpenGameService(DriverArguments& arguments)
     return "asked for";
 }
 
+// Stands where the second store of progress would.
+static std::string PlayCloud(DriverArguments& arguments)
+{
+    const std::string behaviour = arguments.Text("BEHAVIOUR");
+    if (behaviour != "keeps" && behaviour != "empty" && behaviour != "refuses")
+        throw DriverError("no store " + behaviour);
+    NativeClass::SetOtherSide([behaviour, kept = std::string()](std::string_view, std::string_view method,
+                                                                const NativeValues& values) mutable {
+        if (method == "NxICloudUploadData")
+        {
+            kept = std::get<std::string>(values.front());
+            NxICloudManager::ProgressUploaded();
+        }
+        else if (method == "NxICloudDownloadData" && behaviour == "refuses")
+            NxICloudManager::LoginFailed();
+        else if (method == "NxICloudDownloadData" && (behaviour == "empty" || kept.empty()))
+            NxICloudManager::ProgressDownloadFailed();
+        else if (method == "NxICloudDownloadData")
+            NxICloudManager::ProgressDownloaded(kept);
+        return method == "NxICloudIsLocalPlayerAuthenticated" ? std::optional<NativeValue>(true) : std::nullopt;
+    });
+    return behaviour;
+}
+
 static const DriverCommands::Adder commands[] = {
     DriverCommands::Adder({"service", "scores|achievements",
                            "opens a screen of the game service, which may sign in first", OpenGameService}),
+    DriverCommands::Adder(
+        {"cloud", "keeps|empty|refuses",
+         "plays the second store of progress: it gives back what it got, has nothing, or wants a sign-in", PlayCloud}),
 };

@@ -78,6 +78,14 @@ static const Steps ways[] = {
     haveAllModes + Choose("BirdsHunt") + Steps{"tap Pause", "tap ui.pause.continue", "run 100"},
     haveAllModes + Choose("AppleShoot") + Steps{"aim 90 20", "aim 90 20", "aim 90 20", "run 5"},
 
+    // The settings hide the door to the copy of the progress
+    {"popup ICloudLoader first", "tap ui.button.yes", "tap ui.popup.settings.login.button", "run 1",
+     "tap ui.popup.settings.chooseprogress.load", "tap ui.button.yes", "run 1"},
+    {"cloud refuses", "popup ICloudLoader", "run 1", "tap ui.popup.settings.login.button", "run 1"},
+    {"cloud keeps", "popup ICloudLoader", "run 1", "tap ui.button.ok", "run 1",
+     "tap ui.popup.settings.chooseprogress.upload", "tap ui.button.yes", "run 1",
+     "tap ui.popup.settings.chooseprogress.load", "tap ui.button.yes", "run 1", "tap ui.button.great", "run 1"},
+
     haveAllModes + Steps{"tap Tournament", "tap Easy"} + fight + Steps{"tap Pause", "tap ui.pause.menu", "run 1"},
     haveAllModes + Steps{"tap Tournament", "tap Easy"} + fight +
         Steps{"play within 600", "tap ui.button.leave", "run 1", "tap Close", "tap ui.result.tournament.save", "run 7",
@@ -97,8 +105,6 @@ static const Closed closed[] = {
     {"nobody plays online",
      {LeavingBattle, NoInternetOpponent, WaitForOpponentChoosing, MultiplayerBuildVersion, MatchmakingWaiting,
       Invitation, FailedToJoinRoom, FailedToFindOpponent}},
-    {"no progress is kept online",
-     {RestoreProgress, NoProgress, ICloudLoader, ICloudLogin, GameCenterLogin, StoreWarning, WarningRestoreProgress}},
     {"the doors to the game service's own screens are hidden", {Scores, NoAchievements}},
     {"nothing is sold for money", {Pack, Upgrade, VipPack, ChampionPack}},
     {"the store says itself that it has no video", {NoVideo, VideoNotAvailablePopup, LoadingVideos}},
