@@ -14,10 +14,22 @@
 
 static constexpr std::string_view relief = "relief", laugh = "laugh", taunt = "taunt";
 
+// None if he does something else.
+static const TrackEntry* AnswerOf(const Character& fighter)
+{
+    const TrackEntry* current = fighter.GetSkeletonAnimation()->State().Current(0);
+    for (const std::string_view answer : {relief, laugh, taunt})
+        if (current && current->animation == fighter.AnimationChache()->AnimationByName(answer))
+            return current;
+    return nullptr;
+}
+
 void MissAnswer::OnFixedStep()
 {
     auto* level = Owner()->Get<Level>();
     Character* target = level->InactiveViveze();
+    if (target && AnswerOf(*target) && TimeLeft(*target) == 0)
+        target->PlayIdleAnimation(); // a beginner may throw again
     if (!target || !level->IsWeaponReleased() || level->IsMultiplayerSecondaryPlayer())
     {
         isThrowWatched = false;
@@ -56,9 +68,6 @@ void MissAnswer::Give(Level& level, Character& target)
 
 float MissAnswer::TimeLeft(const Character& fighter)
 {
-    const TrackEntry* current = fighter.GetSkeletonAnimation()->State().Current(0);
-    for (const std::string_view answer : {relief, laugh, taunt})
-        if (current && current->animation == fighter.AnimationChache()->AnimationByName(answer))
-            return std::max(current->animation->duration - current->time, 0.0f);
-    return 0;
+    const TrackEntry* answer = AnswerOf(fighter);
+    return answer ? std::max(answer->animation->duration - answer->time, 0.0f) : 0;
 }
