@@ -4,16 +4,51 @@
 #include "duel/Level.h"
 #include "duel/Suspense.h"
 #include "engine/Clock.h"
+#include "engine/Physics.h"
 #include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "fighters/Voice.h"
+#include "progression/StatisticsManager.h"
+#include "screens/TutorialManager.h"
 #include "weapons/WeaponGeneral.h"
+
+#include <cmath>
+
+// Whoever is new should see how a duel can end: a throw that comes close is led home, too gently to be noticed. It
+// decides nothing, for who is spared falls too.
+static void LeadHome(const Level& level, const Character& target)
+{
+    constexpr float reach = 420, share = 0.07f, longestLead = 1.2f; // units, of the error in each step, seconds
+    WeaponGeneral* weapon = level.CurrentWeapon();
+    const bool isNew =
+        StatisticsManager::Instance()->MathesCount() < TutorialManager::Instance()->MatchesWithLowHealthEnemies();
+    if (!isNew || !IsAgainstComputer(level.GameType()) || level.ActiveCharacter()->IsAI() || !weapon ||
+        !weapon->IsFlying() || !level.IsWeaponReleased())
+        return;
+    RigidBody* body = weapon->IsPhysical() ? weapon->CachedRigidbody() : nullptr;
+    Vector3 velocity = body ? body->Velocity() : weapon->Velocity();
+    const float gravity = body ? -Physics::gravity.y : weapon->Gravity();
+    const Vector3 way = target.BodyTransform()->Position() - weapon->GetTransform()->Position();
+    const float root = velocity.y * velocity.y - 2 * gravity * way.y;
+    const float time =
+        root > 0 && gravity > 0 ? (velocity.y + std::sqrt(root)) / gravity : 0; // until it is so low again
+    const float error = way.x - velocity.x * time;
+    if (time < Clock::fixedStep || time > longestLead || std::abs(error) > reach)
+        return;
+    velocity.x += error / time * share;
+    if (body)
+        body->SetVelocity(velocity);
+    else
+        weapon->SetVelocity(velocity);
+}
 
 void LastThrow::OnFixedStep()
 {
     const auto* level = Owner()->Get<Level>();
     const Character* target = level->InactiveViveze();
     const bool isDecisive = target && target->IsFinishHim() && !level->IsLevelFinished();
+    if (isDecisive)
+        LeadHome(*level, *target);
     const bool isAiming = isDecisive && level->GetArrowDragger() && level->GetArrowDragger()->IsPlayerDragging();
     Owner()->Get<Suspense>()->Update(isDecisive, isAiming, Clock::fixedStep);
     if (!level->IsSeenOnTwoDevices()) // whose clocks must agree
