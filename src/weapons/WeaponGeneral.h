@@ -83,6 +83,8 @@ public:
                             bool isDriveIntoLegs, CharacterBase* character);
     void ForceGroundCollide(const WeaponParams& params);
     void MultiplayerActivate();
+    void SetPace(float newPace); // how fast its time passes: slower while the other device's word on it is awaited
+    float Pace() const { return pace; }
     void ForceMaxSpeed(float newSpeed) { maxSpeed = newSpeed; }
 
     // Questions about an ideal arc under 981 units/s2. Answers are always finite.
@@ -235,6 +237,7 @@ protected:
     PendingAction activity; // held while it is active
     bool isActivated = false;
     bool isFlying = false;
+    float pace = 1;
     bool isShot = false; // has left the hand
     bool hasStruck = false;
     float startVelocity = 0;

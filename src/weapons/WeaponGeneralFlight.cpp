@@ -35,6 +35,18 @@ void WeaponGeneral::FlyStraightOn()
     isRotateFromDirection = true;
 }
 
+void WeaponGeneral::SetPace(float newPace)
+{
+    const float change = newPace / std::exchange(pace, newPace);
+    RigidBody* body = isPhysical ? CachedRigidbody() : nullptr;
+    if (!body || body->IsKinematic() || change == 1)
+        return; // a computed flight has its own clock
+    body->SetUseGravity(newPace == 1);
+    body->SetVelocity(body->Velocity() * change);
+    body->SetAngularVelocity(body->AngularVelocity() * change);
+    velocity = body->Velocity();
+}
+
 Vector3 WeaponGeneral::AccelerationInStep(float deltaTime) const
 {
     return isAccelerationEnabled ? velocity.Normalized() * (acceleration * deltaTime) : Vector3();

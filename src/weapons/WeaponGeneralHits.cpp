@@ -277,6 +277,7 @@ void WeaponGeneral::ForceWeaponCollide(const WeaponParams& params, int32_t weapo
 {
     if (!character || !IsFinite(params.weaponPosition) || !IsFinite(params.weaponRotation))
         return;
+    SetPace(1);
     ForceWeaponParams(params);
     UpdatePreviousPosition();
 
