@@ -1,5 +1,6 @@
 #include "engine/FrameLoop.h"
 #include "engine/Trouble.h"
+#include "online/OpenInvitations.h"
 #include "session/StartGame.h"
 
 #include <csignal>
@@ -21,10 +22,12 @@ static std::string PreferencesFolder()
 
 int main(int argumentCount, char** arguments)
 {
-    const bool hasWindow = argumentCount < 2;
-    if (!hasWindow && std::string_view(arguments[1]) != "--no-window")
+    const std::string_view option = argumentCount > 1 ? arguments[1] : "";
+    const bool isOnline = option == "--online" && argumentCount <= 3;
+    const bool hasWindow = option.empty() || isOnline;
+    if (!hasWindow && option != "--no-window")
     {
-        std::fputs("usage: overarm [--no-window]\n", stderr);
+        std::fputs("usage: overarm [--no-window | --online [ADDRESS]]\n", stderr);
         return 2;
     }
 
@@ -41,6 +44,8 @@ int main(int argumentCount, char** arguments)
         isGood = FrameLoop::Start(settings);
         if (isGood)
         {
+            if (isOnline)
+                OpenInvitations::Begin(argumentCount > 2 ? arguments[2] : "");
             LaunchGame();
             FrameLoop::Run();
             isGood = !Trouble::HasEndedGame();

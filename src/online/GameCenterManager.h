@@ -58,6 +58,7 @@ public:
     static CloudSaveJsonDTO convertOldToNew(const CloudSaveDataObject& older);
 
     void OnInvitationReceived(const Invitation& invitation, bool shouldAutoAccept);
+    void PostponeInvitation(const Invitation& invitation); // until the player is in the menu
     const Invitation& CurrentInvitation() const { return postponedInvitation; }
     bool needsToShowInvitation = false; // it came while the player wasn't in the menu
 

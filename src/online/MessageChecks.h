@@ -16,4 +16,8 @@ public:
     static bool IsPossible(const MultiplayerMessageRagdollTransform& message, const LevelMultiplayer& level);
     static bool IsPossible(const MultiplayerMessageRagdollApply&, const LevelMultiplayer&) { return true; }
     static bool IsPossible(const MultiplayerMessageWeaponCollideCharacter& message, const LevelMultiplayer& level);
+    static bool IsPossible(const MultiplayerMessageEmoji& message, const LevelMultiplayer&)
+    {
+        return !EnumName(message.emojiType).empty();
+    }
 };

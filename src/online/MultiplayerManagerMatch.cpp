@@ -120,6 +120,7 @@ bool MultiplayerManager::MaySend(MultiplayerMessageType type) const
     case WeaponShoot:
     case WeaponActivation:
     case Emoji: return isPlaying;
+    case PlayerAcceptedInvite: return matchState == MultiplayerMatchState::None;
     case SwitchCharacter:
     case RestoreRagdoll:
     case EmissionSettings:
@@ -233,6 +234,13 @@ bool MultiplayerManager::ReceiveInMatch(MultiplayerMessageType type, const std::
         return message.has_value();
     }
     case ApplyRagdoll: return Tell(OnRagdollApplyReceived, text);
+    case Emoji:
+    {
+        const auto message = ReadPossible<MultiplayerMessageEmoji>(text);
+        if (message)
+            OnEmojiReceived(message->emojiType);
+        return message.has_value();
+    }
     default: return false;
     }
 }

@@ -15,11 +15,8 @@ bool ShopItem::Bought() const { return CustomPlayerPrefs::GetBool(ProductID()); 
 
 bool ShopItem::TryBuy()
 {
-    if (!CorvaneUtils::isNetworkAvailable())
-    {
-        GUIPopupManager::Instance()->ShowPopup(PopupType::NoInternet, true, nullptr, true, false);
+    if (!CorvaneUtils::IsOnlineOrSaysSo())
         return false;
-    }
     if (std::exchange(isBeingObtained, true))
         return true; // a second touch
     AdvertisingManager::Instance()->ShowVideo([self = Ref(this)](bool isEarned) {

@@ -13,6 +13,7 @@
 #include "meta_ui/GUICharacter.h"
 #include "meta_ui/MisteryBoxRewardPopup.h"
 #include "meta_ui/SuperGiftPopup.h"
+#include "online/Emojis.h"
 #include "platform/JSWrapper.h"
 #include "platform/telemetry/KestromIds.h"
 #include "progression/StatisticsManager.h"
@@ -24,6 +25,7 @@
 #include "screens/DistanceMark.h"
 #include "screens/DraggerGizmos.h"
 #include "screens/HealthPanel.h"
+#include "screens/MultiplayerNames.h"
 #include "screens/TurnTimer.h"
 #include "screens/Tutorial.h"
 #include "screens/TutorialManager.h"
@@ -43,6 +45,7 @@ static ObjectsSpawner* Spawner() { return LevelsManager::Instance()->ObjectsSpaw
 
 static GameType Mode() { return GameManager::Instance()->CurrentGameType(); }
 static bool IsHunt() { return IsHunt(Mode()); }
+static bool HasOwnFighter(GameType mode) { return IsAgainstComputer(mode) || mode == GameType::Multiplayer; }
 
 static const ScreenTemplate added(GUIScreenType::Game, &GameScreen::MakeTemplate);
 
@@ -120,6 +123,14 @@ void GameScreen::Show(WhenDone onFinished, bool immediately, float delay, bool c
     typeBirdsRootObject->SetActive(Mode() == GameType::BirdsHunt);
     typeAppleRootObject->SetActive(Mode() == GameType::AppleShoot);
     weaponSlot->SetActive(false);
+    if (Mode() == GameType::Multiplayer)
+    {
+        constexpr Vector3 belowTimer{0, -46 * ScreenPlace::pixelsPerUnit};
+        turnBanner->GetTransform()->SetLocalPosition(belowTimer);
+        Emojis();
+        TurnTimer();
+        PlayerNamesForMultiplayer();
+    }
     const std::string target = Mode() == GameType::AppleShoot ? "ui/symbol-apple" : "ui/symbol-bird";
     scoreIcon->SetSprite("interface", target);
     for (const Ref<SceneObject>& miss : appleMisses)
@@ -149,8 +160,11 @@ void GameScreen::ShowFighters()
     const CharacterNameType second = Spawner()->SecondSelectedCharacterNameType();
     LoadLooks(firstPlayer, first);
     LoadLooks(secondPlayer, second);
-    firstPlayer->SetFighter(first, Spawner()->GetCharacterLocalizedName(first));
-    secondPlayer->SetFighter(second, Spawner()->GetCharacterLocalizedName(second));
+    const auto nameOf = [](CharacterNameType type) { // online the players' own stand there
+        return Mode() == GameType::Multiplayer ? "" : Spawner()->GetCharacterLocalizedName(type);
+    };
+    firstPlayer->SetFighter(first, nameOf(first));
+    secondPlayer->SetFighter(second, nameOf(second));
 }
 
 void GameScreen::OnEnable()
@@ -189,7 +203,11 @@ void GameScreen::OnFrame()
     constexpr float knockoutTime = 2; // seconds
     const Level* level = LevelsManager::Instance()->CurrentLevel();
     if (!hasTurnBegun && level && level->CurrentWeapon())
+    {
         Level_OnPlayerChanged(1); // nobody is told of the first turn
+        if (turnTimer)
+            turnTimer->Level_OnPlayerChanged(1);
+    }
     if (draggerGizmos->Owner()->IsActive())
         turnBanner->Leave(); // it would lie over the readout
     achievements->SetIsHeldBack(!level || level->IsLevelFinished()); // the result tells the rest
@@ -236,9 +254,10 @@ void GameScreen::Level_OnPlayerChanged(int32_t player)
     const bool isSomethingElseSaid = banner->IsShown();
     if (!level || isSomethingElseSaid || !isFighting(level->ActiveCharacter()) || !isFighting(level->InactiveViveze()))
         return;
-    if (IsAgainstComputer(level->GameType()))
-        turnBanner->Show(isFirst ? "ui.game.turn.player" : "ui.game.turn.opponent",
-                         isFirst ? PartColour::Green : PartColour::Violet, shownTime);
+    const bool isOwn = level->ActiveCharacter() == level->LocalPlayerCharacter();
+    if (HasOwnFighter(level->GameType()))
+        turnBanner->Show(isOwn ? "ui.game.turn.player" : "ui.game.turn.opponent",
+                         isOwn ? PartColour::Green : PartColour::Violet, shownTime);
     else
         turnBanner->Show(isFirst ? "ui.game.turn.player1" : "ui.game.turn.player2",
                          isFirst ? PartColour::Green : PartColour::Blue, shownTime);
@@ -248,7 +267,8 @@ void GameScreen::ShowFinishHim(bool isMan)
 {
     constexpr float shownTime = 1.8f; // seconds
     const Level* level = LevelsManager::Instance()->CurrentLevel();
-    const bool isPlayerDazed = level && IsAgainstComputer(level->GameType()) && level->CharacterFirst()->IsFinishHim();
+    const bool isPlayerDazed =
+        level && HasOwnFighter(level->GameType()) && level->LocalPlayerCharacter()->IsFinishHim();
     turnBanner->Hide();
     if (isPlayerDazed)
         banner->Show("ui.game.finish_player", PartColour::Violet, shownTime);
@@ -455,12 +475,24 @@ void GameScreen::ShowFennelhopAnnouncer()
         fennelhopAnnouncer, [this] { fennelhopAnnouncer->Hide(); }, fennelhopAnnouncerHideDelay);
 }
 
-::TurnTimer* GameScreen::TurnTimer()
+// ---- Online ----
+
+template <class Widget>
+static Widget* MadeOnFirstUse(Ref<Widget>& widget, Transform* screen)
 {
-    if (!turnTimer)
-        turnTimer = SceneObject::Create("TurnTimer", GetTransform())->Add<::TurnTimer>();
-    return turnTimer;
+    if (!widget)
+        widget = InstantiateOnce(Widget::MakeTemplate(), screen)->template Get<Widget>();
+    return widget;
 }
+
+::TurnTimer* GameScreen::TurnTimer() { return MadeOnFirstUse(turnTimer, GetTransform()); }
+::Emojis* GameScreen::Emojis() { return MadeOnFirstUse(emojis, GetTransform()); }
+::MultiplayerNames* GameScreen::PlayerNamesForMultiplayer()
+{
+    return MadeOnFirstUse(playerNamesForMultiplayer, GetTransform());
+}
+
+void GameScreen::SetTurnTimerFill(float value, bool immediately) { TurnTimer()->SetFill(value, immediately); }
 
 ::GameScreen* GUIScreenManager::GameScreen() const
 {

@@ -9,6 +9,7 @@ class AchievementBanner;
 class Banner;
 class DistanceMark;
 class DraggerGizmos;
+class Emojis;
 class FennelhopButton;
 class FlatSprite;
 class FlatTextMesh;
@@ -16,6 +17,7 @@ class GUIButton;
 class HealthPanel;
 class InterfaceParts;
 class Level;
+class MultiplayerNames;
 class TouchInfo;
 class TurnTimer;
 
@@ -47,12 +49,17 @@ public:
     void UpdateAppleMisses(int32_t missCount);
 
     void PauseBrutalityEffects(bool isPaused);
-    void SetTurnTimerFill(float /*value*/, bool /*immediately*/) {} // online matches are still to come
+
+    // Online
+    void SetTurnTimerFill(float value, bool immediately);
+    ::TurnTimer* TurnTimer(); // made on first use, like the next
+    ::Emojis* Emojis();
+    ::MultiplayerNames* PlayerNamesForMultiplayer();
+
     // The studio's other game
     void ShowFennelhopButton();
     void ShowFennelhopAnnouncer();
 
-    ::TurnTimer* TurnTimer(); // made on first use
     ::DistanceMark* DistanceMark() const { return distanceMark; }
     ::DraggerGizmos* DraggerGizmos() const { return draggerGizmos; }
 
@@ -87,6 +94,8 @@ private:
     float fennelhopAnnouncerHideDelay = 5; // seconds
 
     Ref<::TurnTimer> turnTimer;
+    Ref<::Emojis> emojis;
+    Ref<::MultiplayerNames> playerNamesForMultiplayer;
     Ref<FennelhopButton> fennelhopButton, fennelhopAnnouncer;
     bool hasTurnBegun = false, isKnockoutShown = false, isRecordBeaten = false;
     int32_t timerSeconds = 0;

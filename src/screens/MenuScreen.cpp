@@ -11,6 +11,7 @@
 #include "meta_ui/ResumeTournamentPopup.h"
 #include "online/CloudSaveManager.h"
 #include "online/ICloudManager.h"
+#include "online/MultiplayerManager.h"
 #include "platform/CVMoPubManager.h"
 #include "platform/GDPRManager.h"
 #include "platform/JSWrapper.h"
@@ -82,6 +83,7 @@ void MenuScreen::OnEnable()
     ListenWhileEnabled(CloudSaveManager::OnSaveLoaded, &MenuScreen::ShowRestoredProgress);
     ListenWhileEnabled(MenuScreenScrollView::OnSetPhase, &MenuScreen::SetPhase);
     ListenToOffers();
+    ListenToOpponents();
     ListenWhileEnabled(LocalisationManager::OnLanguageChanged, &MenuScreen::CheckAvailableLevels); // counts in words
     ListenWhileEnabled(CustomGUI::OnDebugGUI, &MenuScreen::CustomGUI_OnDebugGUI);
 
@@ -100,6 +102,8 @@ void MenuScreen::OnDisable()
 {
     if (JSWrapper* store = JSWrapper::InstanceIfExist())
         store->HideBannerCall();
+    if (MultiplayerManager* online = MultiplayerManager::InstanceIfExist())
+        online->MenuWasLeft();
     if (SoundsManager::InstanceIfExist())
         PlayTheme(true);
 }
@@ -141,6 +145,7 @@ void MenuScreen::Show(WhenDone onFinished, bool immediately, float delay, bool c
 void MenuScreen::OnFrame()
 {
     UpdateSmallOffer();
+    ShowPostponedInvitation();
     titleFade->SetTweenedColor(Color::White().WithAlpha(1 - achievementBanner->ShownShare()));
     if (isBannerShowed || !TapToStartScreen::Tapped())
         return;
@@ -156,17 +161,9 @@ void MenuScreen::SetMode(GameType mode)
     GameManager::Instance()->SetCurrentGameType(mode);
 }
 
-static bool IsOnlineOrSaysSo()
-{
-    const bool isOnline = CorvaneUtils::isNetworkAvailable();
-    if (!isOnline)
-        GUIPopupManager::Instance()->ShowPopup(PopupType::NoInternet, true, nullptr, true, false);
-    return isOnline;
-}
-
 void MenuScreen::ModeButton_OnClick(FlatUIItem* sender)
 {
-    if (!IsOnlineOrSaysSo())
+    if (!CorvaneUtils::IsOnlineOrSaysSo())
         return;
     const auto pressed = std::find_if(modeButtons.begin(), modeButtons.end(),
                                       [sender](const ModeButton& mode) { return mode.button == sender; });
@@ -436,4 +433,6 @@ void MenuScreen::CustomGUI_OnDebugGUI()
     }
     if (isPressed(1200, "Show Video"))
         CVMoPubManager::Instance()->ShowRewardedVideoAd(nullptr);
+    if (isPressed(1300, "Play online"))
+        NxMultiplayerManager::PlayerAcceptedInvitation("");
 }

@@ -98,6 +98,7 @@ void MenuScreenScrollView::ListenToMenu()
     listen(MenuScreen::OnCharacterChoosenCallback, &Self::MenuScreen_OnCharacterChoosenCallback);
     listen(MenuScreen::OnDeleteMultiplayerChosenSprites, &Self::DeleteMultiplayerChosenSprites);
     listen(MenuScreen::OnPlayButtonEnable, &Self::MenuScreen_OnPlayButtonEnable);
+    listen(MultiplayerManager::OnMatchCreated, &Self::MultiplayerManager_OnMatchCreated);
     listen(MenuScreen::OnStartSpecialIdleAnimations, &Self::MenuScreen_OnStartSpecialIdleAnimations);
     listen(MenuScreen::OnShouldBuyCharacterOnCoinsTutorialLoad, &Self::SetShouldBuyCharacterOnCoinsTutorialLoad);
     listen(MenuScreen::OnShouldBuyCharacterOnGemsTutorialLoad, &Self::SetShouldBuyCharacterOnGemsTutorialLoad);

@@ -109,7 +109,8 @@ private:
     Routine ChooseFirst();
     Routine ChooseSecond();
     void MarkFirstPlayersChoice(GUICharacter* chosen);
-    void ChooseOnline() {}
+    void ChooseOnline();
+    void MultiplayerManager_OnMatchCreated();
     CharacterNameType DrawOpponent(CharacterNameType player) const;
     void DeleteMultiplayerChosenSprites();
 

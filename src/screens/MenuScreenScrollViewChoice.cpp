@@ -3,6 +3,7 @@
 #include "duel/LevelsManager.h"
 #include "engine/Random.h"
 #include "meta_ui/ShopIcon.h"
+#include "online/MultiplayerManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
@@ -99,6 +100,39 @@ void MenuScreenScrollView::MenuScreen_OnPlayButtonEnable(bool value)
 {
     playButton->SetEnabled(value);
     playButtonWithUpgrade->SetEnabled(value);
+}
+
+// ---- Online ----
+
+void MenuScreenScrollView::ChooseOnline()
+{
+    MenuScreen_OnPlayButtonEnable(false); // until it is known how the search ends
+    const CharacterNameType one = SelectedFigure()->CurrentMultipleCharacterInfo().multipleCharacterType;
+    const auto chosen = static_cast<int32_t>(one != CharacterNameType::None ? one : SelectedItem()->CurrentNameType());
+    MultiplayerManager* online = MultiplayerManager::Instance();
+    if (std::exchange(multiplayerInvitationReceived, false))
+    {
+        online->SetLocalPlayerSettings(chosen);
+        if (characterChoosenCallback)
+            characterChoosenCallback();
+        return;
+    }
+    if (!online->CreateMatch(chosen))
+        MenuScreen_OnPlayButtonEnable(true);
+    DeleteMultiplayerChosenSprites();
+}
+
+void MenuScreenScrollView::MultiplayerManager_OnMatchCreated()
+{
+    const auto left = static_cast<CharacterNameType>(MultiplayerManager::Instance()->LeftPlayerSettings().characterID);
+    const auto right =
+        static_cast<CharacterNameType>(MultiplayerManager::Instance()->RightPlayerSettings().characterID);
+    for (const CharacterNameType type : {left, right})
+        if (GUICharacter* figure = Spawner()->GetGUICharacter(type))
+            figure->SetMultipleCharacter(type);
+    Spawner()->SetFirstSelectedCharacter(left);
+    Spawner()->SetSecondSelectedCharacter(right);
+    ShowVersusScreen();
 }
 
 // ---- The first player's mark ----

@@ -10,9 +10,11 @@
 #include "engine/Template.h"
 #include "meta_ui/GUICharacter.h"
 #include "meta_ui/GUITournamentAvatar.h"
+#include "online/MultiplayerManager.h"
 #include "progression/TournamentManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
+#include "screens/MultiplayerNames.h"
 #include "session/GameManager.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
@@ -116,6 +118,9 @@ void VersusScreen::AddSide(InterfaceParts& page, VersusScreen* screen, bool isFi
     ribbon->label->SetMaxTextLength(longestName);
     side.Unroll(ribbon, ribbonDelay);
     (isFirst ? screen->firstCharacterLabel : screen->secondCharacterLabel) = ribbon;
+    FlatSprite* flag = side.Picture({isFirst ? 228.0f : 898.0f, 540}, "ui/flag-XX", 1.2f);
+    flag->Owner()->SetActive(false);
+    (isFirst ? screen->firstCharacterFlag : screen->secondCharacterFlag) = flag;
 }
 
 void VersusScreen::AddLadder(InterfaceParts& page, VersusScreen* screen)
@@ -169,6 +174,19 @@ void VersusScreen::InitializeCharacters()
         ShowTarget("", "ui.versus.label.apple");
     else
         ShowFighter(Spawner()->SecondSelectedCharacterNameType(), secondPlace, secondCharacterLabel);
+    if (mode != GameType::Multiplayer)
+        return;
+    const MultiplayerManager* online = MultiplayerManager::Instance();
+    ShowPlayer(online->LeftPlayerSettings(), firstCharacterLabel, firstCharacterFlag);
+    ShowPlayer(online->RightPlayerSettings(), secondCharacterLabel, secondCharacterFlag);
+}
+
+void VersusScreen::ShowPlayer(const LocalPlayerSettings& player, GUIRibbon* ribbon, FlatSprite* flag)
+{
+    if (!player.nickname.empty())
+        ribbon->label->SetPlainText(player.nickname);
+    flag->Owner()->SetActive(true);
+    MultiplayerNames::ShowFlag(flag, player.countryCode);
 }
 
 void VersusScreen::ShowFighter(CharacterNameType type, Transform* place, GUIRibbon* ribbon)

@@ -3,6 +3,7 @@
 #include "core/CharacterNameType.h"
 #include "ui/GUIScreen.h"
 
+class FlatSprite;
 class GUIRibbon;
 class GUITournamentAvatar;
 class InterfaceParts;
@@ -34,6 +35,7 @@ private:
 
     void InitializeCharacters();
     void ShowFighter(CharacterNameType type, Transform* place, GUIRibbon* ribbon);
+    void ShowPlayer(const struct LocalPlayerSettings& player, GUIRibbon* ribbon, FlatSprite* flag);
     void ShowTarget(std::string_view actor, const std::string& name);
     void BuildLadder();
     void MoveSecondPlayerTower(float steps, float duration); // so far it still has to go; seconds
@@ -48,6 +50,7 @@ private:
     Ref<Transform> firstPlace, secondPlace, tower;
     Ref<GUIRibbon> firstCharacterLabel, secondCharacterLabel, ladderPlayerLabel;
     Ref<SceneObject> duel, ladder, ladderPlayer, ropes;
+    Ref<FlatSprite> firstCharacterFlag, secondCharacterFlag; // of online players
     Ref<SceneObject> apple; // what is shot at instead of a second fighter
     float timeShow = 1, tournamentAfterEffectsTimeShow = 0.4f; // seconds
     float bigShiftEasyDuration = 1.6f, bigShiftMediumDuration = 1.6f, bigShiftHardDuration = 1.6f;
@@ -65,6 +68,7 @@ private:
     float shiftFrom = 0, shiftTime = 0, shiftDuration = 0;
 
     REFLECT(VersusScreen, firstPlace, secondPlace, tower, firstCharacterLabel, secondCharacterLabel, ladderPlayerLabel,
-            duel, ladder, ladderPlayer, ropes, apple, timeShow, tournamentAfterEffectsTimeShow, bigShiftEasyDuration,
-            bigShiftMediumDuration, bigShiftHardDuration, smallShiftDuration, vsAnimationStateDuration)
+            duel, ladder, ladderPlayer, ropes, firstCharacterFlag, secondCharacterFlag, apple, timeShow,
+            tournamentAfterEffectsTimeShow, bigShiftEasyDuration, bigShiftMediumDuration, bigShiftHardDuration,
+            smallShiftDuration, vsAnimationStateDuration)
 };

@@ -19,7 +19,7 @@ ENUM(PopupType, None = 0, Timer = 1, Ammo = 2, Time = 3, Revieve = 4, BuyCharact
      LeavingTournamentOnResultPopup = 50, PromoFetcherPopup = 51, Rate = 10000, VideoNotAvailablePopup = 10001,
      LoadingVideos = 10002, MatchmakingWaiting = 10003, Invitation = 10004, FailedToJoinRoom = 10005,
      FailedToFindOpponent = 10006, PrivacyPolicyPopup = 10007, TargetedAdsPopupIntro = 10008,
-     TargetedAdsPopupSettings = 10009, Scores = 11000, NoAchievements = 11001)
+     TargetedAdsPopupSettings = 10009, Scores = 11000, NoAchievements = 11001, Opponents = 11002)
 
 // A panel over the screens that waits for an answer. Its origin is the middle of the view; GUIPopupManager shows it by
 // its type:

@@ -6,13 +6,16 @@
 #include "engine/Physics.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
+#include "online/OpenInvitations.h"
 #include "screens/TutorialManager.h"
 #include "session/StartGame.h"
 #include "ui/GUIScreenManager.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <ctime>
+#include <thread>
 #include <utility>
 
 constexpr Vector2 pictureSize{1308, 736};
@@ -44,6 +47,13 @@ void Driver::Start(const EngineSettings& settings, float framesPerSecond, Player
     isRunning = true;
     hasQuit = false;
     frameSeconds = 1 / framesPerSecond;
+    if (player.playsOnline)
+    {
+        OpenInvitations::Begin("");
+        SetFrameListener([next = std::chrono::steady_clock::now(), seconds = frameSeconds]() mutable {
+            std::this_thread::sleep_until(next += std::chrono::microseconds(std::lround(seconds * 1e6f)));
+        });
+    }
     if (player.seesFirstPicture)
         LaunchGame();
     else

@@ -18,6 +18,7 @@ public:
     {
         bool isNew = false;            // has to learn it all
         bool seesFirstPicture = false; // as the program begins
+        bool playsOnline = false;      // through the service on this machine, in whose time the frames then pass
     };
     static void Start(const EngineSettings& settings, float framesPerSecond, Player player);
     static void Stop();

@@ -46,6 +46,8 @@ static std::string Start(DriverArguments& arguments)
             settings.waitsForDisplay = false;
             settings.memoryOfFirstScreen = menuMemory;
         }
+        else if (option == "online")
+            player.playsOnline = true;
         else if (option == "launch") // with the first picture, as the program does
             player.seesFirstPicture = true;
         else
@@ -244,7 +246,7 @@ static std::string Help(DriverArguments&)
 }
 
 static const DriverCommands::Adder commands[] = {
-    DriverCommands::Adder({"start", "[seed N] [fps N] [prefs DIR] [drawn] [new] [launch]",
+    DriverCommands::Adder({"start", "[seed N] [fps N] [prefs DIR] [drawn] [new] [launch] [online]",
                            "starts the game; without fps a frame is one step of 0.02 s", Start, false}),
     DriverCommands::Adder({"run", "SECONDS", "lets the game run", RunFor}),
     DriverCommands::Adder(

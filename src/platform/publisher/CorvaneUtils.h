@@ -9,6 +9,7 @@ namespace CorvaneUtils
 int64_t GetUnixTimeSeconds();
 int64_t GetUnixTimeMilliseconds();
 bool isNetworkAvailable(); // as the simulated platform has it: the machine's own network doesn't count
+bool IsOnlineOrSaysSo(); // to the player, who has touched what needs it
 
 void SetGDPRConsentForThirdPartyProviders(bool isRelevant, bool targetedAds); // the device's advertisers
 

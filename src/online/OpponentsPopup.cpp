@@ -1,0 +1,84 @@
+#include "online/OpponentsPopup.h"
+
+#include "core/CustomPlayerPrefs.h"
+#include "core/Json.h"
+#include "online/NxMultiplayerManager.h"
+#include "render/FlatTextMesh.h"
+#include "ui/GUIPopupManager.h"
+#include "ui/InterfaceParts.h"
+
+#include <algorithm>
+
+static const PopupTemplate added(PopupType::Opponents, &OpponentsPopup::MakeTemplate);
+static const std::string opponentsKey = "last_opponents";
+
+static std::vector<OnlineOpponent> LastOpponents()
+{
+    using List = std::vector<OnlineOpponent>;
+    List opponents = JsonConvert::DeserializeObject<List>(CustomPlayerPrefs::GetString(opponentsKey)).value_or(List());
+    opponents.resize(std::min(opponents.size(), OpponentsPopup::mostOpponents));
+    return opponents;
+}
+
+void OpponentsPopup::Remember(const OnlineOpponent& opponent)
+{
+    std::vector<OnlineOpponent> opponents = LastOpponents();
+    std::erase_if(opponents, [&opponent](const OnlineOpponent& known) { return known.id == opponent.id; });
+    opponents.insert(opponents.begin(), opponent);
+    opponents.resize(std::min(opponents.size(), mostOpponents));
+    CustomPlayerPrefs::SetString(opponentsKey, Json::Serialize(opponents));
+}
+
+void OpponentsPopup::Ask()
+{
+    if (LastOpponents().empty())
+        NxMultiplayerManager::FindOpponent("");
+    else
+        GUIPopupManager::Instance()->ShowPopup(PopupType::Opponents, true, nullptr, true);
+}
+
+SceneObject* OpponentsPopup::MakeTemplate()
+{
+    constexpr float left = 340, top = 164, width = 456, height = 50, step = 58;
+    InterfaceParts ui("OpponentsPopup");
+    auto* popup = ui.Add<OpponentsPopup>();
+    InterfaceParts panel = ui.PopupPanel({310, 108, 516, 424}, "ui.popup.opponents.header");
+    for (size_t i = 0; i <= mostOpponents; i++)
+    {
+        const float y = top + step * static_cast<float>(i);
+        GUIButton* button = nullptr;
+        InterfaceParts cell = panel.Cell({left, y, width, height}, &button, "inset");
+        cell.Picture({left + 34, y + height / 2}, i == 0 ? "ui/symbol-globe" : "ui/symbol-duel", 0.7f);
+        FlatTextMesh* name = cell.Text({left + 66, y + 34}, 23, i == 0 ? "ui.popup.opponents.anyone" : "",
+                                       {.anchor = TextAnchor::MiddleLeft, .width = width - 80});
+        button->Owner()->SetName("Opponent" + std::to_string(i));
+        popup->rows.push_back({button, name});
+    }
+    popup->closeButton = panel.CloseButton();
+    return ui.Object();
+}
+
+void OpponentsPopup::OnEnable()
+{
+    GUIPopup::OnEnable();
+    const std::vector<OnlineOpponent> opponents = LastOpponents();
+    for (size_t i = 0; i < rows.size(); i++)
+    {
+        ListenWhileEnabled(rows[i].button->OnClickUIItem, &OpponentsPopup::Row_OnClick);
+        rows[i].button->Owner()->SetActive(i <= opponents.size());
+        if (i > 0 && i <= opponents.size())
+            rows[i].name->SetPlainText(opponents[i - 1].name);
+    }
+}
+
+void OpponentsPopup::CloseButton_OnClick() { NxMultiplayerManager::CancelMatchmaking(); }
+
+void OpponentsPopup::Row_OnClick(FlatUIItem* sender)
+{
+    const auto row = std::find_if(rows.begin(), rows.end(), [sender](const Row& one) { return one.button == sender; });
+    const auto index = static_cast<size_t>(row - rows.begin());
+    const std::vector<OnlineOpponent> opponents = LastOpponents();
+    const std::string opponent = index == 0 || index > opponents.size() ? "" : opponents[index - 1].id;
+    Hide();
+    NxMultiplayerManager::FindOpponent(opponent);
+}

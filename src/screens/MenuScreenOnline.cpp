@@ -1,0 +1,79 @@
+#include "core/Scheduler.h"
+#include "online/GameCenterManager.h"
+#include "online/MultiplayerManager.h"
+#include "platform/publisher/CorvaneUtils.h"
+#include "progression/StatisticsManager.h"
+#include "screens/MenuScreen.h"
+#include "screens/TapToStartScreen.h"
+#include "ui/GUIPopupManager.h"
+#include "ui/GUIScreenManager.h"
+
+// No button leads to online duels: players come by invitation.
+void MenuScreen::OnInvitationReceived(const std::function<void()>& callback)
+{
+    OnMultiplayerInvitationReceived(true);
+    OnCharacterChoosenCallback(callback);
+    if (GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Main)
+        EnterMultiplayer();
+}
+
+bool MenuScreen::IsAwaitingPlayer()
+{
+    const GUIScreenManager* screens = GUIScreenManager::Instance();
+    GUIScreen* menu = screens->ActiveScreen() == GUIScreenType::Main ? screens->CurrentActiveScreen() : nullptr;
+    return menu && menu->As<MenuScreen>()->currentPhase == MenuPhase::Mode && menu->IsShown() &&
+           TapToStartScreen::Tapped() && !GUIPopupManager::Instance()->ActivePopup();
+}
+
+// It came while the player was elsewhere.
+void MenuScreen::ShowPostponedInvitation()
+{
+    if (GameCenterManager::Instance()->needsToShowInvitation && IsAwaitingPlayer())
+        GUIPopupManager::Instance()->ShowPopup(PopupType::Invitation);
+}
+
+void MenuScreen::EnterMultiplayer()
+{
+    OnPlayButtonEnable(true);
+    if (!CorvaneUtils::IsOnlineOrSaysSo())
+        return;
+    if (NxMultiplayerManager::IsCurrentGameVersionNotTheLatest)
+    {
+        GUIPopupManager::Instance()->ShowPopup(PopupType::MultiplayerBuildVersion, true, nullptr, true);
+        return;
+    }
+    SetMode(GameType::Multiplayer);
+    IsNew(GameType::Multiplayer) = false;
+    if (StatisticsManager::Instance()->IsUnlockedMode(GameType::Multiplayer))
+        SetPhase(MenuPhase::First);
+}
+
+void MenuScreen::ListenToOpponents()
+{
+    ListenWhileEnabled(MultiplayerManager::OnPlayerDisconnected, &MenuScreen::MultiplayerManager_OnPlayerDisconnected);
+    ListenWhileEnabled(NxMultiplayerManager::OnMatchmakerCancelled,
+                       &MenuScreen::NxMultiplayerManager_OnMatchmakerCancelled);
+    ListenWhileEnabled(NxMultiplayerManager::OnAllOpponentsFound,
+                       &MenuScreen::NxMultiplayerManager_OnAllOpponentsFound);
+}
+
+void MenuScreen::MultiplayerManager_OnPlayerDisconnected(bool isLocalPlayer)
+{
+    GUIPopupManager::Instance()->ShowPopup(isLocalPlayer ? PopupType::NoInternet : PopupType::NoInternetOpponent);
+    OnMultiplayerInvitationReceived(false);
+    OnPlayButtonEnable(true);
+}
+
+void MenuScreen::NxMultiplayerManager_OnMatchmakerCancelled()
+{
+    OnStartSpecialIdleAnimations(true, true);
+    OnPlayButtonEnable(true);
+    OnDeleteMultiplayerChosenSprites();
+}
+
+void MenuScreen::NxMultiplayerManager_OnAllOpponentsFound()
+{
+    constexpr float ALL_OPPONENTS_FOUND_DELAY = 5; // seconds, in which the match should begin
+    OnPlayButtonEnable(false);
+    Scheduler::Instance()->CallMethodWithDelay(this, [] { OnPlayButtonEnable(true); }, ALL_OPPONENTS_FOUND_DELAY);
+}
