@@ -2,7 +2,8 @@
 
 #include "engine/Camera.h"
 #include "engine/Files.h"
-#include "engine/PngRows.h"
+#include "engine/Log.h"
+#include "engine/PictureRows.h"
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
 #include "engine/StepBlend.h"
@@ -101,13 +102,12 @@ void Graphics::Stop()
 
 // ---- Textures ----
 
-// In the order that the renderer reads fastest.
-static void CopyOrdered(const uint8_t* pixels, size_t size, uint8_t* target)
+// Brings RGBA into the order that the renderer reads fastest.
+static void Order(uint8_t* pixels, size_t size)
 {
-    std::copy_n(pixels, size, target);
     if (pixelOrder == GL_BGRA_EXT)
         for (size_t i = 0; i < size; i += 4)
-            std::swap(target[i], target[i + 2]);
+            std::swap(pixels[i], pixels[i + 2]);
 }
 
 // An odd row or column is left out, unless it is the only one.
@@ -147,13 +147,14 @@ static void MakeRoom(uint32_t handle, int32_t width, int32_t height, GLint filte
 template <class ReadRows>
 static bool Fill(std::span<const uint32_t> levels, int32_t width, int32_t height, const ReadRows& readRows)
 {
-    constexpr int32_t rowsAtOnce = 32; // a whole number of them in each level
+    constexpr int32_t rowsAtOnce = PictureRows::rowsAtOnce; // a whole number of them in each level
     std::vector<uint32_t> rows(static_cast<size_t>(width) * rowsAtOnce), halved(rows.size());
     for (int32_t y = 0; y < height; y += rowsAtOnce)
     {
         int32_t columnCount = width, rowCount = std::min(rowsAtOnce, height - y);
         if (!readRows(reinterpret_cast<uint8_t*>(rows.data()), y, rowCount))
             return false;
+        Order(reinterpret_cast<uint8_t*>(rows.data()), static_cast<size_t>(width) * static_cast<size_t>(rowCount) * 4);
         for (size_t i = 0; i < levels.size() && y >> i < std::max(1, height >> i); i++)
         {
             if (i > 0)
@@ -181,18 +182,17 @@ void Graphics::Upload(Texture& texture)
         MakeRoom(levels[i], std::max(1, width >> i), std::max(1, height >> i),
                  texture.filter == Texture::Filter::Nearest ? GL_NEAREST : GL_LINEAR);
 
+    const size_t rowSize = static_cast<size_t>(width) * 4;
     if (texture.pixels.empty())
     {
-        PngRows file(Files::ReadText(texture.path).value_or(""), width, height, pixelOrder == GL_BGRA_EXT);
-        const auto readFile = [&](uint8_t* rows, int32_t, int32_t count) { return file.Read(rows, count); };
-        if (Fill(levels, width, height, readFile))
+        PictureRows file(Files::ReadText(texture.path).value_or(""), width, height);
+        if (Fill(levels, width, height, [&](uint8_t* rows, int32_t, int32_t count) { return file.Read(rows, count); }))
             return;
+        Log::Error("The picture " + texture.name + " can't be read");
+        texture.pixels.assign(rowSize * static_cast<size_t>(height), 255);
     }
-    const Image image = texture.pixels.empty() ? texture.Read() : Image{}; // of another kind, or damaged
-    const std::vector<uint8_t>& pixels = texture.pixels.empty() ? image.pixels : texture.pixels;
     Fill(levels, width, height, [&](uint8_t* rows, int32_t y, int32_t count) {
-        const size_t rowSize = static_cast<size_t>(width) * 4;
-        CopyOrdered(&pixels[static_cast<size_t>(y) * rowSize], static_cast<size_t>(count) * rowSize, rows);
+        std::copy_n(&texture.pixels[static_cast<size_t>(y) * rowSize], static_cast<size_t>(count) * rowSize, rows);
         return true;
     });
 }
@@ -206,8 +206,8 @@ void Graphics::UpdateTexture(Texture& texture, int32_t x, int32_t y, const Image
         Forget(texture);
         return;
     }
-    std::vector<uint8_t> ordered(part.pixels.size());
-    CopyOrdered(part.pixels.data(), ordered.size(), ordered.data());
+    std::vector<uint8_t> ordered = part.pixels;
+    Order(ordered.data(), ordered.size());
     glBindTexture(GL_TEXTURE_2D, texture.handles[0]);
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, pixelOrder, GL_UNSIGNED_BYTE, ordered.data());
 }

@@ -3,31 +3,15 @@
 #include "engine/Files.h"
 #include "engine/Graphics.h"
 #include "engine/Log.h"
+#include "engine/PictureRows.h"
 #include "engine/Window.h"
 
 #include <algorithm>
 #include <array>
-#include <cstring>
-#include <fstream>
 
 static std::shared_ptr<Texture> CreatePlain(std::array<uint8_t, 4> color)
 {
     return Texture::Create({1, 1, {color.begin(), color.end()}}, Texture::Filter::Nearest);
-}
-
-// Width and height stand in the first bytes of a PNG file.
-static bool ReadSize(const std::string& path, int32_t& width, int32_t& height)
-{
-    std::array<uint8_t, 24> header{};
-    std::ifstream file(path, std::ios::binary);
-    if (!file.read(reinterpret_cast<char*>(header.data()), header.size()) || std::memcmp(&header[1], "PNG", 3) != 0)
-        return false;
-    const auto number = [&](size_t at) {
-        return header[at] << 24 | header[at + 1] << 16 | header[at + 2] << 8 | header[at + 3];
-    };
-    width = number(16);
-    height = number(20);
-    return width > 0 && height > 0;
 }
 
 // The last ones asked for, so that a screen that comes back finds its pictures. Those that nobody else holds may take
@@ -70,7 +54,7 @@ std::shared_ptr<Texture> Texture::Load(const std::string& path, Filter filter)
     texture->name = path;
     texture->path = Files::AssetPath(path);
     texture->filter = filter;
-    if (!ReadSize(texture->path, texture->width, texture->height))
+    if (!PictureRows::ReadSize(texture->path, texture->width, texture->height))
     {
         static std::vector<std::shared_ptr<Texture>> missing; // kept, so that each is logged once
         Log::Error("The picture " + path + " is missing or broken");
@@ -83,21 +67,6 @@ std::shared_ptr<Texture> Texture::Load(const std::string& path, Filter filter)
     known = texture;
     Keep(texture);
     return texture;
-}
-
-Image Texture::Read() const
-{
-    const auto file = Files::ReadText(path);
-    Image image;
-    if (file)
-        image = Image::Decode({reinterpret_cast<const uint8_t*>(file->data()), file->size()});
-    if (image.width != width || image.height != height)
-    {
-        Log::Error("The picture " + name + " can't be read");
-        image = {width, height,
-                 std::vector<uint8_t>(static_cast<size_t>(width) * static_cast<size_t>(height) * 4, 255)};
-    }
-    return image;
 }
 
 std::shared_ptr<Texture> Texture::Create(Image image, Filter filter)

@@ -32,8 +32,8 @@ public:
         Mipmaps
     };
 
-    // Shared by everybody who asks for the same file of build/assets; a missing picture is logged once and shown as a
-    // pink square. Without a window only sizes are known.
+    // Shared by everybody who asks for the same baked picture of build/assets; a missing one is logged once and shown
+    // as a pink square. Without a window only sizes are known.
     static std::shared_ptr<Texture> Load(const std::string& path, Filter filter = Filter::Mipmaps);
     static void ForgetUnused(); // which are kept for a while otherwise
     static std::shared_ptr<Texture> Create(Image image, Filter filter = Filter::Linear);
@@ -50,8 +50,6 @@ public:
 private:
     friend class Atlas;
     friend class Graphics;
-
-    Image Read() const; // of the file
 
     std::string name;
     std::string path; // empty if it was created

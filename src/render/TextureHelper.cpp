@@ -11,7 +11,7 @@ std::shared_ptr<Texture> TextureHelper::LoadImageToTexture(const std::string& im
     }
     const size_t slash = imagePath.rfind('/'), dot = imagePath.rfind('.');
     const bool hasEnding = dot != imagePath.npos && (slash == imagePath.npos || dot > slash);
-    const std::string file = imagePath.substr(0, hasEnding ? dot : imagePath.npos) + ".png";
+    const std::string file = imagePath.substr(0, hasEnding ? dot : imagePath.npos) + ".picture";
     return Files::Exists(Files::AssetPath(file))
                ? Texture::Load(file, doMipMaps ? Texture::Filter::Mipmaps : Texture::Filter::Linear)
                : nullptr;

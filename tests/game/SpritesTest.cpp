@@ -16,6 +16,7 @@
 #include "render/tmBatchObject.h"
 
 #include <filesystem>
+#include <fstream>
 #include <gtest/gtest.h>
 #include <thread>
 
@@ -241,9 +242,12 @@ TEST_F(Sprites, PicturesComeByTheirAddressAndFailuresAreAnsweredToo)
         std::shared_ptr<Texture> last;
     };
     auto* asker = SceneObject::Create("Asker")->Add<Asker>();
-    const std::string folder = "file://" + std::filesystem::absolute(Files::AssetPath("")).string();
-    for (const auto& [file, isThere] :
-         {std::pair{"effects.png", true}, {"none.png", false}, {"effects.atlas.json", false}})
+    const auto place = std::filesystem::temp_directory_path() / ("overarm-pictures-" + std::to_string(getpid()));
+    std::filesystem::create_directories(place);
+    ASSERT_TRUE((Image{2, 1, {9, 9, 9, 255, 0, 0, 0, 0}}.SavePng((place / "dots.png").string())));
+    std::ofstream(place / "text.png") << "no picture";
+    const std::string folder = "file://" + place.string();
+    for (const auto& [file, isThere] : {std::pair{"dots.png", true}, {"none.png", false}, {"text.png", false}})
     {
         asker->answers = 0;
         TextureCache::LoadTextureAsync(folder + "/" + file, {asker, &Asker::Take}, TextureProviderKind::WWW);
@@ -253,6 +257,7 @@ TEST_F(Sprites, PicturesComeByTheirAddressAndFailuresAreAnsweredToo)
         EXPECT_EQ(asker->last != nullptr, isThere) << file;
     }
     EXPECT_EQ(TextureManager::LoadTexture(folder + "/none.png", false)->Width(), 4);
+    std::filesystem::remove_all(place);
 }
 
 TEST_F(Sprites, ALoaderMayDeliverFromItsOwnThread)

@@ -368,22 +368,22 @@ TEST_F(Toolkit, EveryAsynchronousLoadAnswersEveryCaller)
     };
     auto* first = SceneObject::Create("First")->Add<Asker>();
     auto* second = SceneObject::Create("Second")->Add<Asker>();
-    TextureCache::UnloadTexture("effects.png");
-    TextureCache::LoadTextureAsync("effects.png", {first, &Asker::Take});
-    TextureCache::LoadTextureAsync("effects.png", {second, &Asker::Take}); // while it is under way
+    TextureCache::UnloadTexture("effects.picture");
+    TextureCache::LoadTextureAsync("effects.picture", {first, &Asker::Take});
+    TextureCache::LoadTextureAsync("effects.picture", {second, &Asker::Take}); // while it is under way
     EXPECT_TRUE(TextureCache::HasIncompleteDownloads());
     FrameLoop::Advance(frame);
     FrameLoop::Advance(frame);
-    TextureCache::LoadTextureAsync("effects.png", {second, &Asker::Take});
+    TextureCache::LoadTextureAsync("effects.picture", {second, &Asker::Take});
     EXPECT_EQ(first->answers, 1);
     EXPECT_EQ(second->answers, 2);
 
     // Who has gone isn't waited for, and leaves nothing behind.
-    TextureCache::UnloadTexture("effects.png");
-    TextureCache::LoadTextureAsync("effects.png", {first, &Asker::Take});
-    TextureCache::GetProviderForPath("effects.png")->StopLoading();
+    TextureCache::UnloadTexture("effects.picture");
+    TextureCache::LoadTextureAsync("effects.picture", {first, &Asker::Take});
+    TextureCache::GetProviderForPath("effects.picture")->StopLoading();
     FrameLoop::Advance(frame);
     FrameLoop::Advance(frame);
     EXPECT_EQ(first->answers, 1);
-    EXPECT_FALSE(TextureCache::GetProviderForPath("effects.png")->IsLoaded());
+    EXPECT_FALSE(TextureCache::GetProviderForPath("effects.picture")->IsLoaded());
 }

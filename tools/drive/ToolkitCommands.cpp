@@ -158,7 +158,7 @@ static void ShowMeshes(SceneObject* sheet, float y)
     mesh->SetScale({1.5f, 1});
 
     auto* whole = Place<FlatSpriteFromTexture>(sheet, {800, y});
-    whole->texture = Texture::Load("treasures.png");
+    whole->texture = Texture::Load("treasures.picture");
     whole->pixelsPerMeter = static_cast<float>(whole->texture->Height()) / 110;
     whole->ForceBuild();
 }

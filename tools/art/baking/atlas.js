@@ -1,7 +1,7 @@
 // Pictures packed into one image. A picture is { drawing, bounds, more }: `more` joins its region in the table.
 import { Resvg } from '@resvg/resvg-js';
 import { image } from '../drawings/shapes.js';
-import { png } from './png.js';
+import { packed } from './picture.js';
 
 export const scale = 2; // pixels for one unit
 const extrusion = 4; // copies of the edge around each picture, for filters and small mipmaps
@@ -16,7 +16,7 @@ export function bakeAtlas(name, sources) {
     const { width, height, pixels } = new Resvg(svg, { fitTo: { mode: 'zoom', value: scale }, font: { loadSystemFonts: false } }).render();
     return { ...source, width, height, pixels, pivot: pivot.map(value => value * scale) };
   });
-  const { width, height, places } = packed(sprites.map(sprite => [sprite.width, sprite.height].map(onGrid)));
+  const { width, height, places } = arranged(sprites.map(sprite => [sprite.width, sprite.height].map(onGrid)));
 
   const pixels = Buffer.alloc(width * height * 4);
   const regions = {};
@@ -27,10 +27,10 @@ export function bakeAtlas(name, sources) {
     regions[sprite.name] = { x, y, w: sprite.width, h: sprite.height, px, py, ...(isOpaque(sprite) && { opaque: true }), ...sprite.more };
   });
 
-  const picture = `${name.split('/').at(-1)}.png`;
+  const picture = `${name.split('/').at(-1)}.picture`;
   const lines = Object.entries(regions).map(([region, value]) => `    ${JSON.stringify(region)}: ${JSON.stringify(value)}`);
   return {
-    [`${name}.png`]: png({ width, height, pixels }),
+    [`${name}.picture`]: packed({ width, height, pixels }),
     [`${name}.atlas.json`]: `{ "image": "${picture}", "scale": ${scale},\n  "regions": {\n${lines.join(',\n')}\n  } }\n`,
   };
 }
@@ -53,13 +53,13 @@ function copyExtruded({ width, height, pixels: source }, target, stride, left, t
 }
 
 // Tries several widths and keeps the smallest area, a square one if there is a choice.
-function packed(sizes) {
+function arranged(sizes) {
   const widest = Math.max(...sizes.map(([w]) => w));
   const area = sizes.reduce((sum, [w, h]) => sum + w * h, 0);
   const cost = ({ width, height }) => width * height * (1 + 0.04 * Math.max(width / height, height / width));
   let best;
   for (let width = widest; ; width = Math.ceil(width * 1.07 / 4) * 4) {
-    const attempt = packedInto(width, sizes);
+    const attempt = arrangedIn(width, sizes);
     if (attempt.height <= 4096 && !(best && cost(best) <= cost(attempt))) best = attempt;
     if (width > Math.max(widest, 1.6 * Math.sqrt(area))) break;
   }
@@ -68,7 +68,7 @@ function packed(sizes) {
 }
 
 // Each picture, the tallest first, goes where it lies lowest on the skyline.
-function packedInto(width, sizes) {
+function arrangedIn(width, sizes) {
   const order = sizes.map((_, i) => i).sort((a, b) => sizes[b][1] - sizes[a][1] || sizes[b][0] - sizes[a][0]);
   let skyline = [{ x: 0, y: 0, w: width }], height = 0;
   const places = [];

@@ -1,12 +1,12 @@
 // Draws regions of atlases into a picture, like the game does, but slowly.
 import { readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
-import { readPng } from '../baking/png.js';
+import { unpacked } from '../baking/picture.js';
 
 export function loadAtlas(folder, name) {
   const file = join(folder, `${name}.atlas.json`);
   const { image, scale, regions } = JSON.parse(readFileSync(file, 'utf8'));
-  return { ...readPng(readFileSync(join(dirname(file), image))), scale, regions };
+  return { ...unpacked(readFileSync(join(dirname(file), image))), scale, regions };
 }
 
 export class Canvas {

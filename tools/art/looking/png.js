@@ -35,17 +35,3 @@ export function png({ width, height, pixels }) {
     chunk('IHDR', header), chunk('IDAT', zlib.deflateSync(rows, { level: 6 })), chunk('IEND', Buffer.alloc(0)),
   ]);
 }
-
-// Reads what `png` wrote.
-export function readPng(bytes) {
-  const width = bytes.readUInt32BE(16), height = bytes.readUInt32BE(20);
-  const data = [];
-  for (let at = 8; at < bytes.length; at += bytes.readUInt32BE(at) + 12) {
-    if (bytes.toString('latin1', at + 4, at + 8) === 'IDAT') data.push(bytes.subarray(at + 8, at + 8 + bytes.readUInt32BE(at)));
-  }
-  const rows = zlib.inflateSync(Buffer.concat(data)), stride = width * 4, pixels = Buffer.alloc(height * stride);
-  for (let y = 0; y < height; y++) {
-    for (let i = 0; i < stride; i++) pixels[y * stride + i] = rows[y * (stride + 1) + 1 + i] + (y ? pixels[(y - 1) * stride + i] : 0);
-  }
-  return { width, height, pixels };
-}

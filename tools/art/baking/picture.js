@@ -1,0 +1,41 @@
+// RGBA pixels in the form that the game unpacks fastest: width and height, then blocks of 32 rows, the last with what is
+// left; each is its packed size and an LZ4 block. Numbers have four bytes, the lowest first.
+import lz4 from 'lz4js';
+
+const rowsAtOnce = 32;
+
+const number = value => {
+  const bytes = Buffer.alloc(4);
+  bytes.writeUInt32LE(value);
+  return bytes;
+};
+
+export function packed({ width, height, pixels }) {
+  const parts = [number(width), number(height)], blockSize = width * 4 * rowsAtOnce;
+  for (let at = 0; at < pixels.length; at += blockSize) {
+    const block = packedBlock(pixels.subarray(at, at + blockSize));
+    parts.push(number(block.length), block);
+  }
+  return Buffer.concat(parts);
+}
+
+function packedBlock(block) {
+  const target = Buffer.alloc(lz4.compressBound(block.length));
+  const size = lz4.compressBlock(block, target, 0, block.length, new Uint32Array(1 << 16));
+  return size ? target.subarray(0, size) : literals(block);
+}
+
+// What doesn't repeat at all stands in a packed block as it is, behind its length.
+function literals(block) {
+  if (block.length < 15) return Buffer.concat([Buffer.from([block.length << 4]), block]);
+  const rest = block.length - 15;
+  return Buffer.concat([Buffer.from([0xf0]), Buffer.alloc(Math.floor(rest / 255), 255), Buffer.from([rest % 255]), block]);
+}
+
+export function unpacked(file) {
+  const width = file.readUInt32LE(0), height = file.readUInt32LE(4), pixels = Buffer.alloc(width * height * 4);
+  for (let at = 8, to = 0; at < file.length; at += 4 + file.readUInt32LE(at)) {
+    to = lz4.decompressBlock(file, pixels, at + 4, file.readUInt32LE(at), to);
+  }
+  return { width, height, pixels };
+}
