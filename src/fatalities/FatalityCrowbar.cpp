@@ -7,7 +7,7 @@
 #include "fatalities/Crab.h"
 #include "fatalities/FatalityEffect.h"
 #include "fatalities/FatalityManager.h"
-#include "fighters/CharacterBase.h"
+#include "fighters/Character.h"
 #include "sound/AudioManager.h"
 
 static const NamedComponent<FatalityCrowbar> named;
@@ -57,9 +57,22 @@ Routine FatalityCrowbar::CoroutineOnTouched()
     FatalityEffect::EmitEffect(explodeEffectPrefab, CurrentLevel()->GetTransform(),
                                Victim()->HeadCollider()->GetBounds().centre, {});
     HideHead();
+    CrabDelete();
     if (crab)
         crab->Owner()->SetActive(false);
     ExplodeCharacter(true);
+}
+
+// Whoever had one about him has none left.
+void FatalityCrowbar::CrabDelete()
+{
+    const Character* shooter = Shooter();
+    if (!shooter)
+        return;
+    Skeleton& skeleton = shooter->GetSkeletonAnimation()->GetSkeleton();
+    for (const std::string_view slot : {"crab_head", "crab_leg1", "crab_leg2", "crab_leg3", "crab_body"})
+        if (skeleton.FindSlot(slot))
+            skeleton.SetAttachment(slot, "");
 }
 
 void FatalityCrowbar::ExplodeCharacter(bool isNeedBloodEffects)

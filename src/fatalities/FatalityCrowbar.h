@@ -19,6 +19,7 @@ private:
     Routine LetCrabJump();
     void StartCoroutineOnTouched();
     Routine CoroutineOnTouched();
+    void CrabDelete();
     Vector3 PortalPosition();
 
     // Template values

@@ -143,11 +143,19 @@ void FatalityEffect::EmitGUICameraEffects(BrutalityEffectType type) const
     const GameScreen* screen = GUIScreenManager::Instance()->GameScreen();
     if (!screen)
         return;
-    const Vector2 size = InterfaceParts::ScreenSize();
-    const Vector3 origin = screen->GetTransform()->Position();
-    const std::pair<Vector2, float> corners[] = {{{}, 90}, {{0, size.y}, 0}, {{size.x, 0}, 180}, {size, 270}};
+    const Vector2 size = InterfaceParts::ScreenSize(), turned{size.y, size.x};
+    const bool isUpright = size.x <= size.y;
     for (const BrutalityEffectInfo& effect : fatalityGUICameraEffects)
         if (effect.type == type)
-            for (const auto& [corner, turn] : corners)
-                EmitEffect(effect.effectPrefab, screen->GetTransform(), origin + Vector3(corner), {0, 0, turn});
+        {
+            EmitInCorners(effect.effectPrefab, screen->Layouter(isUpright), size);
+            EmitInCorners(effect.effectPrefab, screen->Layouter(!isUpright), turned);
+        }
+}
+
+void FatalityEffect::EmitInCorners(const AssetLink& effect, Transform* layouter, Vector2 size)
+{
+    const std::pair<Vector2, float> corners[] = {{{}, 90}, {{0, size.y}, 0}, {{size.x, 0}, 180}, {size, 270}};
+    for (const auto& [corner, turn] : corners)
+        EmitEffect(effect, layouter, layouter->ToWorld(corner), {0, 0, turn});
 }

@@ -59,11 +59,12 @@ public:
     static SceneObject* EmitEffect(const AssetLink& effect, Transform* parent, Vector3 position, Vector3 euler);
     void EmitObject(const AssetLink& piece, Transform* parent, Vector3 position, Vector3 velocity) const;
 
-    // One in each corner of the screen, turned inwards.
+    // One in each corner of the screen, turned inwards; and where its corners will be if it is turned.
     void EmitGUICameraEffects(BrutalityEffectType type) const;
 
 private:
     using Effects = std::vector<FatalityParticleSystemInfo>;
+    static void EmitInCorners(const AssetLink& effect, Transform* layouter, Vector2 size);
     static void Emit(const Effects& effects, CharacterType type, Transform* parent, Vector3 position, Vector3 euler);
 
     // Template values

@@ -77,6 +77,10 @@ Routine FatalityFoldingChair::BurstVictim()
     if (const FatalityEffect* effects = CachedEffect())
         for (const AssetLink& piece : leftovers)
             effects->EmitObject(piece, GetTransform(), place, {Random::Game.Range(0, way), lift, 0});
+
+    co_await Seconds(standUpDelay);
+    if (drummel)
+        drummel->ApplyCharacterRagdoll(true); // and he gets up again
 }
 
 void FatalityFoldingChair::SmokeCreation()

@@ -28,10 +28,11 @@ private:
     float drummelfallOffset = -50; // units from the victim
     std::string drummelFallingSound;
     float bodyPartsAppearDelay = 0.2f; // seconds
+    float standUpDelay = 0; // seconds until the wrestler falls over, too
     std::vector<AssetLink> leftovers;
 
     Ref<Character> drummel;
 
     REFLECT(FatalityFoldingChair, delayBeforeStart, bloodEffectMultiplier, smokeEffectPrefab, flashOffset,
-            drummelfallOffset, drummelFallingSound, bodyPartsAppearDelay, leftovers)
+            drummelfallOffset, drummelFallingSound, bodyPartsAppearDelay, standUpDelay, leftovers)
 };

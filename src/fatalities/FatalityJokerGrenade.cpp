@@ -126,6 +126,8 @@ void FatalityJokerGrenade::ExplodeCharacter(bool withLegs)
         const Vector3 position = Body()->GetTransform()->Position();
         effects->EmitAcidEffect(Victim()->CharacterType(), GetTransform(), position, {});
         effects->EmitExplodeEffect(Victim()->CharacterType(), GetTransform(), position, {});
+        if (const RigidBody* trunk = Victim()->RagdollRigidbody(CharacterBase::BODY_BONE_NAME); trunk && !withLegs)
+            effects->EmitFireEffect(Victim()->CharacterType(), trunk->GetTransform(), position, {});
     }
     if (!withLegs)
         MarkWound();

@@ -1,5 +1,6 @@
 #include "fatalities/FatalitySkateboard.h"
 
+#include "duel/Floor.h"
 #include "duel/Ground.h"
 #include "duel/Level.h"
 #include "duel/Location.h"
@@ -29,7 +30,7 @@ bool FatalitySkateboard::IsSkaterLeft()
     return skater->GetTransform()->Position().x < Victim()->GetTransform()->Position().x;
 }
 
-// Where the ground is level; on flat ground he rides on.
+// Where the ground is level; on flat ground back to where he came from.
 bool FatalitySkateboard::IsRightSide()
 {
     Location* location = CurrentLevel()->Location();
@@ -38,7 +39,7 @@ bool FatalitySkateboard::IsRightSide()
     const float left = location->GetPositionOnFloor(x - checkingGroundDistance).y;
     const float right = location->GetPositionOnFloor(x + checkingGroundDistance).y;
     if (left == right)
-        return IsSkaterLeft();
+        return !IsSkaterLeft();
     return here == right || (here != left && right < left);
 }
 
@@ -50,7 +51,7 @@ Routine FatalitySkateboard::StartFatalityAnimation()
     SkeletonAnimation* rider = skater->GetSkeletonAnimation();
     rider->State().ClearTracks();
     rider->State().SetAnimation(0, ANIMATION_NAME, false);
-    const bool isMirrored = isRight == skater->IsFlipped();
+    const bool isMirrored = isRight != skater->IsFlipped();
     skater->GetTransform()->SetLocalScale({isMirrored ? -1.0f : 1.0f, 1, 1});
     skater->UpdatePosition(Victim()->GetTransform()->Position());
     rider->Advance(0);
@@ -89,6 +90,8 @@ void FatalitySkateboard::DoFreekick()
 {
     constexpr float maxSpin = 15; // radians/s
     GoLimp();
+    if (auto* floor = CurrentLevel()->Location()->Owner()->GetInChildren<Floor>())
+        floor->RemoveColliderAtX(Victim()->GetTransform()->Position().x);
     RigidBody* head = Head() ? Victim()->RagdollRigidbody(Head()->BoneName()) : nullptr;
     for (RigidBody* part : Victim()->RagdollRigidbodies())
         if (part != head)
@@ -99,7 +102,7 @@ void FatalitySkateboard::DoFreekick()
     BreakAllJoint(head);
     head->SetConstraints(inPicturePlane);
     head->SetMaxAngularVelocity(maxSpin);
-    head->SetVelocity({headDirection.x * (isRight ? -1.0f : 1.0f), headDirection.y, 0});
+    head->SetVelocity({headDirection.x * (isRight ? 1.0f : -1.0f), headDirection.y, 0});
     head->SetAngularVelocity({0, 0, Random::Game.Range(5, maxSpin)});
     EmitPop(head->GetTransform()->Position());
     Shake(0.2f, 6);

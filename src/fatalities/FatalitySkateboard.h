@@ -31,7 +31,7 @@ private:
     AssetLink groundEffectPrefab;
 
     Ref<Character> skater;
-    bool isRight = false; // of the victim is where the skater lands
+    bool isRight = false; // is where the head goes; the skater lands on the other side
     Vector3 currentPosition; // after all hops so far
 
     REFLECT(FatalitySkateboard, delayBeforeStart, checkingGroundDistance, burialDepth, oneKickBuringDuration,

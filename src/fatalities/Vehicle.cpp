@@ -31,8 +31,13 @@ void Vehicle::SetVehiclePosition(float frontWheelXPosition)
     Location* location = Owner()->GetInParents<Level>()->Location();
     const float wheelBase = (frontWheelPoint - backWheelPoint).Length();
     const Vector3 front = location->GetPositionOnFloor(frontWheelXPosition);
-    const Vector3 back = location->GetPositionOnFloor(frontWheelXPosition - Side() * wheelBase);
-    GetTransform()->SetEuler({0, 0, Side() * Vector2(wheelBase, front.y - back.y).Angle()});
+    const float rise = front.y - location->GetPositionOnFloor(frontWheelXPosition - Side() * wheelBase).y;
+    if (std::abs(rise) < wheelBase) // on a higher step it stays as it was
+    {
+        const float reach = std::sqrt(wheelBase * wheelBase - rise * rise);
+        const float back = location->GetPositionOnFloor(frontWheelXPosition - Side() * reach).y;
+        GetTransform()->SetEuler({0, 0, Side() * Vector2(reach, front.y - back).Angle()});
+    }
     GetTransform()->SetPosition(front + Vector3(Side() * bikePositionOffset.x, bikePositionOffset.y));
 }
 

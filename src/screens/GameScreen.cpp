@@ -67,6 +67,8 @@ SceneObject* GameScreen::MakeTemplate()
     screen->banner = Banner::AddTo(ui, "Banner");
     screen->achievements = AchievementBanner::AddTo(ui, KestromIds::Placement::IN_GAME);
     screen->draggerGizmos = DraggerGizmos::AddTo(ui);
+    screen->verticalLayouter = SceneObject::CreateTemplate("Upright", whole.Object());
+    screen->horizontalLayouter = SceneObject::CreateTemplate("Wide", whole.Object());
     return ui.Object();
 }
 
@@ -190,6 +192,8 @@ void GameScreen::Arrange(Vector2 size)
     const bool isUpright = size.x < size.y;
     const Vector2 design = isUpright ? Vector2{736, 1308} : Vector2{1308, 736};
     const float scale = std::min(size.x / design.x, size.y / design.y);
+    verticalLayouter->SetActive(isUpright);
+    horizontalLayouter->SetActive(!isUpright);
     distanceMark->GetTransform()->SetLocalScale({scale, scale, 1});
     draggerGizmos->GetTransform()->SetLocalScale({scale, scale, 1});
 
@@ -197,6 +201,8 @@ void GameScreen::Arrange(Vector2 size)
     constexpr float markHalfHeight = 45;
     distanceMark->SetHighestPlace(size.y - (barsHeight + markHalfHeight) * scale);
 }
+
+Transform* GameScreen::Layouter(bool isUpright) const { return isUpright ? verticalLayouter : horizontalLayouter; }
 
 void GameScreen::OnFrame()
 {

@@ -42,6 +42,7 @@ public:
     void SetFirstPlayerHealthFill(float value, bool immediately);
     void SetSecondPlayerHealthFill(float value, bool immediately);
     void ShowFinishHim(bool isMan);
+    Transform* Layouter(bool isUpright) const; // for what is seen only in upright or only in wide views
 
     // In the hunts
     void SetFirstWeapon(WeaponType type);
@@ -87,6 +88,7 @@ private:
     Ref<AchievementBanner> achievements;
     Ref<GUIButton> pauseButton;
     Ref<FlatTextMesh> coinsLabel, gemsLabel, scoreLabel, recordLabel, timerLabel;
+    Ref<SceneObject> verticalLayouter, horizontalLayouter;
     Ref<SceneObject> scoreRoot, typeBirdsRootObject, typeAppleRootObject, weaponSlot, timerIcon, timerHand;
     Ref<FlatSprite> scoreIcon, weaponFrame, weaponIcon;
     std::vector<Ref<SceneObject>> appleMisses;
@@ -101,8 +103,8 @@ private:
     int32_t timerSeconds = 0;
     Routine brutality;
 
-    REFLECT(GameScreen, firstPlayer, secondPlayer, banner, turnBanner, distanceMark, draggerGizmos, achievements,
-            pauseButton, coinsLabel, gemsLabel, scoreLabel, recordLabel, timerLabel, scoreRoot, typeBirdsRootObject,
-            typeAppleRootObject, weaponSlot, timerIcon, timerHand, scoreIcon, weaponFrame, weaponIcon, appleMisses,
-            birdsTimerWarningBorder, fennelhopAnnouncerHideDelay)
+    REFLECT(GameScreen, verticalLayouter, horizontalLayouter, firstPlayer, secondPlayer, banner, turnBanner,
+            distanceMark, draggerGizmos, achievements, pauseButton, coinsLabel, gemsLabel, scoreLabel, recordLabel,
+            timerLabel, scoreRoot, typeBirdsRootObject, typeAppleRootObject, weaponSlot, timerIcon, timerHand,
+            scoreIcon, weaponFrame, weaponIcon, appleMisses, birdsTimerWarningBorder, fennelhopAnnouncerHideDelay)
 };
