@@ -1,6 +1,7 @@
 #include "meta_ui/FighterPopup.h"
 
 #include "duel/LevelsManager.h"
+#include "engine/Skeleton.h"
 #include "progression/ShopItemCharacter.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
@@ -77,5 +78,9 @@ Routine FighterPopup::CheerAndHide()
 void FighterPopup::Sparkle()
 {
     constexpr Vector3 middle{0, 130}; // pixels above its feet
-    ShowInterfaceEffect(EffectType::GUIPopupInviteSecond, fighter->GetTransform(), flag)->SetLocalPosition(middle);
+    const auto* figure = fighter->Owner()->GetInChildren<SkeletonAnimation>();
+    if (!figure)
+        return;
+    ShowInterfaceEffect(EffectType::GUIPopupInviteSecond, fighter->GetTransform(), figure, -1)
+        ->SetLocalPosition(middle);
 }

@@ -29,7 +29,10 @@ SceneObject* LeavingTournamentOnResultScreenPopup::MakeTemplate()
                                                          .colour = PartColour::Amber,
                                                          .icon = "ui/symbol-video",
                                                          .textSize = 37});
-    popup->saveForGemsButton = panel.Button(keepPlace, {.colour = PartColour::Amber, .icon = "ui/gem", .textSize = 37});
+    popup->saveForGemsButton = panel.Button(keepPlace, {.text = "ui.main.tournament_mode.save.for.gems.label",
+                                                        .colour = PartColour::Amber,
+                                                        .icon = "ui/gem",
+                                                        .textSize = 37});
     popup->leaveButton = panel.Button({565, 407, 297, 84}, {.text = "ui.button.leave", .textSize = 37});
     popup->closeButton = whole.CloseButton();
     return ui.Object();

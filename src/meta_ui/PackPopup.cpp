@@ -3,6 +3,8 @@
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "meta_ui/ShownFighter.h"
+#include "progression/PlayerClock.h"
+#include "progression/ProposalManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopItemPack.h"
 #include "progression/ShopItemUpgrade.h"
@@ -63,8 +65,14 @@ SceneObject* PackPopup::MakeTemplate()
 
 void PackPopup::Open(PopupType type, ShopItem* pack, double secondsLeft)
 {
-    if (auto* popup = GUIPopupManager::Instance()->Show<PackPopup>(type))
-        popup->Init(pack, secondsLeft);
+    auto* popup = GUIPopupManager::Instance()->Show<PackPopup>(type);
+    if (!popup)
+        return;
+    popup->Init(pack, secondsLeft);
+    if (type == PopupType::ChampionPack)
+        ProposalManager::Instance()->SetLastChampionPack(PlayerClock::Now());
+    else if (type != PopupType::Pack)
+        ProposalManager::Instance()->SetLastUpgrade(PlayerClock::Now());
 }
 
 void PackPopup::Init(ShopItem* pack, double secondsLeft)
@@ -97,6 +105,12 @@ void PackPopup::Init(ShopItem* pack, double secondsLeft)
     coins->Show(false, StatisticsManager::CreditedCoins(coinsReward, true));
     ListenWhileEnabled(pack->OnItemPurchased, &PackPopup::ShopItem_OnItemPurchased);
 
+    ProposalManager* offers = ProposalManager::Instance();
+    if (std::exchange(offers->IsShowingForcedPack, false))
+    {
+        secondsLeft = 0;
+        title->label->SetText("ui.popup.pack.forced.header");
+    }
     timer.InitializeTimer(secondsLeft, secondsLeft > 0);
     timerLabel->GetTransform()->Parent()->Object()->SetActive(secondsLeft > 0);
     timerLabel->SetText(GUITimer::Text(static_cast<int32_t>(secondsLeft)));
@@ -131,6 +145,8 @@ void PackPopup::BuyButton_OnClick()
 void PackPopup::ShopItem_OnItemPurchased(ShopItem*)
 {
     buttonBuy->Owner()->SetActive(false);
+    if (currentPack->As<ShopItemPack>())
+        ProposalManager::Instance()->SetLastPack(PlayerClock::Now());
     timer.InitializeTimer(0, false);
     if (!characters.empty())
         LevelsManager::Instance()->ObjectsSpawner()->SetFirstSelectedCharacter(characters.front()->BaseNameType());

@@ -23,7 +23,8 @@ SceneObject* PromoFetcherPopup::MakeTemplate()
     panel.Picture({620, 293}, "ui/gem");
     popup->gemsLabel = panel.Text({650, 304}, 32, "", {.anchor = TextAnchor::MiddleLeft, .color = rewardColour});
     popup->fetcherBottomLabel = panel.Text({568, 370}, 21, "", {.width = 450, .isPlain = true});
-    popup->fetcherButton = panel.NoticeButton(InterfaceParts::noticeMiddle, "ui.popup.promofetcher.like.button");
+    popup->fetcherButton = panel.NoticeButton(InterfaceParts::noticeMiddle, "ui.popup.promofetcher.like.button",
+                                              PartColour::Green, "ui/symbol-thumb");
     popup->closeButton = panel.CloseButton();
     return ui.Object();
 }

@@ -17,6 +17,7 @@
 #include "progression/PlayerClock.h"
 #include "progression/RouletteManager.h"
 #include "progression/ShopItemCharacter.h"
+#include "progression/ShopItemPack.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "screens/TapToStartScreen.h"
@@ -41,6 +42,9 @@ STORED_NUMBER(LastTryCharacterGeneratedMatches, "last_try_character_gen_matches"
 STORED_DATE(LastFreeChestTimerStart, "last_free_chest_timer_start")
 STORED_DATE(LastFreeChestAccelerator, "last_free_chest_accelerator")
 STORED_NUMBER(SuperGiftNumber, "super_gift_number")
+STORED_DATE(LastPack, "last_pack")
+STORED_DATE(LastUpgrade, "last_upgrade")
+STORED_DATE(LastChampionPack, "last_champion_pack")
 
 static const std::string lastTryKey = "last_try_character_id", lastButOneTryKey = "last_but_one_try_character_id";
 std::string ProposalManager::LastTryCharacterID() const { return CustomPlayerPrefs::GetString(lastTryKey); }
@@ -79,7 +83,13 @@ void ProposalManager::OnEnable()
         ListenWhileEnabled(CustomGUI::OnDebugGUI, &ProposalManager::CustomGUI_OnDebugGUI);
 }
 
-void ProposalManager::OnFrame() { freeChestTimer.UpdateTimer(Clock::UnscaledDeltaTime()); }
+void ProposalManager::OnFrame()
+{
+    freeChestTimer.UpdateTimer(Clock::UnscaledDeltaTime());
+    proposalTimer.UpdateTimer(Clock::UnscaledDeltaTime());
+}
+
+void ProposalManager::SetBuyPack(ShopItemPack* pack) { buyPack = pack; }
 
 void ProposalManager::OnApplicationPause(bool isPaused)
 {

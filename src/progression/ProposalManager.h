@@ -8,6 +8,7 @@
 
 class GUIProposalMenu;
 class ShopItemCharacter;
+class ShopItemPack;
 
 // Offers of the main menu. Only TryNew, Gift, FreeChest and SuperGift are ever made; the other numbers are taken.
 ENUM(ProposalMenuType, None = 0, TryNew = 1, BuyPack = 2, VipPack = 3, FreeCoins = 4, Gift = 5, NextChest = 7,
@@ -56,6 +57,18 @@ public:
     float FreeChestJumpDelay() const { return freeChestJumpDelay; }
     int32_t MinMatchesForFreeChest() const { return minMatchesForFreeChest; }
     int32_t SecondsBeforeFirstGift() const { return secondsBeforeFirstGift; }
+
+    // Packs that are offered for a time. None is at present.
+    GUITimer& ProposalTimer() { return proposalTimer; }
+    ShopItemPack* BuyPack() const { return buyPack; }
+    void SetBuyPack(ShopItemPack* pack);
+    bool IsShowingForcedPack = false; // its popup has come by itself, and says no time
+    int64_t LastPack() const;         // when one was taken
+    void SetLastPack(int64_t date);
+    int64_t LastUpgrade() const; // and when these were shown
+    void SetLastUpgrade(int64_t date);
+    int64_t LastChampionPack() const;
+    void SetLastChampionPack(int64_t date);
 
     // The super gift: three rewards a day
     int32_t SuperGiftNumber() const; // so many were taken
@@ -169,7 +182,8 @@ private:
     ProposalMenuType currentProposalMenu{};
     ProposalResultType currentProposalResult{};
     Ref<ShopItemCharacter> tryCharacter, buyCharacter; // who may be tried next, and who is lent now
-    GUITimer freeChestTimer;
+    GUITimer freeChestTimer, proposalTimer;
+    Ref<ShopItemPack> buyPack;
     bool isAvalaibleMoreAmmo = false, isAvalaibleMoreTime = false, isAvalaibleMoreLife = false,
          isAvalaibleSecondFatalityChanse = false;
     int64_t enteredBackgroundDate = 0;

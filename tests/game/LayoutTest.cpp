@@ -1,8 +1,13 @@
 #include "GameTest.h"
+#include "engine/Camera.h"
 #include "engine/SceneObject.h"
 #include "ui/DisableIfOpen.h"
+#include "ui/GUIBounceControl.h"
 #include "ui/GUILayoutCell.h"
 #include "ui/GUILayouter.h"
+#include "ui/Grid.h"
+#include "ui/SizeHelper.h"
+#include "ui/TweenFOV.h"
 
 class LayoutTest : public GameTest
 {
@@ -83,4 +88,46 @@ TEST_F(LayoutTest, WhatIsHiddenByOthersComesBackAfterThem)
         Run(0.1f);
         EXPECT_EQ(source->IsActive(), !isOpen);
     }
+}
+
+// Three bounces, then a rest, then the next ones; none once it is hidden.
+TEST_F(LayoutTest, ABouncingControlRestsBetweenItsSessions)
+{
+    auto* control = SceneObject::Create("Bouncing")->Add<GUIBounceControl>();
+    control->BounceTween()->beginScale = {2, 2, 1};
+    control->loopBounce = true;
+    control->duration = 0.5f;
+    control->bounceSessionTime = 1.2f;
+    control->bounceSessionDelay = 3;
+    Clock::SetTimeScale(1);
+    control->Show();
+    const auto bounces = [control] {
+        const float before = control->GetTransform()->LocalScale().x;
+        Run(0.1f);
+        return control->GetTransform()->LocalScale().x != before;
+    };
+    EXPECT_TRUE(bounces());
+    Run(1.6f);
+    EXPECT_FALSE(bounces());
+    Run(3);
+    EXPECT_TRUE(bounces());
+    control->HideImmediately();
+    Run(1);
+    EXPECT_FALSE(bounces());
+}
+
+TEST_F(LayoutTest, CellsAndCamerasFitTheView)
+{
+    SceneObject* object = SceneObject::Create("Fitted");
+    auto* grid = object->Add<Grid>();
+    grid->cellWidth = 100;
+    grid->cellHeight = 50;
+    SizeHelper::RecalculateGrid(grid, SizeFactor::TwoFactor, RoundFloatEnum::DontRoundFloat);
+    EXPECT_FLOAT_EQ(grid->cellWidth, 100 * SizeHelper::WidthFactor());
+    EXPECT_FLOAT_EQ(grid->cellHeight, 50 * SizeHelper::HeightFactor());
+
+    auto* camera = object->Add<Camera>();
+    TweenFOV::SetFieldOfView(*camera, 40.26f);
+    SizeHelper::RecalculateFOV(camera, SizeFactor::One, RoundFloatEnum::RoundToInteger);
+    EXPECT_NEAR(TweenFOV::FieldOfView(*camera), 40, 0.01f);
 }

@@ -1,4 +1,5 @@
 #include "GameTest.h"
+#include "core/CustomPlayerPrefs.h"
 #include "engine/Input.h"
 #include "engine/PreferencesStore.h"
 #include "engine/Scene.h"
@@ -44,6 +45,7 @@ static const Deal deals[] = {
      [] {
          StatisticsManager::Instance()->SetMathesCount(20);
          StatisticsManager::Instance()->SetOpenedChestsCount(3);
+         CustomPlayerPrefs::SetBool("new_ads_added", true); // who had chests before knows the offers
          ProposalManager::Instance()->TakeFreeChest();
          FreeChestPopup::Open(false);
      },

@@ -7,6 +7,7 @@
 #include "online/StoreWarningPopup.h"
 #include "platform/GDPRManager.h"
 #include "platform/publisher/TanglewickNewsfeed.h"
+#include "progression/ProposalManager.h"
 #include "render/FlatUIManager.h"
 #include "screens/MenuScreen.h"
 #include "screens/TapToStartScreen.h"
@@ -89,10 +90,17 @@ TEST_F(ScreensTest, TheSettingsMakeRoomForTheShop)
     AwaitScreen();
     ASSERT_EQ(screens->ActiveScreen(), GUIScreenType::Settings);
     const Ref<GUIScreen> settings = screens->CurrentActiveScreen();
-    screens->HideCurrentScreen(true, [this](GUIControl*) { screens->ShowScreen(GUIScreenType::Shop); }, true);
+    GUIButton* coins = ButtonIn(settings->Owner(), "ui/coin");
+    ASSERT_TRUE(coins);
+    coins->SimulateClick();
     AwaitScreen();
     EXPECT_FALSE(settings);
     EXPECT_EQ(screens->ActiveScreen(), GUIScreenType::Shop);
+    EXPECT_EQ(ProposalManager::Instance()->CountCloseSettingsScreen, 1) << "towards an advertisement";
+    PressBack();
+    EXPECT_EQ(screens->ActiveScreen(), GUIScreenType::Settings);
+    PressBack();
+    EXPECT_EQ(screens->ActiveScreen(), GUIScreenType::Main);
 }
 
 TEST_F(ScreensTest, NewScreensStayBehindPopupsHoweverManyThereAre)

@@ -3,6 +3,7 @@
 #include "meta_ui/CharacterForAdsPopup.h"
 #include "meta_ui/FreeChestPopup.h"
 #include "meta_ui/MiniBankPopup.h"
+#include "meta_ui/PackProposalMenu.h"
 #include "meta_ui/UpgradeLevelPopup.h"
 #include "progression/PlayerClock.h"
 #include "progression/ProposalManager.h"
@@ -10,6 +11,7 @@
 #include "progression/ShopItemGems.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
+#include "render/FlatTextMesh.h"
 #include "ui/GUIPopupManager.h"
 
 // What is had for coins, gems and videos, by touches.
@@ -61,6 +63,17 @@ TEST_F(ShopTest, FreeGemsComeAgainAfterAWait)
         EXPECT_EQ(Statistics()->Gems(), paid += gems->CreditedValue());
         EXPECT_EQ(gems->SecondsToWait() > 0, isWaitNext) << "after video " << paid / gems->CreditedValue();
     }
+}
+
+TEST_F(ShopTest, AnOfferThatEndsSaysWhen)
+{
+    ProposalManager::Instance()->ProposalTimer().InitializeTimer(3725, true);
+    auto* pack = GUIScreenManager::Instance()->CurrentActiveScreen()->Owner()->GetInChildren<PackProposalMenu>(true);
+    ASSERT_TRUE(pack);
+    pack->Activate();
+    EXPECT_EQ(pack->textLabel->Data().text, "1:02:05");
+    Run(2);
+    EXPECT_EQ(pack->textLabel->Data().text, "1:02:03");
 }
 
 TEST_F(ShopTest, AClockSetBackMakesNobodyWaitForYears)

@@ -1,0 +1,23 @@
+#include "meta_ui/PackProposalMenu.h"
+
+#include "progression/ShopItemPack.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
+
+static const ProposalCell added(&PackProposalMenu::AddTo);
+
+GUIProposalMenu* PackProposalMenu::AddTo(InterfaceParts& menu)
+{
+    return AddCell<PackProposalMenu>(menu, ProposalMenuType::BuyPack, {.picture = "treasure/chest-royal"});
+}
+
+void PackProposalMenu::Activate()
+{
+    TimerProposalMenu::Activate();
+    const ShopItemPack* pack = ProposalManager::Instance()->BuyPack();
+    if (!pack)
+        return;
+    nameLabel->SetText(pack->LocalizedDescription());
+    if (const int32_t icon = pack->IconSpriteID(); icon >= 0)
+        picture->SetSprite(picture->Collection(), icon);
+}
