@@ -33,7 +33,7 @@ TEST(WeaponPowers, ATapSendsTheWeaponOnItsWayToBothSides)
         WeaponType weapon;
         Vector2 direction; // of a throw to the right; 0, 0: as before
         float speed;       // 0: twice the one before
-    } cases[] = {{WeaponType::Shovel, {1, 0}, 1250},   {WeaponType::Dog, {1, 0}, 1150},
+    } cases[] = {{WeaponType::Shovel, {1, 0}, 1250},   {WeaponType::Dog, {1, 0}, 1500},
                  {WeaponType::RainbowCat, {}, 0},      {WeaponType::Raccoon, {}, 0},
                  {WeaponType::Shield, {}, 0},          {WeaponType::Mjolnir, {0, -1}, 1000},
                  {WeaponType::BigKnife, {0, -1}, 1000}};
