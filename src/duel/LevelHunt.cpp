@@ -1,5 +1,6 @@
 #include "duel/LevelHunt.h"
 
+#include "core/Scheduler.h"
 #include "duel/ArrowDragger.h"
 #include "engine/SceneObject.h"
 #include "fighters/Character.h"
@@ -45,10 +46,27 @@ WeaponType LevelHunt::CreateWeapon(WeaponType type)
 
 void LevelHunt::FinishHunt()
 {
+    constexpr float thinkingTime = 0.9f; // seconds
     isLevelFinished = true;
     arrowDragger->CancelTouch();
     arrowDragger->SetIsDraggingEnabled(false);
     characterFirst->PlayIdleAnimation();
+    Scheduler::Instance()->CallMethodWithDelay(this, [this] { ShowFeelings(); }, thinkingTime);
+}
+
+// While the view comes nearer he works out how well he did.
+void LevelHunt::ShowFeelings()
+{
+    if (IsRecord())
+        characterFirst->PlayHappyAnimation();
+    else
+        characterFirst->PlayLoseAnimation();
+}
+
+bool LevelHunt::IsRecord() const
+{
+    const int32_t score = StatisticsManager::Instance()->Score();
+    return score > 0 && score >= HighScore(GameType());
 }
 
 int32_t LevelHunt::HighScore(::GameType mode)
@@ -60,6 +78,6 @@ int32_t LevelHunt::HighScore(::GameType mode)
 // The crowd only cheers a record.
 void LevelHunt::PlayEndSounds(const Character*)
 {
-    if (StatisticsManager::Instance()->Score() >= HighScore(GameType()))
+    if (IsRecord())
         CheerEnd();
 }

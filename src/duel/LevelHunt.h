@@ -20,6 +20,9 @@ protected:
     void PlayEndSounds(const Character* loser) override;
 
 private:
+    void ShowFeelings();
+    bool IsRecord() const;
+
     std::vector<WeaponType> availableWeapons; // template value
 
     std::vector<WeaponType> ownedWeapons; // those of them that the player has, in their order
