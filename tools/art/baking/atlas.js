@@ -2,6 +2,7 @@
 import { Resvg } from '@resvg/resvg-js';
 import { image } from '../drawings/shapes.js';
 import { packed } from './picture.js';
+import { png } from './png.js';
 
 export const scale = 2; // pixels for one unit
 const extrusion = 4; // copies of the edge around each picture, for filters and small mipmaps
@@ -11,7 +12,7 @@ export const sourcesOf = pictures => Object.entries(pictures).map(([name, { draw
   ({ name, more, ...image(drawing, bounds) }));
 
 // Returns the files of the atlas `name`: its image and its table.
-export function bakeAtlas(name, sources) {
+export function bakeAtlas(name, sources, format) {
   const sprites = sources.map(({ svg, pivot, ...source }) => {
     const { width, height, pixels } = new Resvg(svg, { fitTo: { mode: 'zoom', value: scale }, font: { loadSystemFonts: false } }).render();
     return { ...source, width, height, pixels, pivot: pivot.map(value => value * scale) };
@@ -27,10 +28,10 @@ export function bakeAtlas(name, sources) {
     regions[sprite.name] = { x, y, w: sprite.width, h: sprite.height, px, py, ...(isOpaque(sprite) && { opaque: true }), ...sprite.more };
   });
 
-  const picture = `${name.split('/').at(-1)}.picture`;
+  const picture = `${name.split('/').at(-1)}.${format}`;
   const lines = Object.entries(regions).map(([region, value]) => `    ${JSON.stringify(region)}: ${JSON.stringify(value)}`);
   return {
-    [`${name}.picture`]: packed({ width, height, pixels }),
+    [`${name}.${format}`]: (format === 'png' ? png : packed)({ width, height, pixels }),
     [`${name}.atlas.json`]: `{ "image": "${picture}", "scale": ${scale},\n  "regions": {\n${lines.join(',\n')}\n  } }\n`,
   };
 }
