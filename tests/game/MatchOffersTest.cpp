@@ -73,6 +73,7 @@ TEST_P(MatchOffers, WhoMissedTheLastBlowMayThrowOnceMore)
     for (float waited = 0; !ActivePopup() && waited < 10; waited += 0.1f)
         Run(0.1f);
     AnswerPopup();
+    Run(3); // who is spared sighs before he falls
     EXPECT_EQ(level->LostCharacter() != nullptr, !GetParam().isGranted);
 }
 
