@@ -271,7 +271,7 @@ static Rect ViewportAround(const Rect& area)
     return {std::floor(area.Centre().x) - reach, std::floor(area.Centre().y) - reach, 2 * reach, 2 * reach};
 }
 
-void Graphics::DrawCameras(int32_t width, int32_t height)
+void Graphics::DrawCameras(int32_t width, int32_t height, const Camera* only)
 {
     if (cameras.empty())
         Clear(Color::Black());
@@ -283,6 +283,8 @@ void Graphics::DrawCameras(int32_t width, int32_t height)
     });
     for (const Camera* camera : ordered)
     {
+        if (only && camera != only)
+            continue;
         const Rect area = Scaled(camera->viewport, static_cast<float>(width), static_cast<float>(height));
         DrawOnlyWithin(area);
         if (camera->clearsBackground)
@@ -405,7 +407,7 @@ void Graphics::Finish()
         glFinish();
 }
 
-Image Graphics::ReadPicture(int32_t width, int32_t height, float shareOfStep)
+Image Graphics::ReadPicture(int32_t width, int32_t height, float shareOfStep, const Camera* only)
 {
     if (!isRunning && !Window::OpenForPictures())
         return {};
@@ -421,7 +423,7 @@ Image Graphics::ReadPicture(int32_t width, int32_t height, float shareOfStep)
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, target);
 
     StepBlend::BeginDrawing(shareOfStep);
-    DrawCameras(image.width, image.height);
+    DrawCameras(image.width, image.height, only);
     StepBlend::EndDrawing();
 
     glPixelStorei(GL_PACK_ALIGNMENT, 1);

@@ -19,8 +19,9 @@ public:
     static void DrawFrame(float shareOfStep = 1);
 
     // The present frame as a picture, with or without a window; 0: the screen's own size. Empty after a log line if the
-    // system can't draw at all.
-    static Image ReadPicture(int32_t width = 0, int32_t height = 0, float shareOfStep = 1);
+    // system can't draw at all. Of one camera alone, if it is given.
+    static Image ReadPicture(int32_t width = 0, int32_t height = 0, float shareOfStep = 1,
+                             const Camera* only = nullptr);
 
     static void Finish(); // waits until everything is drawn: for whoever measures
 
@@ -40,7 +41,7 @@ private:
     static void Start(); // the context is current
     static void Stop(); // the same; pictures come back when next drawn
 
-    static void DrawCameras(int32_t width, int32_t height);
+    static void DrawCameras(int32_t width, int32_t height, const Camera* only = nullptr);
     static void DrawCamera(const Camera& camera, const Rect& area);
 
     struct ViewUniforms // from the world to the card's -1 to 1

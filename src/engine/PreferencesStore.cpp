@@ -214,6 +214,8 @@ void PreferencesStore::Close()
     UnlockFolder();
 }
 
+std::string PreferencesStore::Folder() { return std::filesystem::path(paths[0]).parent_path().string(); }
+
 template <class T>
 static T Get(const std::string& key, const T& fallback)
 {

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "platform/plugins/NxScoreGPGS.h"
+
+#include <memory>
+#include <optional>
+
+ENUM(NxLeaderboardType, CurrentPlayer = 0, Centered = 1, Top = 2)
+ENUM(TimeScope, Today = 0, Week = 1, AllTime = 2)
+
+struct LeaderboardConfiguration
+{
+    NxLeaderboardType leaderboardType = NxLeaderboardType::CurrentPlayer;
+    TimeScope timeScope = TimeScope::AllTime;
+    int32_t rowCount = 25; // -1: the service's own number
+};
+
+// A board, with the scores that it was last asked for. It lives on until they have come.
+class NxLeaderboardGPGS : public std::enable_shared_from_this<NxLeaderboardGPGS>
+{
+public:
+    void LoadScores(std::function<void(bool)> callback); // and the player's own
+    void LoadLocalUserScore(std::function<void(bool)> callback);
+
+    std::string id, title = "Default";
+    LeaderboardConfiguration configuration;
+    bool loading = false;
+    std::optional<NxScoreGPGS> localUserScore;
+    std::vector<NxScoreGPGS> scores;
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/DateTime.h"
+#include "engine/Reflect.h"
+
+#include <functional>
+#include <string>
+
+struct NxNativeScore
+{
+    int64_t score = 0;
+    int64_t timestampMillis = 0; // since 1970, UTC
+    std::string displayScore, playerId;
+    int64_t rank = 0;
+
+    std::string ToString() const;
+
+    REFLECT(NxNativeScore, score, timestampMillis, displayScore, playerId, rank)
+};
+
+// What a player has reached on a board.
+struct NxScoreGPGS
+{
+    NxScoreGPGS() = default;
+    NxScoreGPGS(std::string leaderboardID, const NxNativeScore& score);
+
+    void ReportScore(std::function<void(bool)> callback) const;
+
+    std::string leaderboardID;
+    int64_t value = 0;
+    DateTime date;
+    std::string formattedValue, userID;
+    int32_t rank = 0;
+};
+
+// Of the moments that the service gives, in ms since 1970. One that no date can hold is the first of all.
+DateTime DateOfGPGS(int64_t milliseconds);

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "core/ScriptableSingleton.h"
+#include "platform/GameServices.h"
+#include "platform/native/AndroidManifestElement.h"
+#include "platform/native/NxAndroidJavaSingletone.h"
+#include "platform/plugins/NxAchievementGPGS.h"
+#include "platform/plugins/NxLeaderboardGPGS.h"
+#include "platform/plugins/NxLocalUserGPGS.h"
+
+ENUM(NxGooglePermission, Profile = 0, DriveAppFolder = 1, GamesLite = 2)
+
+struct NxGPGSSettings : ScriptableSingleton<NxGPGSSettings>
+{
+    std::string appId, webClientId;
+    std::vector<AndroidManifestElement> androidManifestElements;
+
+    static std::vector<AndroidManifestElement> AndroidManifestElements();
+
+    REFLECT(NxGPGSSettings, appId, webClientId, androidManifestElements)
+};
+
+// The game service of the device's maker, reached through the studio's plug-in. The game has one of its own; Activate
+// puts this one in its place.
+class NxSocialGPGS final : public GameServices, private NxAndroidJavaSingletone<NxSocialGPGS>
+{
+public:
+    template <class T>
+    using WhenLoaded = std::function<void(const std::optional<std::vector<T>>&)>; // none: nothing came
+
+    static NxSocialGPGS& Instance();
+    static NxSocialGPGS& Activate();
+
+    // As the game's service
+    bool IsAuthenticated() const override { return localUser().authenticated(); }
+    std::string UserName() const override { return localUser().userName; }
+    void Authenticate(Action<bool> onFinished) override { localUser().Authenticate(std::move(onFinished)); }
+    void ReportScore(int32_t score, const std::string& board, Action<bool> onFinished) override;
+    void ShowLeaderboardUI() override { CallStatic("NxSocialGPGSShowLeaderboardUI"); }
+    void ShowAchievementsUI() override { CallStatic("NxSocialGPGSShowAchievementsUI"); }
+
+    static NxLocalUserGPGS& localUser() { return NxLocalUserGPGS::Instance(); }
+    void SignOut() { CallStatic("NxSocialGPGSSignOut"); }
+
+    void ReportProgress(const std::string& achievementId, double progress, std::function<void(bool)> callback);
+    void LoadAchievements(WhenLoaded<NxAchievementGPGS> callback);
+    static NxAchievementGPGS CreateAchievement() { return {}; }
+
+    void SubmitScore(int64_t score, const std::string& leaderboardId, std::function<void(bool)> callback);
+    std::shared_ptr<NxLeaderboardGPGS> CreateLeaderboard() const;
+    void LoadScores(const std::string& leaderboardID, WhenLoaded<NxScoreGPGS> callback);
+    void LoadScores(const std::string& id, const LeaderboardConfiguration& wanted, WhenLoaded<NxScoreGPGS> callback);
+
+    bool IsRequestAuthCode() const { return !webClientId.empty(); }
+    std::string GetServerAuthCode() const; // empty without a client of the web
+    static bool HasPermission(NxGooglePermission permission);
+    static void RequestPermission(NxGooglePermission permission, std::function<void(bool)> callback);
+
+    LeaderboardConfiguration LeaderboardConfig;
+
+private:
+    std::string webClientId;
+};
