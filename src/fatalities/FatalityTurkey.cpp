@@ -58,6 +58,14 @@ void FatalityTurkey::OnCollisionEnter(const Collision&)
         Land();
 }
 
+bool FatalityTurkey::HasLandedWell(Vector3 place) const
+{
+    constexpr float steepest = 25, highestStep = 50; // degrees, units
+    const float tilt = std::abs(std::remainder(GetTransform()->Euler().z, 360.0f));
+    return tilt < steepest &&
+           std::abs(place.y - Owner()->GetInParents<FatalityTurkeys>()->GroundHeight()) <= highestStep;
+}
+
 // The body is at rest before the next step, not within this one.
 Routine FatalityTurkey::Land()
 {
@@ -67,6 +75,7 @@ Routine FatalityTurkey::Land()
     Owner()->Get<RigidBody>()->SetKinematic(true);
     Location* location = Owner()->GetInParents<Level>()->Location();
     const Vector3 place = location->GetPositionOnFloor(GetTransform()->Position().x);
+    isTurkeyAboveOrBelowCharacter = !HasLandedWell(place);
     GetTransform()->SetPosition(place);
     GetTransform()->SetEuler({});
     for (const AssetLink& effect : {landingEffect, idleEffect})
@@ -89,6 +98,8 @@ void FatalityTurkey::TurkeyAnimation_State_Complete(int32_t)
         Random::Game.Range(0, biteAnimationProbability + biteFlyAnimationProbability + idleAnimationProbability);
     if (choice < biteAnimationProbability)
         Play("bite");
+    else if (isTurkeyAboveOrBelowCharacter)
+        Play("idle");
     else
         Walk(Play(choice < biteAnimationProbability + biteFlyAnimationProbability ? "bite_fly" : "idle")->duration);
 }

@@ -29,6 +29,7 @@ private:
     void TurkeyAnimation_State_Complete(int32_t track);
     const Animation* Play(std::string_view name);
     Routine Land();
+    bool HasLandedWell(Vector3 place) const;
     Routine Walk(float duration);
     Routine FlyAway();
 
@@ -42,6 +43,7 @@ private:
     float flyDuration = 2; // seconds
 
     bool isTurkeyLanded = false, isNeedToFly = false;
+    bool isTurkeyAboveOrBelowCharacter = false; // or it fell on its side: it stays where it landed
 
     REFLECT(FatalityTurkey, beakBone, beak, biteAnimationProbability, biteFlyAnimationProbability,
             idleAnimationProbability, walkDistance, landingEffect, idleEffect, flyAway, flyDuration)

@@ -154,3 +154,5 @@ void FatalityTurkeys::HandOver(std::string_view piece, Transform* beak)
             return;
         }
 }
+
+float FatalityTurkeys::GroundHeight() { return Victim()->GetTransform()->Position().y; }

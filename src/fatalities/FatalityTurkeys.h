@@ -17,6 +17,8 @@ public:
     void UpdateFatality(float deltaTime) override;
     void PlayFatalityStartSound() override;
 
+    float GroundHeight(); // below the victim
+
 private:
     Routine CreateTurkeys();
     void CreateTurkey();

@@ -59,6 +59,18 @@ SceneObject* FennelhopButton::MakeAnnouncerTemplate()
     return ui.Object();
 }
 
+void FennelhopButton::AddTo(InterfaceParts ui, const ScreenPlace& place)
+{
+    constexpr float portraitScale = 0.45f;
+    InterfaceParts part = ui.Group(place, "Promotion");
+    auto* promotion = part.Add<FennelhopButton>();
+    promotion->buttonType = FennelhopButtonType::MiniGame;
+    GUIButton* button = part.Button(
+        place, {.text = "ui.popup.newgame.button", .colour = PartColour::Green, .icon = "portrait/59", .textSize = 22});
+    button->icon->GetTransform()->SetLocalScale({portraitScale, portraitScale, 1});
+    promotion->downloadButton = button;
+}
+
 void FennelhopButton::OnEnable()
 {
     if (downloadButton)

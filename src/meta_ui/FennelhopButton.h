@@ -4,6 +4,8 @@
 
 class FlatUIItem;
 class GUIControl;
+class InterfaceParts;
+struct ScreenPlace;
 
 ENUM(FennelhopButtonType, None = 0, Anouncer = 1, MiniGame = 2, Fatality = 3)
 
@@ -13,6 +15,7 @@ class FennelhopButton : public Component
 public:
     static SceneObject* MakeTemplate();          // a small one in the lower left corner
     static SceneObject* MakeAnnouncerTemplate(); // the other game's hero, who speaks of it
+    static void AddTo(InterfaceParts ui, const ScreenPlace& place); // a plain one, on any screen
 
     void OnEnable() override;
     void Show();

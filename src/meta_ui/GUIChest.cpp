@@ -75,6 +75,12 @@ bool GUIChest::IsLocked(size_t lock) const
     return lock + 1 == locks.size() || static_cast<int32_t>(lock) >= RouletteManager::Instance()->KeysCount();
 }
 
+size_t GUIChest::LocksShown() const
+{
+    return static_cast<size_t>(
+        std::count_if(locks.begin(), locks.end(), [](const Ref<SceneObject>& lock) { return lock->IsActiveSelf(); }));
+}
+
 void GUIChest::InitChest()
 {
     isChestOpening = false;

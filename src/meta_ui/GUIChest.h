@@ -28,6 +28,7 @@ public:
     GUIChestType ChestType() const { return chestType; }
     void SetChestType(GUIChestType value) { chestType = value; }
     bool IsChestOpening() const { return isChestOpening; }
+    size_t LocksShown() const;
 
 private:
     enum class Phase

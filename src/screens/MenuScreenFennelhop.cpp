@@ -1,6 +1,7 @@
 #include "screens/MenuScreenFennelhop.h"
 
 #include "engine/Skeleton.h"
+#include "meta_ui/FennelhopButton.h"
 #include "render/EffectsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "screens/MenuScreen.h"
@@ -28,6 +29,8 @@ void MenuScreenFennelhop::AddTo(InterfaceParts& menu)
     beat->swelling = 0.1f;
     beat->swellTime = 0.25f;
     beat->swellEvery = 0.5f;
+
+    FennelhopButton::AddTo(stage, {25, 105, 185, 54});
 
     GUIButton* fighter = nullptr;
     InterfaceParts area = stage.Cell({221, 130, 200, 320}, &fighter);

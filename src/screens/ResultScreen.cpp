@@ -68,7 +68,11 @@ void ResultScreen::OnCreate()
     SetActive(mainLayouter, !IsTournament());
     SetActive(tournamentLayouter, IsTournament());
     for (const Ref<GUIChest>& chest : chests)
+    {
+        chest->SetChestType(RouletteManager::Instance()->LocksCount() > 1 ? GUIChestType::ThreeLocks
+                                                                          : GUIChestType::OneLock);
         chest->InitChest();
+    }
 }
 
 void ResultScreen::OnEnable()

@@ -8,10 +8,11 @@
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
 
-SceneObject* TapToStartScreen::MakeTemplate()
+template <class Screen>
+SceneObject* TapToStartScreen::Make()
 {
     InterfaceParts ui("TapToStartScreen");
-    auto* screen = ui.Add<TapToStartScreen>();
+    TapToStartScreen* screen = ui.Add<Screen>();
     GUIButton* button = nullptr;
     ui.Cell({0, 0, 1136, 639}, &button);
     screen->loaderButton = button;
@@ -19,6 +20,9 @@ SceneObject* TapToStartScreen::MakeTemplate()
     ui.Text({568, 567}, 42, "ui.start.tap");
     return ui.Object();
 }
+
+template SceneObject* TapToStartScreen::Make<TapToStartScreen>();
+template SceneObject* TapToStartScreen::Make<TapToStartScreenFatalityScene>();
 
 void GUIScreenManager::CreateStartLoader()
 {
@@ -42,3 +46,9 @@ void TapToStartScreen::LoaderButton_OnClick()
 }
 
 void TapToStartScreen::BackButtonPressed() { CustomDebug::Log("===>BackButton"); }
+
+void TapToStartScreenFatalityScene::OnFrame()
+{
+    if (!Tapped())
+        LoaderButton_OnClick();
+}

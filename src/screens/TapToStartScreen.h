@@ -13,12 +13,16 @@ public:
     static inline Event<> OnLoaderRemoved;
     static bool Tapped(); // since the game began
 
-    static SceneObject* MakeTemplate();
+    static SceneObject* MakeTemplate() { return Make<TapToStartScreen>(); }
 
     void OnEnable() override;
 
     void LoaderButton_OnClick();
     void BackButtonPressed(); // while it is there, the key does nothing else
+
+protected:
+    template <class Screen>
+    static SceneObject* Make();
 
 private:
     static inline uint32_t tappedScene = 0; // its number
@@ -26,4 +30,16 @@ private:
     Ref<GUIButton> loaderButton;
 
     REFLECT(TapToStartScreen, loaderButton)
+};
+
+// Where a finishing scene is shown alone. It goes with the next frame at the latest.
+class TapToStartScreenFatalityScene : public TapToStartScreen
+{
+public:
+    static SceneObject* MakeTemplate() { return Make<TapToStartScreenFatalityScene>(); }
+
+    void OnFrame() override;
+
+private:
+    REFLECT(TapToStartScreenFatalityScene)
 };

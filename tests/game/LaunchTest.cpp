@@ -1,5 +1,7 @@
 #include "GameTest.h"
 #include "engine/Scene.h"
+#include "engine/Template.h"
+#include "screens/TapToStartScreen.h"
 #include "screens/TutorialManager.h"
 #include "session/LaunchScene.h"
 #include "ui/GUIScreenManager.h"
@@ -26,4 +28,26 @@ TEST_F(LaunchTest, TheFirstPictureGivesWayToTheMenu)
     EXPECT_TRUE(Scene::FindAll<LoadingWithProgress>().empty());
     ASSERT_TRUE(GUIScreenManager::InstanceIfExist());
     EXPECT_EQ(GUIScreenManager::Instance()->ActiveScreen(), GUIScreenType::Main);
+}
+
+struct EntryCounter : Component
+{
+    void OnEnable() override { ListenWhileEnabled(TapToStartScreen::OnLoaderRemoved, &EntryCounter::Count); }
+    void Count() { entries++; }
+    int32_t entries = 0;
+};
+
+TEST_F(LaunchTest, EachLoaderLetsThePlayerInOnce)
+{
+    ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 1}));
+    Run(0.1f);
+    const auto* counter = SceneObject::Create("Counter")->Add<EntryCounter>();
+    for (SceneObject* loader : {TapToStartScreen::MakeTemplate(), TapToStartScreenFatalityScene::MakeTemplate()})
+    {
+        const int32_t before = counter->entries;
+        const Ref<SceneObject> shown = Instantiate(loader, GUIScreenManager::Instance()->GetTransform());
+        Run(0.1f);
+        EXPECT_EQ(counter->entries, before + 1);
+        EXPECT_FALSE(shown);
+    }
 }

@@ -1,5 +1,6 @@
 #include "GameTest.h"
 #include "core/CustomPlayerPrefs.h"
+#include "meta_ui/GUIChest.h"
 #include "platform/AdvertisingManager.h"
 #include "progression/GiftManager.h"
 #include "progression/MicroachievementsManager.h"
@@ -11,6 +12,7 @@
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
 #include "session/GameManager.h"
+#include "ui/InterfaceParts.h"
 
 #include <filesystem>
 #include <map>
@@ -158,6 +160,26 @@ TEST_F(RewardsTest, AFreeChestComesWithItsTimeAndIsTakenOnce)
     Offers()->SkipFreeChestTimer();
     EXPECT_TRUE(Offers()->IsFreeChestAvailable());
     EXPECT_FALSE(Offers()->IsFreeChestSkipAvailable());
+}
+
+TEST_F(RewardsTest, EachKeyOpensOneOfThreeLocks)
+{
+    struct
+    {
+        GUIChestType type;
+        int32_t keys;
+        size_t locks;
+    } cases[] = {{GUIChestType::ThreeLocks, 0, 3}, {GUIChestType::ThreeLocks, 1, 2}, {GUIChestType::ThreeLocks, 2, 1},
+                 {GUIChestType::ThreeLocks, 3, 1}, {GUIChestType::OneLock, 0, 1},    {GUIChestType::Unlocked, 0, 0}};
+    InterfaceParts ui("Chests");
+    GUIChest* chest = GUIChest::AddTo(ui, {}, 1, ui.Shade(Color::White()));
+    for (const auto& [type, keys, locks] : cases)
+    {
+        Roulette()->SetKeysCount(keys);
+        chest->SetChestType(type);
+        chest->InitChest();
+        EXPECT_EQ(chest->LocksShown(), locks) << EnumName(type) << " " << keys;
+    }
 }
 
 // ---- Gifts ----

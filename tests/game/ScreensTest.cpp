@@ -9,6 +9,7 @@
 #include "platform/publisher/TanglewickNewsfeed.h"
 #include "progression/ProposalManager.h"
 #include "render/FlatUIManager.h"
+#include "render/FlatUIScrollView.h"
 #include "screens/MenuScreen.h"
 #include "screens/TapToStartScreen.h"
 #include "ui/GUIButton.h"
@@ -101,6 +102,19 @@ TEST_F(ScreensTest, TheSettingsMakeRoomForTheShop)
     EXPECT_EQ(screens->ActiveScreen(), GUIScreenType::Settings);
     PressBack();
     EXPECT_EQ(screens->ActiveScreen(), GUIScreenType::Main);
+}
+
+TEST_F(ScreensTest, TheMenuShowsRestoredProgressAtOnce)
+{
+    AwaitScreen();
+    const auto* strip = screens->CurrentActiveScreen()->Owner()->GetInChildren<FlatUIScrollView>(true);
+    ASSERT_TRUE(strip);
+    const Ref<Transform> head = strip->contentContainer->FirstChild();
+    ASSERT_TRUE(head);
+    ICloudManager::OnProgressDownloaded();
+    Run(0.1f);
+    EXPECT_FALSE(head) << "each is drawn by whether its fighter is owned";
+    EXPECT_TRUE(strip->contentContainer->FirstChild());
 }
 
 TEST_F(ScreensTest, NewScreensStayBehindPopupsHoweverManyThereAre)
