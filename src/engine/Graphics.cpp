@@ -2,6 +2,7 @@
 
 #include "engine/Camera.h"
 #include "engine/Files.h"
+#include "engine/ImageEffect.h"
 #include "engine/Log.h"
 #include "engine/PictureRows.h"
 #include "engine/SceneObject.h"
@@ -290,6 +291,9 @@ void Graphics::DrawCameras(int32_t width, int32_t height, const Camera* only)
         if (camera->clearsBackground)
             Clear(camera->background);
         DrawCamera(*camera, area);
+        for (ImageEffect* effect : camera->Owner()->GetAll<ImageEffect>())
+            if (const auto material = effect->IsActiveAndEnabled() ? effect->PresentMaterial() : nullptr)
+                DrawThrough(material, area);
     }
     glDisable(GL_SCISSOR_TEST);
 }
@@ -334,6 +338,25 @@ void Graphics::DrawCamera(const Camera& camera, const Rect& area)
           (toScreen.origin.y - corner.y) * scale.y + (area.y - viewport.y) * pixel.y - 1}},
         area);
     list.Clear(); // lets go of materials that nobody else holds
+}
+
+void Graphics::DrawThrough(const std::shared_ptr<Material>& material, const Rect& area)
+{
+    static const auto picture = Texture::Create({1, 1, {0, 0, 0, 255}});
+    BindTexture(*picture);
+    glCopyTexImage2D(GL_TEXTURE_2D, 0, GL_RGB, static_cast<GLint>(area.x), static_cast<GLint>(area.y),
+                     static_cast<GLsizei>(area.width), static_cast<GLsizei>(area.height), 0);
+    material->SetMainTexture(picture);
+    material->blend = BlendMode::None;
+
+    list.Clear();
+    list.AddQuad({}, material, {Vector2{0, 0}, {0, 1}, {1, 1}, {1, 0}}, {0, 1, 1, -1}, UINT32_MAX);
+    list.Sort();
+    DrawOnlyWithin(area);
+    glViewport(static_cast<GLint>(area.x), static_cast<GLint>(area.y), static_cast<GLsizei>(area.width),
+               static_cast<GLsizei>(area.height));
+    DrawBatches({{2, 0, 0, 2}, {-1, -1}}, area);
+    list.Clear();
 }
 
 static Rect PixelsOf(const Rect& window)

@@ -43,6 +43,7 @@ private:
 
     static void DrawCameras(int32_t width, int32_t height, const Camera* only = nullptr);
     static void DrawCamera(const Camera& camera, const Rect& area);
+    static void DrawThrough(const std::shared_ptr<Material>& material, const Rect& area); // what is there so far
 
     struct ViewUniforms // from the world to the card's -1 to 1
     {

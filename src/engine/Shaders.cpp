@@ -104,6 +104,21 @@ void main()
 }
 )"),
 
+        // A ring that bulges what has been drawn, and weakens as it grows. Lengths are shares of the picture's width.
+        make("Custom/WaveExplosion", R"(
+uniform float _CenterX, _CenterY, _Radius, _Wavewidth, _Waveconvex;
+void main()
+{
+    vec2 size = vec2(textureSize(_MainTex, 0)), shares = vec2(1.0, size.y / size.x);
+    vec2 way = (uv - vec2(_CenterX, _CenterY)) * shares;
+    float distance = length(way), halfWidth = max(_Wavewidth / 2.0, 1e-4);
+    float crest = smoothstep(1.0, 0.0, abs(distance - _Radius) / halfWidth) / (1.0 + 60.0 * _Radius * _Radius);
+    vec2 shift = way / max(distance, 1e-4) * crest * 3.0 * _Waveconvex * _Wavewidth;
+    pixel = texture(_MainTex, uv - shift / shares);
+    pixel.rgb += crest * crest * _Waveconvex;
+}
+)"),
+
         // The picture's shape, filled with the vertex's colour. max() changes nothing, but keeps Mesa 22.3's software
         // renderer off its fast way, which would take the wrong channel.
         make("Solid", R"(

@@ -173,6 +173,18 @@ bool FlatBaseMesh::UpdateBatchObjectIsActive()
     return BatchObjectIsActive() != wasActive;
 }
 
+void FlatBaseMesh::MarkMeshModified()
+{
+    if (!UpdateBatchObjectIsActive() && BatchObjectIsActive())
+        BatchObject()->MarkMeshModified();
+}
+
+void FlatBaseMesh::MarkMaterialModified()
+{
+    if (!UpdateBatchObjectIsActive() && BatchObjectIsActive())
+        BatchObject()->Rebuild();
+}
+
 // ---- Whole units ----
 
 static float BesideWhole(float position) { return position - std::floor(position); }

@@ -51,8 +51,8 @@ public:
     bool BatchObjectIsActive();
     void SetBatchObjectIsActive(bool value);
     bool UpdateBatchObjectIsActive(); // true: it has changed
-    void MarkMeshModified() { UpdateBatchObjectIsActive(); }
-    void MarkMaterialModified() { UpdateBatchObjectIsActive(); }
+    void MarkMeshModified();
+    void MarkMaterialModified();
 
     // Round shift: the corners are put on whole units of the parents' space, so that pictures made for them are sharp.
     static inline bool globalDisableRoundShift = true; // parents between whole units aren't made up for

@@ -13,6 +13,7 @@
 #include "render/EffectsTable.h"
 #include "render/MaskBase.h"
 #include "render/MaskManager.h"
+#include "render/WaveExplosion.h"
 
 #include <algorithm>
 #include <cmath>
@@ -25,10 +26,23 @@ static SceneObject* FindEffect(const std::string& name)
     return effect;
 }
 
+static std::string ShowShockWave()
+{
+    Camera* camera = Camera::Main();
+    WaveExplosion* wave = WaveExplosion::CreateWaveExplosion(camera);
+    if (!wave)
+        throw DriverError("no camera shows a shock wave");
+    wave->SetIsAutoDestroy(true);
+    wave->StartWaveExplosion(camera->WorldView().Centre());
+    return "shown";
+}
+
 // In the middle of the view that it belongs to.
 static std::string ShowEffect(DriverArguments& arguments)
 {
     const std::string name = arguments.Text("NAME");
+    if (name == "ShockWave")
+        return ShowShockWave();
     const SceneObject* effect = FindEffect(name);
     const uint32_t layer = Layer::MaskOf(effect->FirstChild()->Object()->Layer());
     for (const Camera* camera : Graphics::Cameras())
@@ -157,6 +171,6 @@ static const DriverCommands::Adder commands[] = {
         {"wound", "SIDE PART [KIND]",
          "marks the left or right fighter's body, head, arm_l, thigh_r...: Blood, Scorch, Acid, Cut; None heals",
          Wound}),
-    DriverCommands::Adder({"effect", "NAME", "shows an effect in the middle of the view", ShowEffect}),
+    DriverCommands::Adder({"effect", "NAME", "shows an effect, or ShockWave, in the middle of the view", ShowEffect}),
     DriverCommands::Adder({"effects", "FILE", "saves a picture of all effects, each at three moments", SaveEffects}),
 };

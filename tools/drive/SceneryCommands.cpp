@@ -6,15 +6,19 @@
 #include "duel/LevelsManager.h"
 #include "duel/Location.h"
 #include "duel/LocationMovingObject.h"
+#include "duel/LocationSkyLayer.h"
 #include "duel/LunarRover.h"
 #include "engine/Graphics.h"
 #include "engine/SceneObject.h"
 #include "render/EffectSpawner.h"
+#include "render/tmBatchingManager.h"
+#include "render/tmTextureRender.h"
 
 #include <algorithm>
 #include <array>
-#include <chrono>
 #include <cstdio>
+#include <ctime>
+#include <functional>
 
 // What lives in the scenery costs little: the same match is timed with and without it, by turns, since the machine has
 // other work too.
@@ -26,13 +30,12 @@ static void Collect(const Location& location, std::vector<Ref<SceneObject>>& liv
         living.push_back(one->Owner());
 }
 
-static double FrameTime() // milliseconds
+static double FrameTime() // milliseconds of all cores together, which others' work changes little
 {
-    using Time = std::chrono::steady_clock;
-    const Time::time_point start = Time::now();
+    const std::clock_t start = std::clock();
     Driver::AdvanceFrame();
     Graphics::Finish();
-    return std::chrono::duration<double, std::milli>(Time::now() - start).count();
+    return 1000.0 * static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
 }
 
 static double Median(std::vector<double>& values)
@@ -42,34 +45,126 @@ static double Median(std::vector<double>& values)
     return *middle;
 }
 
-static std::string TimeScenery(DriverArguments&)
+// The median frame without and with something.
+static std::array<double, 2> TimeByTurns(const std::function<void(bool isShown)>& show)
 {
     constexpr int turns = 60, framesInTurn = 10;
-    const Level* level = LevelsManager::Instance()->CurrentLevel();
-    if (!level || !level->Location())
-        throw DriverError("there is no scenery");
-    std::vector<Ref<SceneObject>> living;
-    Collect<EffectSpawner>(*level->Location(), living);
-    Collect<EnvironmentObject>(*level->Location(), living);
-    Collect<LocationMovingObject>(*level->Location(), living);
-    Collect<LunarRover>(*level->Location(), living);
-
-    std::array<std::vector<double>, 2> times; // without and with
+    std::array<std::vector<double>, 2> times;
     for (int turn = 0; turn < turns; turn++)
     {
         const bool isShown = turn % 2 == 1;
-        for (const Ref<SceneObject>& one : living)
-            if (one)
-                one->SetActive(isShown);
-        Driver::AdvanceFrame(); // in which they come or go
+        show(isShown);
+        Driver::AdvanceFrame(); // in which things come or go
         for (int frame = 0; frame < framesInTurn; frame++)
             times[isShown].push_back(FrameTime());
     }
-    const double without = Median(times[false]), with = Median(times[true]);
+    return {Median(times[false]), Median(times[true])};
+}
+
+static const Location& PresentLocation()
+{
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
+    if (!level || !level->Location())
+        throw DriverError("there is no scenery");
+    return *level->Location();
+}
+
+static std::string TimeScenery(DriverArguments&)
+{
+    const Location& location = PresentLocation();
+    std::vector<Ref<SceneObject>> living;
+    Collect<EffectSpawner>(location, living);
+    Collect<EnvironmentObject>(location, living);
+    Collect<LocationMovingObject>(location, living);
+    Collect<LunarRover>(location, living);
+
+    const auto [without, with] = TimeByTurns([&living](bool isShown) {
+        for (const Ref<SceneObject>& one : living)
+            if (one)
+                one->SetActive(isShown);
+    });
     std::array<char, 128> text{};
     std::snprintf(text.data(), text.size(), "%zu live there: %.2f ms a frame, %.2f without them; %.1f %%",
                   living.size(), with, without, 100 * (with - without) / with);
     return text.data();
 }
 
-static const DriverCommands::Adder command({"scenery", "", "says what its life costs of a frame", TimeScenery});
+// ---- Joined meshes ----
+
+// Stands where the sprite does and shows the same.
+static void AddJoinable(const Sprite& sprite, Transform* parent, const std::string& collection)
+{
+    static const auto make = [](BlendMode blend) {
+        auto material = std::make_shared<Material>(Shader::Find("Sprite"));
+        material->blend = blend;
+        return material;
+    };
+    static const std::shared_ptr<Material> opaque = make(BlendMode::None), plain = make(BlendMode::Alpha);
+
+    SceneObject* object = SceneObject::Create("Joined", parent);
+    object->SetActive(false);
+    object->SetPosition(sprite.GetTransform()->Position());
+    const Bounds area = sprite.GetBounds();
+    const Vector3 low = object->ToLocal(area.Min()), high = object->ToLocal(area.Max());
+    auto* renderer = object->Add<MeshRenderer>();
+    renderer->color = sprite.color;
+    renderer->sortingLayer = sprite.sortingLayer;
+    renderer->sortingOrder = sprite.sortingOrder;
+
+    auto* texture = object->Add<tmTextureRender>();
+    texture->mesh = std::make_shared<FlatMesh>();
+    texture->mesh->vertices = {low, {low.x, high.y}, high, {high.x, low.y}};
+    texture->mesh->uvs = {{0, 1}, {0, 0}, {1, 0}, {1, 1}};
+    texture->mesh->triangles = {0, 1, 2, 0, 2, 3};
+    texture->material = sprite.Region()->isOpaque ? opaque : plain;
+    texture->mainTexCollectionGUID = collection;
+    texture->mainTextureID = sprite.Region()->name;
+    auto* batch = object->Add<tmBatchObject>();
+    batch->SetBatchingType(tmBatchingType::Static);
+    batch->SetRoot(parent);
+    object->SetActive(true);
+}
+
+// The ground and the strips: whatever doesn't move by itself. Their pictures are drawn as one mesh for each strip, by
+// turns with the usual sprites.
+static std::string TimeJoined(DriverArguments&)
+{
+    const Location& location = PresentLocation();
+    const std::string collection(EnumName(location.Type()));
+    tmBatchingManager* manager = tmBatchingManager::Instance();
+    std::vector<Ref<Sprite>> sprites;
+    std::vector<Ref<Renderer>> joined;
+    for (Transform* root = location.GetTransform()->FirstChild(); root; root = root->NextSibling())
+    {
+        if (root->Object()->Get<LocationSkyLayer>())
+            continue;
+        const size_t before = sprites.size();
+        for (Sprite* sprite : root->Object()->GetAllInChildren<Sprite>())
+            if (sprite->isVisible && !sprite->isTiled && !sprite->Owner()->GetInParents<LocationMovingObject>())
+            {
+                AddJoinable(*sprite, root, collection);
+                sprites.emplace_back(sprite);
+            }
+        if (sprites.size() == before)
+            continue;
+        manager->StaticBatch(root);
+        for (tmBatchRender* mesh : root->Object()->GetAllInChildren<tmBatchRender>())
+            joined.emplace_back(mesh->Owner()->Get<Renderer>());
+    }
+
+    const auto [asSprites, asMeshes] = TimeByTurns([&](bool isJoined) {
+        for (const Ref<Sprite>& sprite : sprites)
+            sprite->isVisible = !isJoined;
+        for (const Ref<Renderer>& mesh : joined)
+            mesh->isVisible = isJoined;
+    });
+    std::array<char, 128> text{};
+    std::snprintf(text.data(), text.size(), "%zu sprites: %.3f ms a frame; joined to %zu meshes: %.3f", sprites.size(),
+                  asSprites, joined.size(), asMeshes);
+    return text.data();
+}
+
+static const DriverCommands::Adder commands[] = {
+    DriverCommands::Adder({"scenery", "", "says what its life costs of a frame", TimeScenery}),
+    DriverCommands::Adder({"joined", "", "draws the scenery as joined meshes, and says what that costs", TimeJoined}),
+};

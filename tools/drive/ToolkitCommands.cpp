@@ -10,6 +10,9 @@
 #include "render/FlatTextMesh.h"
 #include "render/FlatUIMask.h"
 #include "render/MaskedMaterial.h"
+#include "render/MeshBatcher.h"
+#include "render/tmBatchingManager.h"
+#include "render/tmTextureRender.h"
 
 // A sheet of what screens are made of, one row for each kind.
 
@@ -163,6 +166,59 @@ static void ShowMeshes(SceneObject* sheet, float y)
     whole->ForceBuild();
 }
 
+static std::shared_ptr<Material> Painted(uint32_t colour)
+{
+    const Color color = Color::FromHex(colour);
+    const auto byte = [](float share) { return static_cast<uint8_t>(share * 255); };
+    const auto texture = Texture::Create({1, 1, {byte(color.r), byte(color.g), byte(color.b), 255}});
+    return std::make_shared<Material>(Shader::Find("Sprite"), texture);
+}
+
+// A row of houses from two models, joined to two submeshes, and pictures of a collection joined to one mesh.
+static void ShowJoined(SceneObject* sheet, float y)
+{
+    auto wall = std::make_shared<Mesh>(), roof = std::make_shared<Mesh>();
+    wall->vertices = {{-30, -45}, {-30, 5}, {30, 5}, {30, -45}};
+    wall->triangles = {0, 1, 2, 0, 2, 3};
+    roof->vertices = {{-40, 5}, {0, 45}, {40, 5}};
+    roof->triangles = {0, 1, 2};
+    const std::pair<std::shared_ptr<Mesh>, std::shared_ptr<Material>> models[]{{wall, Painted(0xf3e3c3)},
+                                                                               {roof, Painted(0xc8503c)}};
+    auto* houses = Place<MeshBatcher>(sheet, {60, y});
+    for (const auto& [mesh, material] : models)
+        for (const float x : {0.0f, 100.0f, 200.0f, 300.0f})
+        {
+            BatchedMesh& piece = houses->batchedSprites.emplace_back();
+            piece.type = BatchedMesh::Type::FBXMesh;
+            piece.fbxMesh = mesh;
+            piece.fbxMaterial = material;
+            piece.relativeMatrix.origin = {x, 0};
+        }
+    houses->Build();
+
+    auto square = std::make_shared<FlatMesh>();
+    square->vertices = {{-50, -50}, {-50, 50}, {50, 50}, {50, -50}};
+    square->uvs = {{0, 1}, {0, 0}, {1, 0}, {1, 1}};
+    square->triangles = {0, 1, 2, 0, 2, 3};
+    tmManager::Instance()->keepImMemoryMeshes.push_back(square);
+    tmBatchingManager::Instance();
+    const auto material = std::make_shared<Material>(Shader::Find("Sprite"));
+    float x = 500;
+    for (const char* picture : {"Brooklyn/Straight-0", "Brooklyn/soil-1", "Brooklyn/helicopter", "Brooklyn/police-car"})
+    {
+        SceneObject* object = Place<MeshRenderer>(sheet, {x, y})->Owner();
+        object->SetActive(false);
+        object->Add<tmBatchObject>()->SetBatchingType(tmBatchingType::Dynamic);
+        auto* texture = object->Add<tmTextureRender>();
+        texture->mesh = square;
+        texture->material = material;
+        texture->mainTexCollectionGUID = "Brooklyn";
+        texture->mainTextureID = picture;
+        object->SetActive(true);
+        x += 120;
+    }
+}
+
 static std::string SaveToolkit(DriverArguments& arguments)
 {
     const std::string file = arguments.Text("FILE");
@@ -177,7 +233,7 @@ static std::string SaveToolkit(DriverArguments& arguments)
     camera->background = Color::FromHex(0x6488b8);
 
     float y = sheetSize.y - rowHeight / 2;
-    for (const auto show : {ShowSprites, ShowBars, ShowMasks, ShowTexts, ShowMeshes})
+    for (const auto show : {ShowSprites, ShowBars, ShowMasks, ShowTexts, ShowMeshes, ShowJoined})
     {
         show(sheet, y);
         y -= rowHeight;
@@ -191,5 +247,5 @@ static std::string SaveToolkit(DriverArguments& arguments)
     return file;
 }
 
-static const DriverCommands::Adder toolkit({"toolkit", "FILE",
-                                            "saves a picture of sprites, bars, masks, texts and meshes", SaveToolkit});
+static const DriverCommands::Adder
+    toolkit({"toolkit", "FILE", "saves a picture of sprites, bars, masks, texts, meshes and joined ones", SaveToolkit});
