@@ -62,6 +62,8 @@ public:
     // One in each corner of the screen, turned inwards; and where its corners will be if it is turned.
     void EmitGUICameraEffects(BrutalityEffectType type) const;
 
+    std::vector<BrutalityEffectInfo> fatalityGUICameraEffects; // template value
+
 private:
     using Effects = std::vector<FatalityParticleSystemInfo>;
     static void EmitInCorners(const AssetLink& effect, Transform* layouter, Vector2 size);
@@ -70,7 +72,6 @@ private:
     // Template values
     Effects explodeEffects, bloodEffects, acidEffects, shockEffects, fireEffects, freezeEffects, brainEffects,
         gutsEffects;
-    std::vector<BrutalityEffectInfo> fatalityGUICameraEffects;
     AssetLink gutsPrefab, brainPrefab, eyePrefab;
     float minForceGuts = 0, maxForceGuts = 0, minForceBrain = 0, maxForceBrain = 0; // units/s
     float minForceEye = 0, maxForceEye = 0;

@@ -3,13 +3,17 @@
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Camera.h"
+#include "engine/Particles.h"
 #include "engine/Renderer.h"
 #include "engine/SceneObject.h"
 #include "engine/Sprite.h"
+#include "fatalities/FatalityEffect.h"
 #include "fighters/Character.h"
 #include "screens/DistanceMark.h"
 #include "screens/DraggerGizmos.h"
 #include "ui/GUIScreenManager.h"
+
+#include <set>
 
 class GameScreenTest : public GameTest
 {
@@ -107,4 +111,28 @@ TEST_F(GameScreenTest, WhatAHitCostsStaysVisibleForAMoment)
     EXPECT_EQ(BarWidth("Lost"), full) << "the eye is still on the fall";
     Run(2);
     EXPECT_EQ(BarWidth("Lost"), BarWidth("Health"));
+}
+
+// One in each corner of either view, for the device may be turned.
+TEST_F(GameScreenTest, ABrutalitysCornersBurnInEitherView)
+{
+    auto* effects = SceneObject::Create("Scene")->Add<FatalityEffect>();
+    effects->fatalityGUICameraEffects = {{BrutalityEffectType::Finished, AssetLink("effects/GUISceneFinished")},
+                                         {BrutalityEffectType::Started, AssetLink("effects/GUISceneStarted")}};
+    effects->EmitGUICameraEffects(BrutalityEffectType::Finished);
+    for (const bool isUpright : {false, true})
+    {
+        Screen::Resize(isUpright ? 736 : 1308, isUpright ? 1308 : 736);
+        Run(0.1f);
+        const SceneObject* layouter = screen->Layouter(isUpright)->Object();
+        std::set<std::pair<int, int>> corners;
+        for (const auto* effect : layouter->GetAllInChildren<ParticleSystem>())
+        {
+            const Vector3 place = effect->GetTransform()->Position();
+            corners.insert({std::lround(place.x), std::lround(place.y)});
+        }
+        const int width = Screen::Width(), height = Screen::Height();
+        EXPECT_EQ(corners, (std::set<std::pair<int, int>>{{0, 0}, {0, height}, {width, 0}, {width, height}}));
+        EXPECT_FALSE(screen->Layouter(!isUpright)->Object()->IsActive());
+    }
 }

@@ -5,6 +5,7 @@
 #include "platform/JSWrapper.h"
 #include "platform/SimulatedPlatform.h"
 #include "progression/ProposalManager.h"
+#include "progression/StatisticsManager.h"
 #include "session/GameManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
@@ -51,6 +52,25 @@ protected:
     Ref<Level> level;
 };
 
+class MatchOffersForGems : public GameTest
+{
+protected:
+    void SetUp() override
+    {
+        ASSERT_NO_FATAL_FAILURE(StartInMatch());
+        Run(3); // until the first turn
+    }
+    static void Touch(Vector2 from, Vector2 to)
+    {
+        Input::AddTouch(0, TouchPhase::Began, from);
+        Run(0.04f);
+        Input::AddTouch(0, TouchPhase::Moved, to);
+        Run(0.04f);
+        Input::AddTouch(0, TouchPhase::Ended, to);
+        Run(0.04f);
+    }
+};
+
 TEST_P(MatchOffers, ASecondWindComesOnceAndOnlyForAVideo)
 {
     Character* player = level->CharacterFirst();
@@ -75,6 +95,32 @@ TEST_P(MatchOffers, WhoMissedTheLastBlowMayThrowOnceMore)
     AnswerPopup();
     Run(3); // who is spared sighs before he falls
     EXPECT_EQ(level->LostCharacter() != nullptr, !GetParam().isGranted);
+}
+
+// A finger that was about to aim costs nothing.
+TEST_F(MatchOffersForGems, OnlyATapPaysAndOnlyWhileThereIsNoVideo)
+{
+    constexpr Vector2 panel{650, 390}, way{150, 0}; // pixels
+    for (const bool isOnline : {true, false})
+    {
+        StatisticsManager::Instance()->SetGems(100);
+        ProposalManager::Instance()->SetIsAvalaibleMoreLife(true);
+        JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->isOnline = isOnline;
+        Character* player = LevelsManager::Instance()->CurrentLevel()->CharacterFirst();
+        player->ForceHealth(0);
+        player->RestoreViveze();
+        ASSERT_TRUE(ActivePopup());
+        Run(1);
+        Touch(panel, panel + way);
+        EXPECT_TRUE(ActivePopup());
+        EXPECT_EQ(StatisticsManager::Instance()->Gems(), 100);
+        Touch(panel, panel);
+        Run(8); // as long as a video
+        EXPECT_FALSE(ActivePopup());
+        EXPECT_GT(player->Health(), 0);
+        EXPECT_EQ(StatisticsManager::Instance()->Gems(),
+                  isOnline ? 100 : 100 - ProposalManager::Instance()->PriceMoreLifeInGems());
+    }
 }
 
 // A video lasts for 5 seconds, an offer for 8.
