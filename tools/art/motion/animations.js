@@ -191,7 +191,7 @@ export const animations = {
     duration: 1.2,
     keys: [
       [0, {}], [0.1, { y: 2, squash: 0.05, head: -14, body: 3 }], [0.24, { head: -16, arm_r: 60, forearm_r: 70 }],
-      [0.38, { head: 6, arm_r: 112, forearm_r: 122, body: 5, y: 3, squash: 0.04 }], [0.56, { arm_r: 96, forearm_r: 112, head: 10 }],
+      [0.38, { head: 6, arm_r: 146, forearm_r: 100, body: 5, y: 3, squash: 0.04 }], [0.56, { arm_r: 130, forearm_r: 84, head: 10 }],
       [0.68, { arm_r: 58, forearm_r: 6, hand_r: 26, head: 2 }],
       [0.84, { y: -15, squash: -0.05, body: -6, head: -8, arm_r: -20, forearm_r: 18, hand_r: 0 }], [1.2, stand],
     ],
@@ -204,7 +204,7 @@ export const animations = {
     keys: [
       [0, { x: 0, y: -10, body: 4, arm_r: 4, forearm_r: 14, arm_l: 14, forearm_l: 14 }],
       [0.14, { y: 3, squash: 0.07, body: 3, head: 0, arm_r: -14, arm_l: 26 }], [0.3, { head: -16, squash: 0 }],
-      [0.5, { head: 6, arm_r: 112, forearm_r: 122, body: 5, y: 3 }], [0.7, { arm_r: 96, forearm_r: 112, head: 10 }],
+      [0.5, { head: 6, arm_r: 146, forearm_r: 100, body: 5, y: 3 }], [0.7, { arm_r: 130, forearm_r: 84, head: 10 }],
       [0.82, { arm_r: 58, forearm_r: 6, hand_r: 26 }], [0.98, { y: -12, squash: -0.05, body: -4, head: -4, arm_r: -20, forearm_r: 18, hand_r: 0 }],
       [1.18, { y: 0, squash: 0.02, body: 2, head: 4 }], [1.3, { y: 1, body: 3, arm_r: 0 }], [1.7, { y: 1, body: 21, head: 3, arm_r: -8, arm_l: -4, forearm_l: 4 }],
     ],
