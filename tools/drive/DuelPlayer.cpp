@@ -15,6 +15,7 @@
 #include "duel/Location.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
+#include "engine/Screen.h"
 #include "fighters/Character.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
@@ -78,12 +79,14 @@ static void BeginDrag()
     Driver::PutFinger(rest);
 }
 
-// Where the finger goes for an aim, seen from where it went down.
+// Where the finger goes for an aim, seen from where it went down. The picture is as wide as any window, but not of its
+// shape.
 static Vector2 DragFor(Aim aim)
 {
-    constexpr float fullDrag = 350 * 1308 / 1136.0f; // pixels of the picture
-    const Vector2 drag = Vector2(-aim.power * fullDrag, 0).Rotated(aim.angle);
-    return {drag.x, -drag.y};
+    constexpr float fullDrag = 350; // pixels of the reference
+    const float length = aim.power * fullDrag / ArrowDragger::ReferencePixels();
+    const Vector2 drag = Vector2(-length, 0).Rotated(aim.angle);
+    return {drag.x * 1308 / static_cast<float>(Screen::Width()), -drag.y * 736 / static_cast<float>(Screen::Height())};
 }
 
 void DuelPlayer::Throw(float angle, float power)
