@@ -1,6 +1,11 @@
 #include "GameTest.h"
 #include "core/CustomPlayerPrefs.h"
+#include "core/DateTime.h"
+#include "core/Serialization.h"
+#include "engine/PreferencesStore.h"
+#include "engine/Scene.h"
 #include "meta_ui/GUIChest.h"
+#include "online/SubscribeManager.h"
 #include "platform/AdvertisingManager.h"
 #include "progression/GiftManager.h"
 #include "progression/MicroachievementsManager.h"
@@ -434,4 +439,38 @@ TEST_F(RewardsTest, AWonTournamentPaysEvenIfThePlayerLeaves)
     EXPECT_EQ(award->type, MicroachievementType::TournamentWinEasy);
     StartAgain(today);
     EXPECT_EQ(Statistics()->TournamentEasyWin(), 1);
+}
+
+// ---- Following the publisher's pages ----
+
+TEST_F(RewardsTest, AFollowedPageIsRewardedWhenThePlayerIsBackFromIt)
+{
+    const std::string offer =
+        "[{\"subscribeCharacter\":" + std::to_string(static_cast<int32_t>(CharacterNameType::Shark)) +
+        ",\"subscribeLinks\":[{\"id\":\"a\"},{\"id\":\"b\"},{\"id\":\"c\"}]}]";
+    std::string log;
+    Log::SetListener([&log](LogLevel, std::string_view line) { log.append(line); });
+    const auto open = [&] {
+        Serialization::SerializedField{"subscribeGiftCharacters", offer}.ApplyValue(Reflected(*Gifts()));
+        SubscribeManager::Instance()->SetSubscribeCharacter(&Item(CharacterNameType::Shark));
+        SubscribeManager::Instance()->GetSubscribe();
+    };
+    const DateTime firstOfFebruary = *DateTime::FromIso("2027-02-01T12:00:00"); // the year's 32nd day
+    StartAgain(firstOfFebruary.localTicks);
+    open();
+    EXPECT_NE(log.find("OpenURL: c"), log.npos) << log;
+    EXPECT_FALSE(Item(CharacterNameType::Shark).Availible()) << "not before the player is back";
+    PreferencesStore::Save();
+    StartAgain(firstOfFebruary.localTicks); // or back in a later run
+    Scene::CallApplicationFocus(true);
+    EXPECT_TRUE(Item(CharacterNameType::Shark).Availible());
+
+    Serialization::SerializedField{"giftSubscribeGems", "{\"gemsCount\":5,\"link\":\"d\"}"}.ApplyValue(
+        Reflected(*Gifts()));
+    const int32_t gems = Statistics()->Gems(), received = Statistics()->FreeGemsReceived();
+    SubscribeManager::Instance()->SubscribeForGem();
+    SubscribeManager::Instance()->SubscribeForGem();
+    Log::SetListener(nullptr);
+    EXPECT_EQ(Statistics()->Gems(), gems + 10);
+    EXPECT_EQ(Statistics()->FreeGemsReceived(), received + 2);
 }

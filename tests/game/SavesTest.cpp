@@ -260,27 +260,17 @@ protected:
         OnlineSettings::Instance()->address.clear();
     }
 
-    template <class Condition>
-    static bool Await(Condition isMet, int patience = 5000) // frames, in which real time passes for the service
-    {
-        for (int frame = 0; frame < patience && !isMet(); frame++)
-        {
-            Run(Clock::fixedStep);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return isMet();
-    }
     static void LetItBe()
     {
         constexpr int longEnough = 100; // frames
-        Await([] { return false; }, longEnough);
+        AwaitService([] { return false; }, longEnough);
     }
 
     TestService::Answer Answer(const WebRequest::Order& order, const std::string& path)
     {
         const std::lock_guard lock(mutex);
         if (isDown)
-            return {.status = 0};
+            return {.status = TestService::breaksOff};
         if (path == "/sign-in")
             return {.body = R"({"id":"me","name":"Brave Otter","token":"ticket)" + std::to_string(++signIns) + "\"}"};
         if (order.token != "ticket" + std::to_string(signIns) || hasExpired.exchange(false))
@@ -315,20 +305,20 @@ TEST_F(KeptSavesTest, ProgressFollowsThePlayerWhateverBecomesOfTheService)
     isDown = false;
     Statistics()->SetCoins(700);
     cloud->PerformSaveToCloud();
-    ASSERT_TRUE(Await([this] { return answered == 1; }));
+    ASSERT_TRUE(AwaitService([this] { return answered == 1; }));
     EXPECT_EQ(signIns, 1) << "by itself, since the save needed it";
     EXPECT_EQ(CloudSaveJsonDTO::FromBytes(kept)->coins, 700);
 
     hasExpired = true;
     Statistics()->SetCoins(900);
     cloud->PerformSaveToCloud();
-    ASSERT_TRUE(Await([this] { return answered == 2; }));
+    ASSERT_TRUE(AwaitService([this] { return answered == 2; }));
     EXPECT_EQ(signIns, 2);
     EXPECT_EQ(CloudSaveJsonDTO::FromBytes(kept)->coins, 900);
 
     Statistics()->SetCoins(0); // another device
     cloud->PerformLoadFromCloud();
-    EXPECT_TRUE(Await([] { return Statistics()->Coins() == 900; }));
+    EXPECT_TRUE(AwaitService([] { return Statistics()->Coins() == 900; }));
 
     answered = 0;
     Statistics()->SetCoins(0);
@@ -353,9 +343,9 @@ TEST_F(KeptSavesTest, AScreenWaitsForTheSignInAndTheLastOneAskedForOpens)
 
     isDown = false;
     games->OpenAchievements();
-    ASSERT_TRUE(Await([&] { return isShown(PopupType::NoAchievements); }));
+    ASSERT_TRUE(AwaitService([&] { return isShown(PopupType::NoAchievements); }));
     EXPECT_EQ(games->UserName(), "Brave Otter");
-    ASSERT_TRUE(Await([this] { return answered == 3; })) << "the three scores of now";
+    ASSERT_TRUE(AwaitService([this] { return answered == 3; })) << "the three scores of now";
     games->OpenLeaderboard();
     EXPECT_TRUE(isShown(PopupType::Scores));
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/Clock.h"
+#include "engine/FrameLoop.h"
 #include "engine/WebRequest.h"
 
 #include <arpa/inet.h>
@@ -8,6 +10,19 @@
 #include <sys/socket.h>
 #include <thread>
 #include <unistd.h>
+#include <vector>
+
+// Plays on, while real time passes for a service, until it has come so far. False: that takes too long.
+template <class Condition>
+bool AwaitService(Condition isMet, int patience = 5000) // frames
+{
+    for (int frame = 0; frame < patience && !isMet(); frame++)
+    {
+        FrameLoop::Advance(Clock::fixedStep);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return isMet();
+}
 
 // Answers the game's requests as a test says, on this machine alone. The answers are given on a thread of its own.
 class TestService
@@ -18,7 +33,9 @@ public:
         int status = 200;
         std::string body = "{}";
     };
-    // The order's method, token and body, and the path. A status of 0 breaks the line off.
+    // In place of a status
+    static constexpr int breaksOff = 0, staysSilent = -1;
+    // Of the order there are method, token and body.
     using Answering = std::function<Answer(const WebRequest::Order&, const std::string& path)>;
 
     explicit TestService(Answering answering) : answering(std::move(answering))
@@ -51,7 +68,8 @@ private:
 
     void Serve()
     {
-        for (int client; (client = accept(listener, nullptr, nullptr)) >= 0; close(client))
+        std::vector<int> silent;
+        for (int client; (client = accept(listener, nullptr, nullptr)) >= 0;)
         {
             const std::string gap = "\r\n\r\n";
             std::string request;
@@ -71,13 +89,20 @@ private:
                                              .body = request.substr(body),
                                              .token = Between(request, "Bearer ", "\r")},
                                             Between(request, " ", " "));
-            if (answer.status == 0)
+            if (answer.status == staysSilent)
+            {
+                silent.push_back(client);
                 continue;
+            }
             const std::string text = "HTTP/1.1 " + std::to_string(answer.status) +
                                      " \r\nConnection: close\r\nContent-Length: " + std::to_string(answer.body.size()) +
                                      gap + answer.body;
-            send(client, text.data(), text.size(), MSG_NOSIGNAL);
+            if (answer.status != breaksOff)
+                send(client, text.data(), text.size(), MSG_NOSIGNAL);
+            close(client);
         }
+        for (const int client : silent)
+            close(client);
     }
 
     const Answering answering;
