@@ -10,8 +10,9 @@
 
 static const PopupTemplate added(PopupType::Subscribe, &SubscribePopup::MakeTemplate);
 static const PopupSample sample(PopupType::Subscribe, "", [] {
-    TableReader::ReadText(R"({"subscribeGiftCharacters": [{"subscribeCharacter": "Neko"}]})",
-                          Reflected(*GiftManager::Instance()), "the sample");
+    TableReader::ReadText(
+        R"({"subscribeGiftCharacters": [{"subscribeCharacter": "Neko", "subscribeLinks": [{"type": "Instagram"}]}]})",
+        Reflected(*GiftManager::Instance()), "the sample");
     SubscribeManager::Instance()->SetSubscribeCharacter(nullptr);
     GUIPopupManager::Instance()->ShowPopup(PopupType::Subscribe);
 });
