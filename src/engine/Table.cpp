@@ -1,5 +1,6 @@
 #include "engine/Table.h"
 
+#include "engine/FieldAttribute.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 
@@ -184,6 +185,8 @@ public:
             }
             const std::string_view outerField = std::exchange(field, member.name);
             Set(*found->info->type, found->value, member);
+            if (const std::string mistake = FieldAttribute::MistakeIn(*found->info, found->value); !mistake.empty())
+                Complain(member.line, "\"" + member.name + "\" " + mistake);
             field = outerField;
         }
     }

@@ -1,4 +1,5 @@
 #include "engine/Table.h"
+#include "engine/FieldAttribute.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 
@@ -47,6 +48,21 @@ struct SampleRow : SampleBase
     REFLECT(SampleRow, speed, count, ticks, isRound, element, offset, tint, points, prices, levels, curve, target,
             pieces, link)
 };
+
+struct CheckedRow
+{
+    float weight = 0;
+    int32_t count = 0;
+    Element elements{};
+    std::vector<std::string> names; // by element
+    SampleLink link;
+    REFLECT(CheckedRow, weight, count, elements, names, link)
+};
+static const MinAttribute numbers(TypeInfoOf<CheckedRow>(), {"weight", "count"}, 2);
+static const EnumFlagsAttribute flags(TypeInfoOf<CheckedRow>(), {"elements"});
+static const EnumArrayAttribute byElement(TypeInfoOf<CheckedRow>(), {"names"},
+                                          EnumInfoOf(static_cast<Element*>(nullptr)));
+static const ResourceLinkAttribute effects(TypeInfoOf<CheckedRow>(), {"link"}, "effects");
 
 class TableTest : public testing::Test
 {
@@ -231,4 +247,27 @@ TEST_F(TableTest, ASavedTableTakesEffectOnce)
     EXPECT_TRUE(TableReader::NoticeSavedFiles());
     EXPECT_EQ(speed(), 6);
     EXPECT_FALSE(TableReader::NoticeSavedFiles());
+}
+
+TEST_F(TableTest, ChecksWhatTheFieldsOwnerRequires)
+{
+    const struct
+    {
+        const char *right, *wrong, *mistake;
+    } cases[] = {{"\"weight\": 2", "\"weight\": 1.9", "must be at least 2"},
+                 {"\"count\": 2", "\"count\": -3", "must be at least 2"},
+                 {"\"elements\": 5", "\"elements\": 6", "must join values of Element"},
+                 {R"("names": ["", "", "", "", "", ""])", R"("names": ["", "", "", "", ""])", "for each Element"},
+                 {R"("link": "effects/Trail")", R"("link": "sounds/Trail")", "must be one of the effects"}};
+    for (const auto& [right, wrong, mistake] : cases)
+    {
+        CheckedRow row;
+        lines.clear();
+        EXPECT_TRUE(TableReader::ReadText(std::string("{") + right + "}", Reflected(row), "text"));
+        EXPECT_TRUE(lines.empty()) << lines.front();
+        TableReader::ReadText(std::string("{") + wrong + "}", Reflected(row), "text");
+        ASSERT_EQ(lines.size(), 1u) << wrong;
+        EXPECT_NE(lines.front().find(mistake), std::string::npos) << lines.front();
+        EXPECT_TRUE(row.weight == 0 || row.weight >= 2) << "a number that is too low is raised";
+    }
 }
