@@ -7,7 +7,7 @@ cd "$(dirname "${BASH_SOURCE[0]}")/.."
 packages=(
     clang-19 lld-19 cmake ninja-build pkg-config nodejs
     libsdl2-dev libgles2-mesa-dev libegl1-mesa-dev libgl1-mesa-dri libbox2d-dev libopenal-dev libvorbis-dev
-    libfreetype-dev libpng-dev liblz4-dev libcurl4-openssl-dev libwebsockets-dev nlohmann-json3-dev
+    libfreetype-dev libpng-dev liblz4-dev libcurl4-openssl-dev libssl-dev libwebsockets-dev nlohmann-json3-dev
     fonts-comfortaa fonts-noto-cjk ca-certificates
 )
 # to test and to change it,

@@ -1,8 +1,13 @@
 #include "core/BundlePrefix.h"
 
+#include "core/TargetSettings.h"
+
 const std::string& BundlePrefix::BundleID()
 {
-    static const std::string identifier = "games.overarm.duel";
+    static const std::string identifier = [] {
+        const TargetInfo* target = TargetSettings::Instance()->InfoByType(TargetType::Viveze);
+        return target ? target->bundleID : "";
+    }();
     return identifier;
 }
 

@@ -1,14 +1,16 @@
 #include "platform/JSWrapper.h"
 
-#include "core/AssetLink.h"
 #include "core/CustomDebug.h"
-#include "core/ProjectBuildDefines.h"
 #include "core/Scheduler.h"
 #include "duel/LevelsManager.h"
+#include "engine/FieldAttribute.h"
 #include "engine/Table.h"
 #include "platform/PlatformTexts.h"
 #include "platform/SimulatedPlatform.h"
 #include "session/GameManager.h"
+
+static const EnumArrayAttribute byPlatform(TypeInfoOf<JSWrapper>(), {"ConfigList"},
+                                           EnumInfoOf(static_cast<ePlatforms*>(nullptr)));
 
 JSWrapper* JSWrapper::inst()
 {
@@ -282,17 +284,6 @@ void JSWrapper::OpenURL(const std::string& url)
 {
     CustomDebug::Log("#JSWrapper::OpenURL: " + url);
     Sdk().OpenURL(url);
-}
-
-// ---- Assets ----
-
-SceneObject* JSWrapper::LoadAsset(const std::string& bundleName, const std::string& assetName)
-{
-    constexpr std::string_view project = "Assets/";
-    std::string folder = ProjectBuildDefines::BundleNameToPathName(bundleName);
-    if (folder.starts_with(project))
-        folder.erase(0, project.size());
-    return AssetResource(folder + "/" + assetName).GetAsset();
 }
 
 // ---- Native ads ----

@@ -10,9 +10,14 @@
 #include <string>
 #include <vector>
 
+class AssetBundle;
+class AssetBundles;
 class SimulatedPlatform;
+enum class LoadSceneMode : int32_t;
 
 ENUM(ePlatforms, ORBI = 0, VELA = 1, WX = 2, PORTAL = 3, ORBIAPK = 4, VELAAPK = 5)
+ENUM(eProductMode, DEBUG = 0, RELEASE = 1)  // whose bundles
+ENUM(eResourceFrom, LOCAL = 0, RESURL = 1) // where they are
 
 using ConfigIntInt = std::map<std::string, std::string>; // what the game calls an ad, and the platform's unit for it
 
@@ -99,27 +104,41 @@ public:
     static void CheckShortcutInstalledNative() {}
     static void InstallShortcutNative() {}
 
-    // Everything that scenes are made of lies beside the program, so these answer at once.
-    static constexpr bool UseLocalResource = true;
-    void DownloadManifest(Action<> callback) { callback(); }
-    void DownloadFiles(const std::vector<std::string>& /*fileNames*/, Action<> onCompleted,
-                       Action<int32_t, int32_t> /*onProgress*/ = nullptr)
+    // What scenes are made of. It lies beside the program, and then these answer at once, or in bundles on the web,
+    // which are fetched (AssetBundles.h).
+    bool UseLocalResource() const;
+    const std::string& GetResUrl() const { return ProductMode == eProductMode::RELEASE ? ResUrl : EditorResUrl; }
+    static std::string ActualBundleName(const std::string& bundleName) { return bundleName; }
+    void DownloadManifest(Action<bool> callback); // before all others; whether it is there
+    Routine DownloadFiles(const std::vector<std::string>& fileNames, Action<> onCompleted = nullptr,
+                          std::function<void(int32_t, int32_t)> onProgress = nullptr); // number and count, before each
+    void DownloadFile(const std::string& fileName, Action<AssetBundle*> callback); // none if it can't be had
+    void DownloadOneFile(const std::string& fileName, Action<AssetBundle*> callback)
     {
-        onCompleted();
+        DownloadFile(fileName, std::move(callback));
     }
-    SceneObject* LoadAsset(const std::string& bundleName, const std::string& assetName); // none after a log line
+    std::shared_ptr<Texture> LoadAsset(const std::string& bundleName, const std::string& assetName); // may find none
+    void LoadAllAssets(const std::string& bundleName);
+    // Those who ask hear whether the scene can be opened before that happens, or get the question whether it is done.
+    void LoadScene(const std::string& sceneName, LoadSceneMode mode, Action<bool> onCompleted = nullptr);
+    void LoadSceneAsync(const std::string& sceneName, LoadSceneMode mode, Action<std::function<bool()>> callback);
 
     std::string Game2Native(const std::string& game) const; // the platform's unit; empty: such ads are off
     void ReceiveMessage(std::string_view name, const std::string& payload);
 
     // Template values
     ePlatforms Platform = ePlatforms::ORBIAPK;
+    eProductMode ProductMode = eProductMode::RELEASE;
+    eResourceFrom ResourceFrom = eResourceFrom::LOCAL;
+    std::string ResUrl, EditorResUrl; // of the bundles' folder, with the last "/"; for each mode
     std::vector<ConfigIntInt> ConfigList; // by platform
     float rewardVideoTimeout = 20; // unscaled seconds: who has no answer by then gets no reward
 
 private:
     const ConfigIntInt& Config() const;
     SimulatedPlatform& Sdk() const;
+    AssetBundles& Bundles();
+    void DownloadScene(const std::string& sceneName, Action<bool> callback);
 
     void ShowNextRewardVideo();
     void AnswerRewardVideo(bool isEarned);
@@ -156,5 +175,5 @@ private:
     Routine nativeADRequests;
     std::vector<Ref<IShortcutListener>> mShortcutListeners;
 
-    REFLECT(JSWrapper, Platform, ConfigList, rewardVideoTimeout)
+    REFLECT(JSWrapper, Platform, ProductMode, ResourceFrom, ResUrl, EditorResUrl, ConfigList, rewardVideoTimeout)
 };

@@ -508,7 +508,7 @@ Routine StatisticsManager::CheckServerTime(WhenTimeChecked whenChecked)
 
 // ---- Language ----
 
-SystemLanguage StatisticsManager::CurrentLanguage() const
+SystemLanguage StatisticsManager::CurrentLanguage()
 {
     if (CustomPlayerPrefs::GetInt(languageKey, -1) < 0)
         CustomPlayerPrefs::SetInt(languageKey, static_cast<int32_t>(DeviceLanguage()));

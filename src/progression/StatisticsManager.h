@@ -131,7 +131,7 @@ public:
     using WhenTimeChecked = std::function<void(int64_t cheatedTime, TimeState)>;
     Routine CheckServerTime(WhenTimeChecked whenChecked);
 
-    SystemLanguage CurrentLanguage() const; // the device's until the player chooses one
+    static SystemLanguage CurrentLanguage(); // the device's until the player chooses one
     void SetCurrentLanguage(SystemLanguage language);
 
     void SendEvent(const std::string& eventName, std::optional<float> value = {}); // for marketing

@@ -6,6 +6,7 @@
 class FlatSpriteFromTexture : public FlatBaseSprite
 {
 public:
+    void OnCreate() override { ForceBuild(); } // what its template shows
     void ForceBuild() override;
 
     std::shared_ptr<Texture> texture;

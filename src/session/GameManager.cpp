@@ -12,6 +12,7 @@
 #include "duel/LevelsManager.h"
 #include "duel/LocationsManager.h"
 #include "engine/Clock.h"
+#include "engine/FieldAttribute.h"
 #include "engine/Input.h"
 #include "engine/Random.h"
 #include "engine/Table.h"
@@ -57,6 +58,8 @@
 #include "ui/GUIOrientationManger.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
+
+static const EnumFlagsAttribute modes(TypeInfoOf<GameManager>(), {"defaultUnlockedGameType"});
 
 template <class... Types>
 static std::vector<Ref<SceneObject>> ManagerTemplates()
@@ -274,8 +277,22 @@ void GameManager::PauseMatch()
     GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Pause, false);
 }
 
+// So that a log tells where a match was when something went wrong.
+void GameManager::LogCamera()
+{
+    constexpr double interval = 5; // seconds
+    if (Clock::Time() - mLastDebugTime <= interval)
+        return;
+    mLastDebugTime = Clock::Time();
+    const Vector3 place = cameraController->GetTransform()->Position();
+    CustomDebug::LogFormat("Camera: {0}, {1}, {2}",
+                           {std::to_string(place.x), std::to_string(place.y), std::to_string(place.z)});
+}
+
 void GameManager::OnFixedStep()
 {
+    if (cameraController)
+        LogCamera();
     if (IsGamePaused() || !cameraController)
         return;
     LevelsManager::Instance()->UpdateLevel(Clock::fixedStep);

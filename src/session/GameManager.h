@@ -57,6 +57,7 @@ private:
     void CloudSaveManager_OnSaveLoaded();
     void HandleBackKey();
     void PauseMatch();
+    void LogCamera();
 
     // Template values
     Ref<::CameraController> cameraController;
@@ -71,6 +72,7 @@ private:
     bool isGameRunning = false, isTapToStartScreenExist = false;
     bool isStarting = false; // until its screen is there
     int64_t gameStartTime = 0; // local ticks
+    double mLastDebugTime = 0; // when the camera's place was last logged
     GameType currentGameType{};
 
     REFLECT(GameManager, cameraController, managers, defaultUnlockedGameType, vsHumanUnlockBorder,

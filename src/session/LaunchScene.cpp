@@ -1,5 +1,7 @@
 #include "session/LaunchScene.h"
 
+#include "core/CustomDebug.h"
+#include "core/ProjectBuildDefines.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Screen.h"
@@ -7,23 +9,45 @@
 #include "platform/JSWrapper.h"
 #include "render/FlatProgressBar.h"
 #include "screens/LoaderPicture.h"
-#include "session/StartGame.h"
+#include "session/GameScene.h"
+#include "session/LaunchNotice.h"
 #include "ui/GUIScreenManager.h"
+#include "ui/IdleMotion.h"
 #include "ui/InterfaceParts.h"
 #include "ui/ProgressBar.h"
+
+static bool IsOnVela() { return JSWrapper::inst()->Platform == ePlatforms::VELA; }
+
+void LoadingBar::OnCreate() { Owner()->SetActive(!IsOnVela()); }
+
+void LoadingBar::UpdateProgress(float curValue, float maxValue)
+{
+    constexpr float percent = 100;
+    CustomDebug::LogFormat(">>>>>: {0}, {1}", {std::to_string(curValue / percent), std::to_string(maxValue / percent)});
+    progress->SetFillAmount(curValue / maxValue);
+}
 
 SceneObject* LoadingWithProgress::MakeTemplate()
 {
     InterfaceParts ui("LoadingWithProgress");
     auto* loading = ui.Add<LoadingWithProgress>();
     LoaderPicture::AddTo(ui.Object());
-    loading->loadingBar = ui.Bar({368, 550, 400, 31}, "amber")->progressBar;
+    const ProgressBar* bar = ui.Bar({368, 550, 400, 31}, "amber");
+    loading->loadingBar = bar->Owner()->Add<LoadingBar>();
+    loading->loadingBar->progress = bar->progressBar;
+
+    InterfaceParts clock = ui.Group({528, 525, 80, 80}, "Clock");
+    clock.Picture({568, 565}, "ui/timer", 1.5f);
+    clock.Picture({568, 565}, "ui/timer-hand", 1.5f)->Owner()->Add<IdleMotion>()->turnSpeed = 200;
+    loading->loadingGo2 = clock.Object();
     return ui.Object();
 }
 
 // The game's own screens have a camera of theirs, which comes with them.
 void LoadingWithProgress::OnCreate()
 {
+    loadingGo2->SetActive(IsOnVela());
+
     auto* camera = SceneObject::Create("LaunchCamera", GetTransform())->Add<Camera>();
     camera->layers = static_cast<int32_t>(Layer::MaskOf(Layer::UI));
     camera->depth = 99; // over the match's, which is there before anything that it could show
@@ -40,45 +64,67 @@ void LoadingWithProgress::OnFrame()
         {static_cast<float>(Screen::Width()) / 2, static_cast<float>(Screen::Height()) / 2});
 }
 
-void LoadingWithProgress::Startup(Action<> completeCallback) { Load(std::move(completeCallback)); }
+constexpr float whole = 100; // percent
+
+void LoadingWithProgress::Startup(Action<> completeCallback)
+{
+    loadingBar->UpdateProgress(0, whole);
+    JSWrapper::inst()->DownloadManifest([self = Ref(this), loaded = std::move(completeCallback)](bool isThere) mutable {
+        if (isThere)
+            self->Load(std::move(loaded));
+        else
+            LaunchNotice::Show(self->GetTransform(),
+                               [self, loaded = std::move(loaded)]() mutable { self->Startup(std::move(loaded)); });
+    });
+}
 
 Routine LoadingWithProgress::Load(Action<> completeCallback)
 {
-    constexpr float manifestEnd = 30, filesEnd = 70, end = 100;
+    constexpr float manifestEnd = 30, filesEnd = 70;
+    const auto showFile = [bar = loadingBar](int32_t number, int32_t count) {
+        const float share = static_cast<float>(number) / static_cast<float>(count);
+        bar->UpdateProgress(manifestEnd + share * (filesEnd - manifestEnd), whole);
+    };
     co_await FadeProgressBar(0, manifestEnd);
-    co_await FadeProgressBar(filesEnd, end);
+    co_await JSWrapper::inst()->DownloadFiles(ProjectSpecific::GetFirstLoads(), nullptr, showFile);
+    co_await FadeProgressBar(filesEnd, whole);
     completeCallback();
 }
 
 Routine LoadingWithProgress::FadeProgressBar(float current, float target)
 {
-    constexpr float duration = 0.3f, whole = 100;
+    constexpr float duration = 0.3f;
     const float speed = (target - current) / duration;
     for (; current < target; current += speed * Clock::UnscaledDeltaTime())
     {
-        loadingBar->SetFillAmount(current / whole);
+        loadingBar->UpdateProgress(current, whole);
         co_await NextFrame();
     }
-    loadingBar->SetFillAmount(target / whole);
+    loadingBar->UpdateProgress(target, whole);
     co_await NextFrame();
 }
 
-void ExtLaunchScene::Open() { Instantiate(LoadingWithProgress::MakeTemplate())->Add<ExtLaunchScene>(); }
-
 void ExtLaunchScene::OnFirstFrame()
 {
-    Owner()->Get<LoadingWithProgress>()->Startup([self = Ref(this)] {
-        StartGame();
-        self->StayUntilFirstScreen();
+    Owner()->Get<LoadingWithProgress>()->Startup([self = Ref(this)] { self->LoadScene(); });
+}
+
+void ExtLaunchScene::LoadScene()
+{
+    JSWrapper::inst()->LoadScene(sceneName, LoadSceneMode::Single, [self = Ref(this)](bool isThere) {
+        if (!isThere)
+            LaunchNotice::Show(self->GetTransform(), [self] { self->LoadScene(); });
     });
 }
 
-// The game comes up behind the picture, which may take a slow machine a second.
-Routine ExtLaunchScene::StayUntilFirstScreen()
+template <class Driver>
+static SceneObject* OpenLaunchScene()
 {
-    co_await Until{[] {
-        const GUIScreenManager* screens = GUIScreenManager::InstanceIfExist();
-        return screens && screens->CurrentActiveScreen();
-    }};
-    Owner()->Destroy();
+    SceneObject* scene = InstantiateOnce(LoadingWithProgress::MakeTemplate());
+    scene->Add<FirstLoad>();
+    scene->Add<Driver>();
+    return scene;
 }
+
+static const GameScene launchScenes[] = {{"LaunchScene", OpenLaunchScene<ExtLaunchScene>, [] { return true; }},
+                                         {"LaunchTest", OpenLaunchScene<LaunchTest>, [] { return true; }}};

@@ -6,8 +6,21 @@
 
 class FlatProgressBar;
 
-// The first picture, with a bar that says how far the game is. All that the game is made of lies beside the program,
-// so that there is nothing to wait for between the bar's two ways.
+// Says how far the game is. One store has a clock in its place.
+class LoadingBar : public Component
+{
+public:
+    void OnCreate() override;
+    void UpdateProgress(float curValue, float maxValue);
+
+    Ref<FlatProgressBar> progress; // template value
+
+private:
+    REFLECT(LoadingBar, progress)
+};
+
+// The first picture. Behind it the game fetches what it is made of, unless that lies beside the program: then there is
+// nothing to wait for between the bar's two ways.
 class LoadingWithProgress : public Component
 {
 public:
@@ -21,21 +34,40 @@ private:
     Routine Load(Action<> completeCallback);
     Routine FadeProgressBar(float current, float target); // percent
 
-    Ref<FlatProgressBar> loadingBar; // template value
+    // Template values
+    Ref<LoadingBar> loadingBar;
+    Ref<SceneObject> loadingGo2; // in the bar's place
 
-    REFLECT(LoadingWithProgress, loadingBar)
+    REFLECT(LoadingWithProgress, loadingBar, loadingGo2)
 };
 
 // What the program opens before the game's own scene.
 class ExtLaunchScene : public Component
 {
 public:
-    static void Open();
-
     void OnFirstFrame() override;
 
+protected:
+    std::string sceneName = "IntroScene"; // that it leads to
+
 private:
-    Routine StayUntilFirstScreen();
+    void LoadScene();
 
     REFLECT(ExtLaunchScene)
+};
+
+// The same for whoever tries out the launch.
+class LaunchTest : public ExtLaunchScene
+{
+public:
+    LaunchTest() { sceneName = "Game"; }
+
+private:
+    REFLECT(LaunchTest)
+};
+
+// Marks what is in the program itself, not in a bundle.
+class FirstLoad : public Component
+{
+    REFLECT(FirstLoad)
 };

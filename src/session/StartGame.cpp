@@ -1,5 +1,6 @@
 #include "session/StartGame.h"
 
+#include "core/ProjectBuildDefines.h"
 #include "duel/CameraController.h"
 #include "duel/LevelsManager.h"
 #include "duel/LocationsManager.h"
@@ -10,7 +11,7 @@
 #include "engine/Trouble.h"
 #include "platform/JSWrapper.h"
 #include "session/GameManager.h"
-#include "session/LaunchScene.h"
+#include "session/GameScene.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
@@ -40,7 +41,7 @@ static void OpenStore()
 void LaunchGame()
 {
     OpenStore();
-    ExtLaunchScene::Open();
+    GameScene::Open(ProjectBuildDefines::LaunchScenes().front(), LoadSceneMode::Single);
 }
 
 void StartGame()
@@ -51,6 +52,21 @@ void StartGame()
     auto* game = Instantiate(GameManager::MakeTemplate())->Get<GameManager>();
     game->SetCameraController(camera);
 }
+
+static SceneObject* OpenGame()
+{
+    StartGame();
+    return GameManager::Instance()->Owner();
+}
+
+// It comes up behind the first picture, which may take a slow machine a second.
+static bool IsGameShown()
+{
+    const GUIScreenManager* screens = GUIScreenManager::InstanceIfExist();
+    return screens && screens->CurrentActiveScreen();
+}
+
+static const GameScene gameScenes[] = {{"IntroScene", OpenGame, IsGameShown}, {"Game", OpenGame, IsGameShown}};
 
 void StartDuel(CharacterNameType player, CharacterNameType opponent, GameType type, LocationType location)
 {

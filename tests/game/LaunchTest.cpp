@@ -6,11 +6,11 @@
 #include "session/LaunchScene.h"
 #include "ui/GUIScreenManager.h"
 
-class LaunchTest : public GameTest
+class LaunchingTest : public GameTest
 {
 };
 
-TEST_F(LaunchTest, TheFirstPictureGivesWayToTheMenu)
+TEST_F(LaunchingTest, TheFirstPictureGivesWayToTheMenu)
 {
     Log::SetQuiet(true);
     TutorialManager::AreLessonsOn = false;
@@ -37,7 +37,7 @@ struct EntryCounter : Component
     int32_t entries = 0;
 };
 
-TEST_F(LaunchTest, EachLoaderLetsThePlayerInOnce)
+TEST_F(LaunchingTest, EachLoaderLetsThePlayerInOnce)
 {
     ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 1}));
     Run(0.1f);

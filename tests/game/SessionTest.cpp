@@ -8,7 +8,7 @@
 #include "fighters/Character.h"
 #include "online/CloudSaveManager.h"
 #include "progression/StatisticsManager.h"
-#include "session/GameManager.h"
+#include "session/GameManagerFatalityScene.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
 
@@ -134,4 +134,25 @@ TEST_F(SessionTest, ProgressFromTheCloudPausesTheMatchAndEndsItsLesson)
     EXPECT_EQ(ActiveScreen(), GUIScreenType::Pause);
     EXPECT_FALSE(lessons->IsVSCompTutorialInProgress());
     EXPECT_TRUE(lessons->IsVSCompTutorialFinished());
+}
+
+TEST_F(SessionTest, TheLogTellsWhereTheCameraIs)
+{
+    int32_t places = 0;
+    Log::SetListener([&places](LogLevel, std::string_view line) { places += line.find("Camera: ") != line.npos; });
+    Run(16);
+    EXPECT_EQ(places, 3);
+    GameManager::Instance()->SetIsGamePaused(true);
+    Run(16);
+    EXPECT_EQ(places, 3) << "no time passes in a pause";
+    Log::SetListener(nullptr);
+}
+
+TEST(GameManagerFatalityScene, ManagesItsGameLikeAnyOther)
+{
+    ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .seed = 1}));
+    const auto* manager = SceneObject::Create("GameManager")->Add<GameManagerFatalityScene>();
+    EXPECT_EQ(GameManager::Instance(), manager);
+    EXPECT_EQ(manager->DefaultUnlockedGameType(), GameType::VSComputer);
+    FrameLoop::Stop();
 }
