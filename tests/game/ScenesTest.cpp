@@ -4,10 +4,12 @@
 #include "duel/LevelsManager.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/Particles.h"
 #include "engine/Screen.h"
 #include "fatalities/FatalityBase.h"
 #include "fatalities/FatalityManager.h"
 #include "sound/SoundObject.h"
+#include "weapons/WeaponGeneral.h"
 
 #include <gtest/gtest.h>
 
@@ -26,6 +28,7 @@ protected:
         duel.AwaitAim();
         duel.Second().SetIsFinishHim(true);
         CollisionInfo blow;
+        blow.collider = duel.Weapon().Colliders().front();
         blow.otherCollider =
             duel.Second().FatalityManager()->GetCollider(duel.Second().FatalityManager()->GetUtilityBone(bone));
         blow.position = blow.otherCollider->GetTransform()->Position();
@@ -96,6 +99,11 @@ TEST_F(ScenesTest, SwallowedGrenadeEndsTheMatchEitherWay)
         GlobalSettings::AllowBreakPart = isAllowed;
         TestDuel duel(ThrownBy(WeaponType::JokerGrenade));
         ASSERT_TRUE(Strike(duel, "head"));
+        const auto isTrunkOnFire = [&] {
+            const RigidBody* trunk = duel.Second().RagdollRigidbody(CharacterBase::BODY_BONE_NAME);
+            return trunk && trunk->Owner()->GetInChildren<ParticleSystem>();
+        };
+        EXPECT_EQ(duel.RunUntil(isTrunkOnFire, Seconds(5)), isAllowed);
         EXPECT_TRUE(duel.RunUntil([&] { return duel.TheLevel().IsLevelFinished(); }, Seconds(8)));
     }
 }
