@@ -20,6 +20,12 @@ void main() { pixel = color * texture(_MainTex, uv); }
 void main() { pixel = texture(_MainTex, uv); }
 )"),
 
+        // A part of the picture: its size and its lower corner in _MainTex_ST.
+        make("SpritePart", R"(
+uniform vec4 _MainTex_ST;
+void main() { pixel = color * texture(_MainTex, uv * _MainTex_ST.xy + _MainTex_ST.zw); }
+)"),
+
         // What has no picture: skies, shades, bars.
         make("Fill", R"(
 void main() { pixel = color; }

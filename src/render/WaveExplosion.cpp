@@ -46,12 +46,11 @@ void WaveExplosion::StartWaveExplosion(Vector2 center, Callback callback)
     materialExplosionWave->Set("_Radius", 0.0f);
 }
 
-void WaveExplosion::StopWaveExplosion(const Callback& callback)
+void WaveExplosion::StopWaveExplosion(Callback callback)
 {
     isActive = false;
     currentTime = 0;
-    if (callback)
-        callback(this);
+    callback(this);
     if (isAutoDestroy)
         Destroy();
 }
@@ -75,7 +74,7 @@ void WaveExplosion::Advance(float deltaTime)
     if (currentTime < timeWave)
         currentTime += deltaTime;
     else
-        StopWaveExplosion(std::exchange(currentCallback, {}));
+        StopWaveExplosion(std::move(currentCallback));
 }
 
 // It stays where it is in the world while the camera moves.

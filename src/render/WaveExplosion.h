@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Action.h"
 #include "engine/ImageEffect.h"
 
 class Camera;
@@ -8,14 +9,14 @@ class Camera;
 class WaveExplosion : public ImageEffect
 {
 public:
-    using Callback = std::function<void(WaveExplosion*)>;
+    using Callback = Action<WaveExplosion*>;
 
     // On the camera's object, like the settings if there are any; none without a camera.
     static WaveExplosion* CreateWaveExplosion(Camera* camera, const WaveExplosion* settings = nullptr);
     void CopyWaveExplosion(const WaveExplosion& settings);
 
     void StartWaveExplosion(Vector2 center, Callback callback = {}); // nothing while a wave runs
-    void StopWaveExplosion(const Callback& callback = {});
+    void StopWaveExplosion(Callback callback = {});
     void UpdateWaveExplosion(float deltaTime); // for whoever drives it by hand
     bool IsActive() const { return isActive; }
 

@@ -236,6 +236,12 @@ TEST_F(JoinedMeshes, ParticlesWithAnotherQueueHaveAMaterialOfTheirOwn)
     const auto material = [](const Component* render) { return render->Owner()->Get<Renderer>()->material; };
     EXPECT_NE(material(usual), material(other));
     EXPECT_EQ(material(other)->renderQueue, 2900);
+
+    const auto old = material(usual);
+    tmManager::Instance()->Clear();
+    usual->SetModifiedFlag(tmTextureRenderBase::ModifiedMaterial);
+    Advance();
+    EXPECT_NE(material(usual), old);
 }
 
 TEST_F(JoinedMeshes, LightmapsFollowTheScreenAndPicturesDoNot)

@@ -2,6 +2,7 @@
 
 #include "engine/Camera.h"
 #include "engine/FrameLoop.h"
+#include "engine/Particles.h"
 #include "engine/SceneObject.h"
 #include "render/ColorQuad.h"
 #include "render/DrawableMesh.h"
@@ -174,6 +175,22 @@ static std::shared_ptr<Material> Painted(uint32_t colour)
     return std::make_shared<Material>(Shader::Find("Sprite"), texture);
 }
 
+// Particles that show one picture of a collection.
+static void ShowParticles(SceneObject* sheet, Vector2 place)
+{
+    auto* particles = Place<ParticleSystem>(sheet, place);
+    particles->Owner()->SetActive(false);
+    particles->bursts = {{0, 12}};
+    particles->shape = ParticleShape::Box;
+    particles->shapeSize = {110, 35};
+    particles->size = {25, 50};
+    auto* texture = particles->Owner()->Add<tmParticleSystemRender>();
+    texture->material = std::make_shared<Material>(Shader::Find("SpritePart"));
+    texture->mainTexCollectionGUID = "Brooklyn";
+    texture->mainTextureID = "Brooklyn/dove";
+    particles->Owner()->SetActive(true);
+}
+
 // A row of houses from two models, joined to two submeshes, and pictures of a collection joined to one mesh.
 static void ShowJoined(SceneObject* sheet, float y)
 {
@@ -217,6 +234,7 @@ static void ShowJoined(SceneObject* sheet, float y)
         object->SetActive(true);
         x += 120;
     }
+    ShowParticles(sheet, {x + 100, y});
 }
 
 static std::string SaveToolkit(DriverArguments& arguments)
