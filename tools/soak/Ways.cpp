@@ -60,12 +60,14 @@ static const Steps ways[] = {
         Steps{"date 2027-01-03"} + watchThree + Steps{"date 2027-01-04", "tap ui.button.watch", "run 9"},
     haveAllModes + SeekFighter("ui.main.shop.roulette"),
 
-    // A chest, then the gift that comes with it, then somebody to be tried, who can be kept after a victory
-    beUsedToIt + visitMenu + openChest + takeGift +
+    // A chest, then somebody to be tried, who can be kept after a victory
+    beUsedToIt + visitMenu + openChest +
         Steps{"tap ui.popup.menu.trycharacter.proposal.button.free", "wait popup = TryCharacter within 30",
               "tap ui.button.play", "run 1", "tap VSComputer"} +
         fight + Steps{"play within 600", "run 4"},
-    beUsedToIt + visitMenu + openChest + takeGift + Steps{"tap Close", "tap treasure/gift-blue", "run 1"},
+    // The first gift is there some time after the first chest
+    beUsedToIt + visitMenu + openChest + Steps{"run 2", "tap Close", "pref GiftDate 0", "run 2"} + takeGift +
+        Steps{"tap treasure/gift-blue", "run 1"},
 
     Steps{"pref opened_chets 5"} + Choose("VSComputer") +
         Steps{"tap Pause", "run 1", "tap ui.pause.continue", "play within 600", "run 4", "tap Next",
