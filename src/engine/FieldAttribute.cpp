@@ -52,6 +52,15 @@ std::string EnumFlagsAttribute::Check(const ValueType& type, void* value) const
     return unnamed ? "must join values of " + std::string(type.Enum()->name) : "";
 }
 
+std::string ButtonAttribute::Check(const ValueType&, void* value) const
+{
+    const std::string& name = *static_cast<std::string*>(value);
+    bool isThere = name.empty();
+    for (const MethodTable* table = operations; table && !isThere; table = table->base)
+        isThere = std::ranges::count(table->methods, name, [](const auto& method) { return method.first; }) > 0;
+    return isThere ? "" : "must be an operation's name";
+}
+
 std::string ResourceLinkAttribute::Check(const ValueType& type, void* value) const
 {
     const std::string& link = *static_cast<std::string*>(type.Record()->fields.front().at(value));

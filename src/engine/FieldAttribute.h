@@ -63,6 +63,20 @@ private:
     std::string Check(const ValueType& type, void* value) const override;
 };
 
+// The name of an operation that can be called on such an object. It may also be empty.
+class ButtonAttribute : public FieldAttribute
+{
+public:
+    ButtonAttribute(const TypeInfo* type, std::initializer_list<std::string_view> fields, const MethodTable* operations)
+        : FieldAttribute(type, fields), operations(operations)
+    {
+    }
+
+private:
+    std::string Check(const ValueType& type, void* value) const override;
+    const MethodTable* operations;
+};
+
 // A link to one kind of assets, whose folder this is. It may also be empty.
 class ResourceLinkAttribute : public FieldAttribute
 {

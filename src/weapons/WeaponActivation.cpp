@@ -3,8 +3,13 @@
 #include "core/Scheduler.h"
 #include "duel/Ground.h"
 #include "duel/Level.h"
+#include "engine/FieldAttribute.h"
 #include "fighters/Character.h"
-#include "weapons/WeaponGeneral.h"
+#include "weapons/FiringWeapon.h"
+
+// What any weapon can do is there too.
+static const ButtonAttribute calls(TypeInfoOf<WeaponActivation>(), {"activateMethod"},
+                                   MethodTableOf(static_cast<FiringWeapon*>(nullptr), AskedBy<void>{}));
 
 void WeaponActivation::Init(WeaponActivationType newType, CollideObjectType newCollideType, Component* newTarget,
                             std::string newMethod)

@@ -56,13 +56,17 @@ struct CheckedRow
     Element elements{};
     std::vector<std::string> names; // by element
     SampleLink link;
-    REFLECT(CheckedRow, weight, count, elements, names, link)
+    std::string button;
+    void Press() {}
+    REFLECT(CheckedRow, weight, count, elements, names, link, button)
+    REFLECT_METHODS(CheckedRow, Press)
 };
 static const MinAttribute numbers(TypeInfoOf<CheckedRow>(), {"weight", "count"}, 2);
 static const EnumFlagsAttribute flags(TypeInfoOf<CheckedRow>(), {"elements"});
 static const EnumArrayAttribute byElement(TypeInfoOf<CheckedRow>(), {"names"},
                                           EnumInfoOf(static_cast<Element*>(nullptr)));
 static const ResourceLinkAttribute effects(TypeInfoOf<CheckedRow>(), {"link"}, "effects");
+static const ButtonAttribute buttons(TypeInfoOf<CheckedRow>(), {"button"}, &CheckedRow::MethodsOfThisClass());
 
 class TableTest : public testing::Test
 {
@@ -258,7 +262,8 @@ TEST_F(TableTest, ChecksWhatTheFieldsOwnerRequires)
                  {"\"count\": 2", "\"count\": -3", "must be at least 2"},
                  {"\"elements\": 5", "\"elements\": 6", "must join values of Element"},
                  {R"("names": ["", "", "", "", "", ""])", R"("names": ["", "", "", "", ""])", "for each Element"},
-                 {R"("link": "effects/Trail")", R"("link": "sounds/Trail")", "must be one of the effects"}};
+                 {R"("link": "effects/Trail")", R"("link": "sounds/Trail")", "must be one of the effects"},
+                 {R"("button": "Press")", R"("button": "Pres")", "must be an operation's name"}};
     for (const auto& [right, wrong, mistake] : cases)
     {
         CheckedRow row;
