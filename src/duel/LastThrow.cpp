@@ -18,7 +18,7 @@
 // decides nothing, for who is spared falls too.
 static void LeadHome(const Level& level, const Character& target)
 {
-    constexpr float reach = 420, share = 0.07f, longestLead = 1.2f; // units, of the error in each step, seconds
+    constexpr float reach = 340, share = 0.07f, longestLead = 1.2f; // units, of the error in each step, seconds
     WeaponGeneral* weapon = level.CurrentWeapon();
     const bool isNew =
         StatisticsManager::Instance()->MathesCount() < TutorialManager::Instance()->MatchesWithLowHealthEnemies();

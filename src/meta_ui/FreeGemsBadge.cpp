@@ -10,7 +10,7 @@
 void FreeGemsBadge::AddTo(InterfaceParts& ui)
 {
     auto* mark = ui.Add<FreeGemsBadge>();
-    mark->badge = ui.Badge({951, 23})->GetTransform()->Parent()->Object();
+    mark->badge = ui.Badge({956, 22})->GetTransform()->Parent()->Object();
 }
 
 void FreeGemsBadge::OnEnable()
