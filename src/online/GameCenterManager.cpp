@@ -46,6 +46,12 @@ void GameCenterManager::OnFrame() { service->Update(); }
 
 // ---- Who plays ----
 
+void GameCenterManager::UseServices(std::unique_ptr<GameServices> services)
+{
+    gameServices = std::move(services);
+    ActivateClientConfiguration();
+}
+
 void GameCenterManager::ActivateClientConfiguration() { GameServices::Active = gameServices.get(); }
 
 bool GameCenterManager::isAuthenticated()

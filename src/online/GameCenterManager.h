@@ -38,6 +38,7 @@ public:
 
     bool isAuthenticated();
     void ActivateClientConfiguration(); // makes this service the game's again
+    void UseServices(std::unique_ptr<GameServices> services); // in place of the online service's
     void LoginUser();
     std::string UserName(); // empty: nobody is signed in
     OnlineService& Service() const { return *service; } // for saves and rooms

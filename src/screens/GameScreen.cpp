@@ -128,7 +128,8 @@ void GameScreen::Show(WhenDone onFinished, bool immediately, float delay, bool c
     if (Mode() == GameType::Multiplayer)
     {
         constexpr Vector3 belowTimer{0, -46 * ScreenPlace::pixelsPerUnit};
-        turnBanner->GetTransform()->SetLocalPosition(belowTimer);
+        for (const Ref<Banner>& one : {banner, turnBanner})
+            one->GetTransform()->SetLocalPosition(belowTimer);
         Emojis();
         TurnTimer();
         PlayerNamesForMultiplayer();

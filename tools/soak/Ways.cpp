@@ -36,6 +36,8 @@ static const Steps watchThree{"tap ui.button.watch", "run 7", "tap ui.button.wat
                               "tap ui.button.watch", "run 7"};
 
 static Steps Choose(const std::string& mode) { return Steps{"tap " + mode} + fight; }
+static const Steps beInvited{"opponent invites", "tap ui.popup.invitation.accept", "run 1", "tap ui.button.play",
+                             "run 1"};
 static Steps SeekFighter(const std::string& button)
 {
     return {"tap VSComputer", "run 1", "seek " + button + " by ui/symbol-next", "tap " + button, "run 1"};
@@ -89,6 +91,44 @@ static const Steps ways[] = {
      "tap ui.popup.settings.chooseprogress.load", "tap ui.button.yes", "run 1", "tap ui.button.great", "run 1"},
 
     haveAllModes + Steps{"tap Tournament", "tap Easy"} + fight + Steps{"tap Pause", "tap ui.pause.menu", "run 1"},
+
+    // Online: nobody comes, somebody declines, somebody else comes and leaves
+    beInvited + Steps{"wait popup = FailedToFindOpponent within 40",
+                      "tap ui.button.ok",
+                      "tap ui.button.play",
+                      "run 1",
+                      "opponent declines",
+                      "wait popup = FailedToJoinRoom within 2",
+                      "tap ui.button.ok",
+                      "tap ui.button.play",
+                      "run 1",
+                      "opponent comes",
+                      "opponent leaves",
+                      "wait popup = NoInternetOpponent within 11",
+                      "tap ui.button.ok",
+                      "tap ui.button.play",
+                      "run 1",
+                      "tap Opponent1",
+                      "run 1",
+                      "opponent accepts",
+                      "run 1",
+                      "opponent comes",
+                      "wait screen = Game within 20",
+                      "run 1",
+                      "opponent greets",
+                      "tap EmojiDock",
+                      "tap Hello",
+                      "tap Pause",
+                      "tap ui.pause.menu",
+                      "run 1",
+                      "tap ui.button.stay",
+                      "tap ui.pause.continue",
+                      "opponent leaves",
+                      "run 1",
+                      "tap ui.button.ok",
+                      "wait screen = Result within 20"},
+    beInvited + Steps{"opponent comes", "wait screen = Game within 20", "run 1", "opponent is-out-of-reach", "run 1",
+                      "tap ui.button.ok", "wait screen = Result within 20"},
     haveAllModes + Steps{"tap Tournament", "tap Easy"} + fight +
         Steps{"play within 600", "tap ui.button.leave", "run 1", "tap Close", "tap ui.result.tournament.save", "run 7",
               "tap ui.button.leave", "tap ui.popup.gift.button", "tap Tournament", "run 1"},
@@ -104,9 +144,7 @@ struct Closed
 
 using enum PopupType;
 static const Closed closed[] = {
-    {"nobody plays online",
-     {LeavingBattle, NoInternetOpponent, WaitForOpponentChoosing, MultiplayerBuildVersion, MatchmakingWaiting,
-      Invitation, FailedToJoinRoom, FailedToFindOpponent}},
+    {"this version is always the newest", {MultiplayerBuildVersion}},
     {"the doors to the game service's own screens are hidden", {Scores, NoAchievements}},
     {"nothing is sold for money", {Pack, Upgrade, VipPack, ChampionPack}},
     {"the store says itself that it has no video", {NoVideo, VideoNotAvailablePopup, LoadingVideos}},
