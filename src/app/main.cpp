@@ -23,11 +23,13 @@ static std::string PreferencesFolder()
 int main(int argumentCount, char** arguments)
 {
     const std::string_view option = argumentCount > 1 ? arguments[1] : "";
-    const bool isOnline = option == "--online" && argumentCount <= 3;
+    const std::string_view address = argumentCount > 2 ? arguments[2] : "";
+    const bool isAddress = address.empty() || address.starts_with("http://") || address.starts_with("https://");
+    const bool isOnline = option == "--online" && argumentCount <= 3 && isAddress;
     const bool hasWindow = option.empty() || isOnline;
     if (!hasWindow && option != "--no-window")
     {
-        std::fputs("usage: overarm [--no-window | --online [ADDRESS]]\n", stderr);
+        std::fputs("usage: overarm [--no-window | --online [https://ADDRESS]]\n", stderr);
         return 2;
     }
 
@@ -45,7 +47,7 @@ int main(int argumentCount, char** arguments)
         if (isGood)
         {
             if (isOnline)
-                OpenInvitations::Begin(argumentCount > 2 ? arguments[2] : "");
+                OpenInvitations::Begin(std::string(address));
             LaunchGame();
             FrameLoop::Run();
             isGood = !Trouble::HasEndedGame();

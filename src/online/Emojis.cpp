@@ -23,19 +23,17 @@ SceneObject* Emojis::MakeTemplate()
     emojis->dockButton->Owner()->SetName("EmojiDock");
     emojis->emojiDockAnimation = dock.Actor(middle, "actors/emoji_dock");
 
-    constexpr float width = 87, height = 73; // of what is touched of each
-    constexpr float step = 98, first = 94;   // from the button's middle
-    InterfaceParts content = dock.Group({middle.x + 41, middle.y - 39, 404, 78}, "DockContent");
+    constexpr float width = 98, height = 78; // of each: between them no touch reaches the fight
+    float x = middle.x + 45;
+    InterfaceParts content = dock.Group({x, middle.y - height / 2, 4 * width, height}, "DockContent");
     emojis->dockContent = content.Object();
-    content.Cell({middle.x + 41, middle.y - 39, 404, 78}, nullptr); // between them no touch reaches the fight
-    float x = first;
     for (const EmojiType type : {EmojiType::Hello, EmojiType::Happy, EmojiType::Scared, EmojiType::Bye})
     {
         GUIButton* button = nullptr;
-        content.Cell({middle.x + x - width / 2, middle.y - height / 2, width, height}, &button);
+        content.Cell({x, middle.y - height / 2, width, height}, &button);
         button->Owner()->SetName(EnumName(type));
         emojis->choices.push_back({type, button});
-        x += step;
+        x += width;
     }
     return whole.Object();
 }

@@ -110,8 +110,7 @@ void NxMultiplayerManager::EndMatchmaking()
 {
     canCancelMatchmaking = false;
     GUIPopupManager* popups = GUIPopupManager::Instance();
-    for (const PopupType type :
-         {PopupType::Opponents, PopupType::WaitForOpponentChoosing, PopupType::MatchmakingWaiting})
+    for (const PopupType type : {PopupType::Opponents, PopupType::MatchmakingWaiting})
         if (GUIPopup* popup = popups->ActivePopup(); popup && popup->TypePopup() == type)
             popup->HideImmediately();
 }

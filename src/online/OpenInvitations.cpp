@@ -13,7 +13,7 @@ void OpenInvitations::Begin(const std::string& address)
     const std::string serviceOnThisMachine = "http://127.0.0.1:7350";
     OnlineSettings* settings = OnlineSettings::Instance();
     if (!address.empty())
-        settings->address = address;
+        settings->address = address.substr(0, address.find_last_not_of('/') + 1);
     else if (settings->address.empty())
         settings->address = serviceOnThisMachine;
     SceneObject::Create("OpenInvitations")->Add<OpenInvitations>();
@@ -41,6 +41,7 @@ void OpenInvitations::OnFrame()
 
 void OpenInvitations::Invite()
 {
-    if (!isFirst)
-        GameCenterManager::Instance()->PostponeInvitation(FromAnybody());
+    GameCenterManager* service = GameCenterManager::Instance();
+    if (!isFirst && !service->needsToShowInvitation) // a friend's goes first
+        service->PostponeInvitation(FromAnybody());
 }

@@ -10,6 +10,11 @@
 #include <algorithm>
 
 static const PopupTemplate added(PopupType::Opponents, &OpponentsPopup::MakeTemplate);
+static const PopupSample sample(PopupType::Opponents, "", [] {
+    OpponentsPopup::Remember({"a", "Sneaky Goose"});
+    OpponentsPopup::Remember({"b", "Mighty Radish"});
+    OpponentsPopup::Ask();
+});
 static const std::string opponentsKey = "last_opponents";
 
 static std::vector<OnlineOpponent> LastOpponents()
@@ -65,9 +70,8 @@ void OpponentsPopup::OnEnable()
     for (size_t i = 0; i < rows.size(); i++)
     {
         ListenWhileEnabled(rows[i].button->OnClickUIItem, &OpponentsPopup::Row_OnClick);
-        rows[i].button->Owner()->SetActive(i <= opponents.size());
-        if (i > 0 && i <= opponents.size())
-            rows[i].name->SetPlainText(opponents[i - 1].name);
+        if (i > 0)
+            rows[i].name->SetPlainText(i <= opponents.size() ? opponents[i - 1].name : "-");
     }
 }
 
@@ -78,7 +82,8 @@ void OpponentsPopup::Row_OnClick(FlatUIItem* sender)
     const auto row = std::find_if(rows.begin(), rows.end(), [sender](const Row& one) { return one.button == sender; });
     const auto index = static_cast<size_t>(row - rows.begin());
     const std::vector<OnlineOpponent> opponents = LastOpponents();
-    const std::string opponent = index == 0 || index > opponents.size() ? "" : opponents[index - 1].id;
+    if (index > opponents.size())
+        return; // nobody stands there yet
     Hide();
-    NxMultiplayerManager::FindOpponent(opponent);
+    NxMultiplayerManager::FindOpponent(index == 0 ? "" : opponents[index - 1].id);
 }
