@@ -37,10 +37,12 @@ float CharacterBase::DamageRatioAtBodyPart(BodyPartsHelper::BodyPartsType part)
     }
 }
 
+// On the second device of an online match only what is seen and heard: the first one's word does the rest.
 void CharacterBase::ApplyDamage(CollisionInfo& info)
 {
+    const bool isTold = level && level->IsMultiplayerSecondaryPlayer();
     ApplyDamageAnimation();
-    if (!info.isDontApplyRagdoll)
+    if (!info.isDontApplyRagdoll && !isTold)
         ApplyCharacterRagdoll(false);
     AddPhysicsObserver();
 
@@ -48,7 +50,7 @@ void CharacterBase::ApplyDamage(CollisionInfo& info)
     SetHealth(health - damage);
     if (damage > minDamageForPainSound)
         PlayPainSound();
-    if (!info.isDisableRestore && !info.isDontApplyRagdoll)
+    if (!info.isDisableRestore && !info.isDontApplyRagdoll && !isTold)
         OweStandUp();
 
     if (masksManager)

@@ -170,7 +170,7 @@ void WeaponGeneral::Hit(ICollidable* collidedObject, CollisionInfo& info)
         isCollideEnabled = false;
 
     const bool canBeHurt = isLiving && !(character && character->IsFinishHim());
-    if (canBeHurt && info.collider && !level->IsMultiplayerSecondaryPlayer())
+    if (canBeHurt && info.collider)
         for (WeaponDamage* damage : info.collider->Owner()->GetAllInChildren<WeaponDamage>())
             damage->OnCollide(this, info, collidedObject);
 
@@ -263,6 +263,13 @@ void WeaponGeneral::ForceWeaponParams(const WeaponParams& params)
     GetTransform()->SetEuler(params.weaponRotation);
 }
 
+// The part that was struck, but for the peer's word on whether it belongs to the legs.
+static std::string ToldBone(const Collider* struck, bool isInLegs)
+{
+    const std::string bone = struck ? BoneNameOf(struck) : "";
+    return isInLegs ? "thigh" : BodyPartsHelper::TypeByName(bone) == BodyPartsHelper::BodyPartsTypeHead ? bone : "body";
+}
+
 // The peer's index; the first collider for one that isn't there.
 static Collider* ColliderAt(const std::vector<Ref<Collider>>& colliders, int32_t index)
 {
@@ -285,7 +292,7 @@ void WeaponGeneral::ForceWeaponCollide(const WeaponParams& params, int32_t weapo
     info.collider = ColliderAt(Colliders(), weaponColliderIndex);
     info.otherCollider = ColliderAt(character->PartsColliders(), characterColliderIndex);
     info.position = params.weaponPosition;
-    info.boneName = isDriveIntoLegs ? "thigh" : "body";
+    info.boneName = ToldBone(info.otherCollider, isDriveIntoLegs);
     DescribeHit(info);
     if (info.otherCollider)
         Collided(info);
