@@ -15,6 +15,7 @@ public:
     LocationType CurrentLocation(); // of the next match; chosen on the first read
     void SetCurrentLocation(LocationType type) { currentLocation = lastLocation = type; }
     Location* GetLocationPrefab();  // the template for the next match
+    Location* Template(LocationType type);
     Location* GetLocation();        // a new one; the match after it chooses anew
 
     bool IsForcedLocationsShowed() const;
@@ -34,7 +35,6 @@ private:
     LocationType ChooseUnforced();
     size_t NextForcedIndex() const;
     void RememberForcedLocationsShowed() const;
-    Location* Template(LocationType type);
 
     Ref<Location> locationTemplate; // the last one needed: the pictures of all would take too much memory
     LocationType currentLocation{}; // None: not chosen yet

@@ -1,5 +1,7 @@
 #include "online/MessageChecks.h"
 
+#include "duel/Floor.h"
+#include "duel/LocationsManager.h"
 #include "fighters/Character.h"
 #include "online/LevelMultiplayer.h"
 
@@ -28,6 +30,20 @@ static bool IsIndexOf(const std::vector<Ref<Collider>>& colliders, int32_t index
 }
 
 static bool IsOnFloor(float x, const LevelMultiplayer& level) { return std::abs(x) <= level.Location()->Width() / 2; }
+
+bool MessageChecks::IsPossible(const LevelSettings& settings)
+{
+    LocationsManager* locations = LocationsManager::Instance();
+    const std::vector<LocationType>& known = locations->locationTypes;
+    if (std::find(known.begin(), known.end(), settings.locationType) == known.end())
+        return false;
+    const Floor* floor = locations->Template(settings.locationType)->Owner()->Get<Floor>();
+    SceneObject* level = LevelTemplate::Make(GameType::Multiplayer);
+    const bool isInReach =
+        level->Get<LevelMultiplayer>()->MayStandAt(settings.leftCharacterXPosition, settings.rightCharacterXPosition);
+    level->Destroy();
+    return isInReach && floor && floor->CanBuild(settings.floorHeights);
+}
 
 bool MessageChecks::IsPossible(const MultiplayerMessageShootSettings& message, const LevelMultiplayer&)
 {

@@ -8,6 +8,7 @@ class LevelMultiplayer;
 class MessageChecks
 {
 public:
+    static bool IsPossible(const LevelSettings& settings); // before the match
     static bool IsPossible(const MultiplayerMessageShootSettings& message, const LevelMultiplayer& level);
     static bool IsPossible(const MultiplayerMessageWeaponParams& message, const LevelMultiplayer& level);
     static bool IsPossible(const MultiplayerMessageRagdollRestore& message, const LevelMultiplayer& level);
