@@ -16,7 +16,11 @@ void GUIBounceControl::OnEnable()
         BounceTween()->SetEnabled(true);
 }
 
-void GUIBounceControl::OnDisable() { BounceTween()->SetEnabled(false); }
+void GUIBounceControl::OnDisable()
+{
+    if (bounceTween)
+        bounceTween->SetEnabled(false);
+}
 
 void GUIBounceControl::OnFrame()
 {
