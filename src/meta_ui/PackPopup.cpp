@@ -38,7 +38,7 @@ static const PopupSample samples[] = {
     {PopupType::ChampionPack, "", [] { ShowSample(PopupType::ChampionPack, "upgrade.champion"); }}};
 
 constexpr ScreenPlace besideCoins = ScreenPlace(185, 150, 550, 330).Tall(45, 285, 550, 330),
-                      alone = ScreenPlace(293, 150, 550, 330).Tall(25, 350, 589, 353); // the fighters
+                      alone = ScreenPlace(293, 150, 550, 330).Tall(25, 372, 589, 353); // the fighters
 
 SceneObject* PackPopup::MakeTemplate()
 {
@@ -101,7 +101,10 @@ void PackPopup::Init(ShopItem* pack, double secondsLeft)
             fighters[i]->Show(characters[i]->BaseNameType());
     }
     coins->Owner()->Parent()->Object()->SetActive(coinsReward > 0);
-    stage->GetInParents<UprightPanel>()->SetPlace(stage, coinsReward > 0 ? besideCoins : alone);
+    constexpr float withCoins = 784, withoutCoins = 640; // units of an upright panel
+    auto* panel = stage->GetInParents<UprightPanel>();
+    panel->SetTallHeight(coinsReward > 0 ? withCoins : withoutCoins);
+    panel->SetPlace(stage, coinsReward > 0 ? besideCoins : alone);
     coins->Show(false, StatisticsManager::CreditedCoins(coinsReward, true));
     ListenWhileEnabled(pack->OnItemPurchased, &PackPopup::ShopItem_OnItemPurchased);
 

@@ -6,6 +6,8 @@
 #include "render/FlatBaseSprite.h"
 #include "render/FlatUIMask.h"
 
+#include <cmath>
+
 void UprightPanel::OnEnable()
 {
     ListenWhileEnabled(Screen::OnResized, &UprightPanel::Arrange);
@@ -17,6 +19,20 @@ void UprightPanel::SetPlace(const SceneObject* part, const ScreenPlace& newPlace
     for (Part& some : parts)
         if (some.holder == part)
             some.place = newPlace;
+    Arrange();
+}
+
+void UprightPanel::SetTallHeight(float height)
+{
+    const float middle = place.tall.Centre().y, lost = (place.tall.height - height) / 2;
+    for (Part& part : parts)
+    {
+        const float away = part.place.tall.Centre().y - middle;
+        if (std::abs(away) > place.tall.height / 4)
+            part.place.tall.y += away < 0 ? lost : -lost;
+    }
+    place.tall.y += lost;
+    place.tall.height = height;
     Arrange();
 }
 

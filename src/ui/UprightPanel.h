@@ -23,6 +23,7 @@ public:
 
     void OnEnable() override;
     void SetPlace(const SceneObject* part, const ScreenPlace& newPlace);
+    void SetTallHeight(float height); // units; what keeps to the upper or lower edge goes with it
 
     // Template values
     ScreenPlace place;
