@@ -10,6 +10,7 @@
 #include "engine/Table.h"
 #include "fatalities/FatalityManager.h"
 #include "progression/StatisticsManager.h"
+#include "screens/TutorialManager.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <gtest/gtest.h>
@@ -156,6 +157,25 @@ static void Exhaust(TestDuel& duel)
     blow.damage = 1000;
     blow.boneName = "body";
     duel.Victim().ApplyDamage(blow);
+}
+
+TEST(DuelTurns, ABeginnersLastThrowFindsItsWay)
+{
+    constexpr Vector3 tooShort{-250, 0, 0};
+    for (const int32_t matches : {0, 10})
+    {
+        TestDuel duel({.mode = GameType::VSComputer});
+        duel.AwaitAim();
+        TableReader::ReadText(R"({"matchesWithLowHealthEnemies": 3})", Reflected(*TutorialManager::Instance()), "");
+        StatisticsManager::Instance()->SetMathesCount(matches);
+        Character& victim = duel.Second();
+        victim.ForceHealth(0);
+        victim.SetIsFinishHim(true);
+        duel.ThrowAt(victim.BodyTransform()->Position() + tooShort, 55);
+        const bool isFinished =
+            duel.RunUntil([&] { return victim.FatalityManager()->ActiveFatality() != nullptr; }, Seconds(3));
+        EXPECT_EQ(isFinished, matches == 0) << matches << " matches played";
+    }
 }
 
 TEST(DuelTurns, WhoIsMissedHasHisSayAndThenDraws)
