@@ -122,6 +122,7 @@ TEST_F(BundlesTest, ASecondStartAsksForTheManifestAlone)
                                         "introscene-" + AssetBundles::HashOf(files["introscene"])};
     EXPECT_EQ(KeptFiles(), kept);
 
+    JSWrapper::inst()->LoadAllAssets("game");
     const AssetLink hero = AssetLink::FromPath("Assets/Resources/AssetBundles/Game/Hero.png");
     ASSERT_TRUE(hero.GetInstance());
     EXPECT_GT(hero.GetInstance()->Get<FlatSpriteFromTexture>()->LocalBounds().Size().x, 100);
@@ -213,4 +214,25 @@ TEST_F(BundlesTest, OneStoreHasAClockInPlaceOfTheBar)
         EXPECT_TRUE(Await(IsGameThere));
         FrameLoop::Stop();
     }
+}
+
+TEST_F(BundlesTest, ASceneSaysWhetherItIsThere)
+{
+    const LocalServer server(WithManifest({{"game", "\n"}}));
+    ASSERT_NO_FATAL_FAILURE(StartEngine());
+    UseServer(server);
+    bool isReady = false;
+    JSWrapper::inst()->DownloadManifest([&isReady](bool value) { isReady = value; });
+    ASSERT_TRUE(Await([&isReady] { return isReady; }));
+
+    std::function<bool()> isOpen = [] { return false; };
+    const auto load = [&isOpen](const std::string& scene) {
+        JSWrapper::inst()->LoadSceneAsync(scene, LoadSceneMode::Single,
+                                          [&isOpen](std::function<bool()> answer) { isOpen = std::move(answer); });
+    };
+    load("IntroScene");
+    EXPECT_FALSE(isOpen) << "the manifest doesn't name it";
+    load("Game");
+    ASSERT_TRUE(Await([&isOpen] { return isOpen && isOpen(); }));
+    EXPECT_TRUE(IsGameThere());
 }
