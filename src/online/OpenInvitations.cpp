@@ -41,7 +41,11 @@ void OpenInvitations::OnFrame()
 
 void OpenInvitations::Invite()
 {
-    GameCenterManager* service = GameCenterManager::Instance();
-    if (!isFirst && !service->needsToShowInvitation) // a friend's goes first
-        service->PostponeInvitation(FromAnybody());
+    if (isFirst || !GameServices::Active) // the game ends
+        return;
+    GameServices::Active->Authenticate([](bool isServiceThere) {
+        GameCenterManager* service = GameCenterManager::InstanceIfExist();
+        if (isServiceThere && service && !service->needsToShowInvitation) // a friend's goes first
+            service->PostponeInvitation(FromAnybody());
+    });
 }

@@ -44,10 +44,10 @@ void OpponentsPopup::Ask()
 
 SceneObject* OpponentsPopup::MakeTemplate()
 {
-    constexpr float left = 340, top = 164, width = 456, height = 50, step = 58;
+    constexpr float left = 320, top = 164, width = 496, height = 50, step = 58;
     InterfaceParts ui("OpponentsPopup");
     auto* popup = ui.Add<OpponentsPopup>();
-    InterfaceParts panel = ui.PopupPanel({310, 108, 516, 424}, "ui.popup.opponents.header");
+    InterfaceParts panel = ui.PopupPanel({290, 108, 556, 424}, "ui.popup.opponents.header");
     for (size_t i = 0; i <= mostOpponents; i++)
     {
         const float y = top + step * static_cast<float>(i);

@@ -1,10 +1,10 @@
 #include "GameTest.h"
 #include "SimulatedOpponent.h"
 
+#include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Scene.h"
 #include "engine/Skeleton.h"
-#include "online/LevelMultiplayer.h"
 #include "screens/MenuScreen.h"
 #include "ui/GUIPopupManager.h"
 
@@ -55,28 +55,58 @@ protected:
         opponent->Come();
     }
 
+    void EnterMatch()
+    {
+        EnterRoom();
+        Run(5);
+        const Level* level = LevelsManager::Instance()->CurrentLevel();
+        ASSERT_TRUE(level && level->GameType() == GameType::Multiplayer);
+    }
+    static std::string AnimationOf(std::string_view skin)
+    {
+        for (SkeletonAnimation* actor : Scene::FindAll<SkeletonAnimation>())
+            if (const Animation* shown = actor->skinName == skin ? actor->State().CurrentAnimation(0) : nullptr)
+                return shown->name;
+        return "";
+    }
+
     SimulatedOpponent* opponent = nullptr;
 };
 
 TEST_F(MatchmakingTest, AnAcceptedInvitationLeadsToTheMatch)
 {
-    EnterRoom();
-    Run(8);
-    Level* level = LevelsManager::Instance()->CurrentLevel();
-    ASSERT_TRUE(level && level->As<LevelMultiplayer>());
+    EnterMatch();
     EXPECT_EQ(Shown(), PopupType::None);
-
-    const auto isSpeaking = [](std::string_view skin) {
-        for (SkeletonAnimation* actor : Scene::FindAll<SkeletonAnimation>())
-            if (actor->skinName == skin)
-                return actor->State().CurrentAnimation(0) != nullptr;
-        return false;
-    };
-    EXPECT_FALSE(isSpeaking("actors/emoji_right"));
+    EXPECT_EQ(AnimationOf("actors/emoji_right"), "");
     opponent->Greet();
     Run(0.1f);
-    EXPECT_TRUE(isSpeaking("actors/emoji_right"));
-    EXPECT_FALSE(isSpeaking("actors/emoji_left")) << "that is the player's own";
+    EXPECT_EQ(AnimationOf("actors/emoji_right"), "hello");
+    EXPECT_EQ(AnimationOf("actors/emoji_left"), "") << "that is the player's own";
+}
+
+TEST_F(MatchmakingTest, AGreetingClosesTheDockForAMoment)
+{
+    EnterMatch();
+    Press("EmojiDock");
+    EXPECT_TRUE(AnimationOf("actors/emoji_dock").starts_with("show"));
+    Press("Scared");
+    EXPECT_EQ(opponent->LastGreeting(), R"({"messageType":15,"emojiType":3})");
+    EXPECT_EQ(AnimationOf("actors/emoji_left"), "scared");
+    EXPECT_EQ(AnimationOf("actors/emoji_dock"), "hidden");
+    Press("EmojiDock"); // after a second and a half
+    EXPECT_EQ(AnimationOf("actors/emoji_dock"), "hidden");
+    Press("EmojiDock");
+    EXPECT_TRUE(AnimationOf("actors/emoji_dock").starts_with("show"));
+}
+
+TEST_F(MatchmakingTest, TheClockIsThereInThePlayersOwnTurn)
+{
+    EnterMatch();
+    EXPECT_EQ(AnimationOf("actors/turn_timer"), "idle");
+    Run(22); // his time is over
+    EXPECT_NE(AnimationOf("actors/turn_timer"), "idle");
+    Run(22);
+    EXPECT_EQ(AnimationOf("actors/turn_timer"), "idle");
 }
 
 TEST_F(MatchmakingTest, ASearchEndsAfterHalfAMinuteAndNoLaterOneWithIt)

@@ -44,6 +44,7 @@ public:
     bool IsInRoom() const { return isInRoom; }
     bool IsAwaited() const { return isAwaited; }
     const std::string& LastDeclined() const { return declined; }
+    const std::string& LastGreeting() const { return greeting; }
 
     void FindOpponent(int32_t, Listener& newListener) override { Await(newListener); }
     void Invite(const std::string&, Listener& newListener) override { Await(newListener); }
@@ -62,6 +63,8 @@ public:
                 name + "\"}");
         else if (message.starts_with(R"({"messageType":2,)"))
             Say(R"({"messageType":3})");
+        else if (message.starts_with(R"({"messageType":15,)"))
+            greeting = message;
     }
 
 private:
@@ -87,5 +90,5 @@ private:
     const std::string localPlayer = "player";
     Listener* listener = nullptr;
     bool isInRoom = false, isAwaited = false;
-    std::string declined;
+    std::string declined, greeting;
 };
