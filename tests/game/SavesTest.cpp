@@ -44,6 +44,53 @@ protected:
     static std::string Progress() { return CloudSaveJsonDTO().ToString(); }
 };
 
+// As the earlier versions wrote it.
+class OldSaveWriter
+{
+public:
+    template <class T>
+    OldSaveWriter& Add(const std::string& name, char type, T value)
+    {
+        count++;
+        names += Sized(name);
+        types += '\0';
+        primitives += type;
+        values.append(reinterpret_cast<const char*>(&value), sizeof value);
+        return *this;
+    }
+    OldSaveWriter& AddText(const std::string& name, const std::string& value)
+    {
+        count++;
+        names += Sized(name);
+        types += '\1';
+        values += std::string("\6\7\0\0\0", 5) + Sized(value);
+        return *this;
+    }
+    std::string Write(const std::string& className) const
+    {
+        return std::string("\0\1\0\0\0\xff\xff\xff\xff\1\0\0\0\0\0\0\0\x0c\2\0\0\0", 22) + Sized("Assembly") +
+               std::string("\5\1\0\0\0", 5) + Sized(className) + std::string{count, 0, 0, 0} + names + types +
+               primitives + std::string("\2\0\0\0", 4) + values + "\x0b";
+    }
+
+private:
+    static std::string Sized(const std::string& text) { return static_cast<char>(text.size()) + text; }
+
+    char count = 0;
+    std::string names, types, primitives, values;
+};
+
+static OldSaveWriter OldSave()
+{
+    return OldSaveWriter()
+        .Add("coins", 8, 300)
+        .Add("totalDamageApplied", 11, 1.5f)
+        .Add("totalGameTime", 12, PlayerClock::day)
+        .AddText("lastCharacterKey", "shark")
+        .Add("defeatedCharacters", 9, int64_t{1} << 40)
+        .Add("ratePending", 8, 3);
+}
+
 TEST_F(SavesTest, ASaveComesBackAsItWas)
 {
     Statistics()->SetCoins(1234);
@@ -81,52 +128,10 @@ TEST_F(SavesTest, SpansAreWrittenWithDaysAndFractionsIfThereAreAny)
         EXPECT_FALSE(Duration::FromText(text)) << text;
 }
 
-// As the earlier versions wrote it.
-class OldSaveWriter
-{
-public:
-    template <class T>
-    OldSaveWriter& Add(const std::string& name, char type, T value)
-    {
-        count++;
-        names += Sized(name);
-        types += '\0';
-        primitives += type;
-        values.append(reinterpret_cast<const char*>(&value), sizeof value);
-        return *this;
-    }
-    OldSaveWriter& AddText(const std::string& name, const std::string& value)
-    {
-        count++;
-        names += Sized(name);
-        types += '\1';
-        values += std::string("\6\7\0\0\0", 5) + Sized(value);
-        return *this;
-    }
-    std::string Write(const std::string& className) const
-    {
-        return std::string("\0\1\0\0\0\xff\xff\xff\xff\1\0\0\0\0\0\0\0\x0c\2\0\0\0", 22) + Sized("Assembly") +
-               std::string("\5\1\0\0\0", 5) + Sized(className) + std::string{count, 0, 0, 0} + names + types +
-               primitives + std::string("\2\0\0\0", 4) + values + "\x0b";
-    }
-
-private:
-    static std::string Sized(const std::string& text) { return static_cast<char>(text.size()) + text; }
-
-    char count = 0;
-    std::string names, types, primitives, values;
-};
-
 TEST_F(SavesTest, SavesOfEarlierVersionsBringWhatTheyHave)
 {
     Statistics()->SetGems(9);
-    const OldSaveWriter old = OldSaveWriter()
-                                  .Add("coins", 8, 300)
-                                  .Add("totalDamageApplied", 11, 1.5f)
-                                  .Add("totalGameTime", 12, PlayerClock::day)
-                                  .AddText("lastCharacterKey", "shark")
-                                  .Add("defeatedCharacters", 9, int64_t{1} << 40)
-                                  .Add("ratePending", 8, 3);
+    const OldSaveWriter old = OldSave();
     const auto save = GameCenterManager::loadSave(old.Write("GameCenterManager+CloudSaveDataObject"));
     ASSERT_TRUE(save);
     EXPECT_EQ(save->coins, 300);
@@ -222,7 +227,7 @@ TEST_F(SavesTest, WhatIsntWholeChangesNothing)
     std::mt19937 chance(3);
     for (int round = 0; round < 3000; round++) // whatever comes out, the game stands it
     {
-        std::string spoilt = whole;
+        std::string spoilt = round % 2 == 0 ? whole : OldSave().Write("CloudSaveDataObject");
         for (auto count = chance() % 4 + 1; count > 0; count--)
             spoilt[chance() % spoilt.size()] = static_cast<char>(chance());
         if (const auto read = GameCenterManager::loadSave(spoilt))

@@ -1,19 +1,24 @@
 #include "DriverCommands.h"
 
+#include "online/CloudSaveManager.h"
 #include "online/GameCenterManager.h"
 #include "platform/native/NativeClass.h"
 #include "platform/plugins/NxICloudManager.h"
 
 // Through the doors that players don't see.
-static std::string OpenGameService(DriverArguments& arguments)
+static std::string AskGameService(DriverArguments& arguments)
 {
-    const std::string screen = arguments.Text("SCREEN");
-    if (screen == "scores")
+    const std::string wish = arguments.Text("WISH");
+    if (wish == "scores")
         GameCenterManager::Instance()->OpenLeaderboard();
-    else if (screen == "achievements")
+    else if (wish == "achievements")
         GameCenterManager::Instance()->OpenAchievements();
+    else if (wish == "save")
+        CloudSaveManager::Instance()->PerformSaveToCloud();
+    else if (wish == "load")
+        CloudSaveManager::Instance()->PerformLoadFromCloud();
     else
-        throw DriverError("the game service has no " + screen);
+        throw DriverError("the game service can't do " + wish);
     return "asked for";
 }
 
@@ -42,8 +47,10 @@ static std::string PlayCloud(DriverArguments& arguments)
 }
 
 static const DriverCommands::Adder commands[] = {
-    DriverCommands::Adder({"service", "scores|achievements",
-                           "opens a screen of the game service, which may sign in first", OpenGameService}),
+    DriverCommands::Adder(
+        {"service", "scores|achievements|save|load",
+         "opens a screen of the game service, or keeps the progress there or fetches it; it may sign in first",
+         AskGameService}),
     DriverCommands::Adder(
         {"cloud", "keeps|empty|refuses",
          "plays the second store of progress: it gives back what it got, has nothing, or wants a sign-in", PlayCloud}),
