@@ -3,6 +3,7 @@
 #include "engine/FrameLoop.h"
 #include "engine/Lines.h"
 #include "engine/Log.h"
+#include "engine/PictureRows.h"
 #include "engine/Scene.h"
 #include "render/ColorQuad.h"
 #include "render/DrawableMesh.h"
@@ -52,6 +53,26 @@ protected:
 
 bool IsWhole(float value) { return value == std::floor(value); }
 } // namespace
+
+TEST_F(Sprites, EveryBakedPictureUnpacks)
+{
+    int pictures = 0;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(Files::AssetPath("")))
+    {
+        const std::string path = entry.path().string();
+        if (!path.ends_with(".picture"))
+            continue;
+        int32_t width = 0, height = 0;
+        ASSERT_TRUE(PictureRows::ReadSize(path, width, height)) << path;
+        PictureRows picture(Files::ReadText(path).value(), width, height);
+        std::vector<uint8_t> rows(static_cast<size_t>(width * 4 * PictureRows::rowsAtOnce));
+        for (int32_t y = 0; y < height; y += PictureRows::rowsAtOnce)
+            ASSERT_TRUE(picture.Read(rows.data(), std::min(PictureRows::rowsAtOnce, height - y)))
+                << path << " at " << y;
+        pictures++;
+    }
+    EXPECT_GT(pictures, 100);
+}
 
 TEST_F(Sprites, CornersLieOnWholeUnitsOfTheParents)
 {

@@ -22,7 +22,27 @@ export function packed({ width, height, pixels }) {
 function packedBlock(block) {
   const target = Buffer.alloc(lz4.compressBound(block.length));
   const size = lz4.compressBlock(block, target, 0, block.length, new Uint32Array(1 << 16));
-  return size ? target.subarray(0, size) : literals(block);
+  const result = target.subarray(0, size);
+  return size && isReadable(result, block.length) ? result : literals(block);
+}
+
+// The game's reader refuses a block whose last repetition begins within its last 12 bytes, which the packer overlooks.
+function isReadable(bytes, size) {
+  let at = 0, written = 0, lastRepetition = 0;
+  const length = start => {
+    let sum = start;
+    if (start === 15) do sum += bytes[at]; while (bytes[at++] === 255);
+    return sum;
+  };
+  for (;;) {
+    const token = bytes[at++], literalCount = length(token >> 4);
+    at += literalCount;
+    written += literalCount;
+    if (at >= bytes.length) return size - lastRepetition >= 12;
+    at += 2; // how far back it repeats
+    lastRepetition = written;
+    written += length(token & 15) + 4;
+  }
 }
 
 // What doesn't repeat at all stands in a packed block as it is, behind its length.
