@@ -66,30 +66,34 @@ static void MergeCharacters(const CloudSaveJsonDTO& save)
     }
 }
 
+constexpr int32_t greatestCount = 1'000'000'000; // the game can still add two of them
+
 static void MergeStatistics(const CloudSaveJsonDTO& save, int64_t gameTime)
 {
     StatisticsManager* statistics = StatisticsManager::Instance();
     for (const CloudSaveJsonDTO::Counter& counter : CloudSaveJsonDTO::Counters())
-        if (const int32_t saved = save.*counter.saved; saved > (statistics->*counter.get)())
+        if (const int32_t saved = std::min(save.*counter.saved, greatestCount); saved > (statistics->*counter.get)())
             (statistics->*counter.set)(saved);
-    statistics->SetFreeGemsReceived(save.freeGemsReceived);
+    statistics->SetFreeGemsReceived(std::min(save.freeGemsReceived, greatestCount));
     statistics->SetTotalDamageApplied(std::max(statistics->TotalDamageApplied(), save.totalDamageApplied));
     statistics->SetTotalGameTime(std::max(statistics->TotalGameTime(), gameTime));
     statistics->SetUnlockedGameTypes(
         static_cast<GameType>(static_cast<int32_t>(statistics->UnlockedGameTypes()) | save.unlockedGameTypes));
     statistics->SetLastCharacterID(save.lastCharacterKey);
-    if (save.videosWatched > statistics->VideosWatched())
-        CustomPlayerPrefs::SetInt("videos_watched", save.videosWatched); // not watched again: nothing is given for them
+    // Not through its setter: they aren't watched again, so nothing is given for them.
+    if (const int32_t videos = std::min(save.videosWatched, greatestCount); videos > statistics->VideosWatched())
+        CustomPlayerPrefs::SetInt("videos_watched", videos);
 }
 
 // Everything is checked first and changed within this one call. The store is written once, after the frame, so a game
 // that ends in between has either all of it or nothing.
 bool AndroidCloudSave::ApplySaveToGame(const CloudSaveJsonDTO& save)
 {
+    constexpr int64_t longestLife = 36'500 * PlayerClock::day;
     const auto gameTime = Duration::FromText(save.totalGameTime);
     const auto lastGift = DateTime::FromPacked(save.lastDailyGift);
-    if (!gameTime || !lastGift || !std::isfinite(save.totalDamageApplied) || save.freeGemsReceived < 0 ||
-        save.unlockedGameTypes < 0)
+    if (!gameTime || *gameTime > longestLife || !lastGift || !std::isfinite(save.totalDamageApplied) ||
+        save.freeGemsReceived < 0 || save.unlockedGameTypes < 0)
     {
         CustomDebug::LogWarning("[CloudSave] The save is damaged; the progress stays as it is");
         return false;

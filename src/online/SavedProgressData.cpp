@@ -58,9 +58,12 @@ std::string SavedProgressData::ToText() const { return JsonConvert::SerializeObj
 std::optional<SavedProgressData> SavedProgressData::FromText(std::string_view text)
 {
     auto save = JsonConvert::DeserializeObject<SavedProgressData>(text);
-    if (!save || !save->boughtCharactersID || save->coinsProgress < 0 || save->gemsProgress < 0)
-        return {};
-    return save;
+    constexpr int32_t greatestCount = 1'000'000'000; // the game can still add two of them
+    const bool isSound = save && save->boughtCharactersID && save->coinsProgress >= 0 && save->gemsProgress >= 0 &&
+                         std::all_of(std::begin(counters), std::end(counters), [&save](const StoredCounter& counter) {
+                             return (*save).*counter.saved >= 0 && (*save).*counter.saved <= greatestCount;
+                         });
+    return isSound ? save : std::nullopt;
 }
 
 // ---- Restoring ----

@@ -217,7 +217,7 @@ TEST_F(SavesTest, WhatIsntWholeChangesNothing)
 
     CloudSaveJsonDTO save;
     save.coins = 5000;
-    for (const std::string damaged : {"", "yesterday", "-1", "99:00:00"})
+    for (const std::string damaged : {"", "yesterday", "-1", "99:00:00", "99999.00:00:00"})
     {
         save.totalGameTime = damaged;
         EXPECT_FALSE(AndroidCloudSave::ApplySaveToGame(save)) << damaged;

@@ -89,6 +89,8 @@ TEST_F(SecondStoreTest, TouchesComeBackHoweverARestoreEnds)
         {[] { NxICloudManager::ProgressDownloaded(""); }, PopupType::None},
         {[] { NxICloudManager::ProgressDownloaded("{\"coinsProgress\":900"); }, PopupType::None},
         {[] { NxICloudManager::ProgressDownloaded("{\"coinsProgress\":900}"); }, PopupType::None},
+        {[] { NxICloudManager::ProgressDownloaded("{\"boughtCharactersID\":[],\"winsCount\":2147483647}"); },
+         PopupType::None},
         {[] { Run(31); }, PopupType::NoProgress}, // nobody answers
     };
     for (int number = 0; const auto& [end, popup] : ends)
