@@ -5,66 +5,88 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <string>
 
 constexpr Line line{5, 2, 0};
 
 // Each way of being lost at each moment of a match, a little later each time.
-static Loss LossOf(int number)
+static Loss LossOf(int number, bool isThroughService)
 {
+    constexpr Loss::Way inMemory[] = {Loss::Killed, Loss::CutOff, Loss::Background},
+                        throughService[] = {Loss::Killed, Loss::Frozen, Loss::Background};
     constexpr int32_t ways = 3, moments = 4, longestBattle = 1500, longestScene = 120; // frames
     Loss loss;
-    loss.way = static_cast<Loss::Way>(Loss::Killed + number % ways);
+    loss.way = (isThroughService ? throughService : inMemory)[number % ways];
     loss.moment = static_cast<Loss::Moment>(number / ways % moments);
     loss.side = number / (ways * moments) % 2;
     loss.delay = number * 97 % (loss.moment == Loss::InBattle ? longestBattle : longestScene);
     return loss;
 }
 
-// What the one that is left sees, and the lost one, if its program still runs.
+// What each of the two sees if its program still runs.
 static bool IsRight(const Loss& loss, const Seen& lost, const Seen& left)
 {
-    constexpr int32_t longestSilence = 6 * 50; // frames
-    const bool isTold = left.newsFrame > 0;
+    constexpr double longestSilence = 6; // seconds
+    const bool isTold = left.newsTime > 0;
     const bool isLeftRight = left.hasStopped && !left.isStuck && isTold == !lost.wasDecided && !left.wasOwnLine &&
-                             left.newsFrame < lost.lossFrame + longestSilence;
+                             left.newsTime <= lost.lossTime + longestSilence;
     if (loss.way == Loss::Killed)
         return isLeftRight;
-    const bool isOwnTold = lost.newsFrame > 0;
-    return isLeftRight && lost.hasStopped && !lost.isStuck &&
-           isOwnTold == (loss.way == Loss::CutOff && !lost.wasDecided) && lost.wasOwnLine == isOwnTold;
+    const bool isOwnLine = loss.way != Loss::Background && !lost.wasDecided;
+    return isLeftRight && lost.hasStopped && !lost.isStuck && lost.wasOwnLine == isOwnLine;
 }
 
-bool CheckLosses(int matches)
+static void Explain(int number, const Loss& loss, const Seen& lost, const Seen& left)
+{
+    constexpr std::string_view ways[] = {"", "killed", "cut off", "frozen", "sent to the background"},
+                               moments[] = {"battle", "finishing state", "finishing scene", "decision"};
+    const auto tell = [](const Seen& device) {
+        return std::string(device.hasStopped ? "" : "didn't come through, ") + (device.isStuck ? "is stuck, " : "") +
+               (device.newsTime == 0 ? "isn't told"
+                : device.wasOwnLine  ? "is told of its own line"
+                                     : "is told");
+    };
+    std::printf("%4d %s %d frames after the begin of the %s: the other %s%s; itself %s\n", number,
+                ways[loss.way].data(), loss.delay, moments[loss.moment].data(), tell(left).c_str(),
+                left.newsTime > 0 ? (" after " + std::to_string(left.newsTime - lost.lossTime) + " s").c_str() : "",
+                tell(lost).c_str());
+}
+
+static bool PlayAll(int matches, bool isThroughService)
 {
     const std::span seen = SharedMemory<Seen>(static_cast<size_t>(matches) * 2);
-    OnAllCores(matches,
-               [&](int number) { PlayMatch(number, &line, &seen[static_cast<size_t>(number) * 2], LossOf(number)); });
+    OnAllCores(matches, [&](int number) {
+        PlayMatch(number, isThroughService ? nullptr : &line, &seen[static_cast<size_t>(number) * 2],
+                  LossOf(number, isThroughService));
+    });
 
-    int right = 0, withoutLoss = 0, told = 0, slowest = 0;
+    int right = 0, lossless = 0, told = 0;
+    double slowest = 0;
     for (int number = 0; number < matches; number++)
     {
-        const Loss loss = LossOf(number);
+        const Loss loss = LossOf(number, isThroughService);
         const Seen* devices = &seen[static_cast<size_t>(number) * 2];
         const Seen &lost = devices[loss.side], &left = devices[1 - loss.side];
-        if (lost.lossFrame == 0) // the match never came to that moment
+        if (lost.lossTime == 0) // the match never came to that moment
         {
-            withoutLoss++;
+            lossless++;
             continue;
         }
-        const bool isRight = IsRight(loss, lost, left);
-        right += isRight;
-        told += left.newsFrame > 0;
-        slowest = std::max(slowest, left.newsFrame - lost.lossFrame);
-        constexpr const char *ways[] = {"", "killed", "cut off", "sent to the background"},
-                             *moments[] = {"battle", "finishing state", "finishing scene", "decided"};
-        if (!isRight)
-            std::printf("%4d %s %d frames after %s%s: the other %s after %d frames%s%s; itself %s%s\n", number,
-                        ways[loss.way], loss.delay, moments[loss.moment], lost.wasDecided ? " (decided)" : "",
-                        left.newsFrame ? "told" : "not told", left.newsFrame - lost.lossFrame,
-                        left.wasOwnLine ? ", of its own line" : "", left.isStuck ? ", stuck" : "",
-                        lost.newsFrame ? "told" : "not told", lost.isStuck ? ", stuck" : "");
+        if (IsRight(loss, lost, left))
+            right++;
+        else
+            Explain(number, loss, lost, left);
+        told += left.newsTime > 0;
+        slowest = std::max(slowest, left.newsTime - lost.lossTime);
     }
-    std::printf("as it should be                 %d of %d\n", right, matches - withoutLoss);
-    std::printf("told in a popup                 %d, after %.1f s at most\n", told, slowest / 50.0);
-    return right == matches - withoutLoss;
+    std::printf("as it should be                 %d of %d\n", right, matches - lossless);
+    std::printf("told in a popup                 %d, after %.1f s at most\n", told, slowest);
+    return right == matches - lossless;
+}
+
+bool CheckLosses(int matches, int series)
+{
+    if (series == 1)
+        return PlayAll(matches, false);
+    return WithService([matches] { return PlayAll(matches, true); });
 }

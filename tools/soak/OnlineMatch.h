@@ -4,6 +4,8 @@
 
 #include "engine/Maths.h"
 
+#include <functional>
+
 // One match between two devices, each a process of its own, and what either has seen of it.
 
 constexpr int32_t messageKinds = 17;
@@ -36,9 +38,9 @@ struct Seen
     char firstRefused[160];
 
     // Of a match in which one device is lost
-    int32_t lossFrame; // on that device
+    double lossTime; // seconds, on that device
     bool wasDecided; // by then, or by a finishing scene
-    int32_t newsFrame; // in which a popup told of it
+    double newsTime; // when a popup told of it
     bool wasOwnLine; // as it said
     bool isStuck; // at the end neither a result nor the menu is to be seen
 };
@@ -51,6 +53,7 @@ struct Loss
         None,
         Killed, // the program
         CutOff, // its line
+        Frozen, // the program, for a while
         Background // the player turns to something else
     };
     enum Moment
@@ -70,3 +73,4 @@ struct Loss
 void PlayMatch(int number, const Line* line, Seen* seen, const Loss& loss = {}, bool isFilmed = false);
 
 constexpr int onlineServicePort = 7351;
+bool WithService(const std::function<bool()>& play); // starts it, and ends it afterwards
