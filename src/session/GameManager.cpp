@@ -207,7 +207,7 @@ void GameManager::TrackGameEnd(const KestromIds::MatchEndReason* reason)
         ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
         if (const ShopItemCharacter* item = spawner->GetShopItemCharacter(spawner->FirstSelectedCharacterNameType()))
             fighter = item->GetCharacterID();
-        isLost = !reason && level->LostCharacter() == level->CharacterFirst();
+        isLost = !reason && level->LostCharacter() == level->LocalPlayerCharacter();
     }
     const MatchEndReason& end = reason ? *reason : isLost ? MatchEndReason::LOST : MatchEndReason::WON;
     GameKestrom::Instance()->TrackMatchEnd(
