@@ -59,9 +59,20 @@ std::string NxMultiplayerManager::LocalPlayerNickname() { return GameCenterManag
 
 // ---- The way into a room ----
 
+static void ShowWaiting()
+{
+    GUIPopupManager* popups = GUIPopupManager::Instance();
+    if (!popups->ActivePopup() || popups->ActivePopup()->TypePopup() != PopupType::MatchmakingWaiting)
+        popups->ShowPopup(PopupType::MatchmakingWaiting);
+}
+
 void NxMultiplayerManager::AuthenticateLocalPlayer()
 {
+    ShowWaiting(); // it may take a while
+    canCancelMatchmaking = true;
     GameServices::Active->Authenticate([](bool isSuccess) {
+        if (!canCancelMatchmaking)
+            return; // given up meanwhile
         if (isSuccess)
         {
             OnLocalPlayerAuthenticated();
@@ -76,7 +87,7 @@ void NxMultiplayerManager::FindMatch()
 {
     StopMatch();
     OnFindingMatch();
-    GUIPopupManager::Instance()->ShowPopup(PopupType::MatchmakingWaiting);
+    ShowWaiting();
     OpponentsPopup::Ask();
 }
 
