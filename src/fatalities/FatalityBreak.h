@@ -1,9 +1,10 @@
 #pragma once
 
+#include "core/AssetLink.h"
 #include "fatalities/FatalityBase.h"
 
 // Falls as if his strings were cut. Blades that go on cutting meanwhile take off one part more each time, where bodies
-// may come apart.
+// may come apart; elsewhere only his clothes do.
 class FatalityBreak : public FatalityBase
 {
 public:
@@ -18,7 +19,11 @@ protected:
     void BreakHead();
 
 private:
+    void SpinOutOfClothes();
+
+    std::vector<AssetLink> clothes; // template value
+
     std::vector<std::string> breakBonesNames; // torn off already
 
-    REFLECT(FatalityBreak)
+    REFLECT(FatalityBreak, clothes)
 };
