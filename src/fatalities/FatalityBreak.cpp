@@ -16,7 +16,7 @@ void FatalityBreak::StartFatality(const CollisionInfo& infoCollision)
     FatalityBase::StartFatality(infoCollision);
     GoLimp();
     BreakPartOnStart(infoCollision);
-    if (!GlobalSettings::AllowBreakPart)
+    if (!GlobalSettings::AllowBreakPart && !clothes.empty())
         SpinOutOfClothes();
     ShowStars();
 }
