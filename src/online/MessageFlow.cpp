@@ -13,7 +13,7 @@ void MessageFlow::Add(std::string message)
     waiting.push_back(std::move(message));
 }
 
-void MessageFlow::Advance(float steps)
+void MessageFlow::BeginStep()
 {
     constexpr float slowest = 0.15f, fastest = 3, inertia = 0.6f;
     const auto ahead = static_cast<float>(std::max(waitingPoses[0], waitingPoses[1]));
@@ -21,7 +21,7 @@ void MessageFlow::Advance(float steps)
     const float wanted = std::clamp(ahead / store, isFallOver ? 1 : slowest, fastest);
     speed = wanted + (speed - wanted) * inertia;
 
-    progress += speed * steps;
+    progress += speed;
     duePoses = {};
     for (; progress >= 1 && static_cast<float>(duePoses[0]) < ahead; progress--)
         duePoses = {duePoses[0] + 1, duePoses[1] + 1};

@@ -12,8 +12,8 @@ class MessageFlow
 {
 public:
     void Add(std::string message);
-    void Advance(float steps); // so many have passed
-    std::optional<std::string> Next(); // whose time has come
+    void BeginStep();
+    std::optional<std::string> Next(); // whose time has come in this step
     std::deque<std::string> TakeAll(); // also what its time hasn't come for
 
     float PoseProgress() const { return progress; } // of the way from the pose before the last one told to that one

@@ -49,6 +49,7 @@ public:
 
     void OnEnable() override;
     void OnFrame() override;
+    void OnFixedStep() override;
 
     bool CreateMatch(int32_t currentPlayerCharacterID); // looks for an opponent; false after a word to the player
     void SetLocalPlayerSettings(int32_t currentPlayerCharacterID); // who is invited needs no search

@@ -1,5 +1,4 @@
 #include "duel/LevelsManager.h"
-#include "engine/Clock.h"
 #include "fighters/Character.h"
 #include "online/LevelMultiplayer.h"
 #include "online/MessageChecks.h"
@@ -142,7 +141,7 @@ void MultiplayerManager::TakeMessages()
     const auto isHeard = [this] { // the opponent's match may begin a little earlier
         return matchState != MultiplayerMatchState::Game || (CurrentLevel() && CurrentLevel()->HasBegun());
     };
-    messages.Advance(Clock::DeltaTime() / Clock::fixedStep);
+    messages.BeginStep();
     while (isHeard())
         if (const auto text = messages.Next())
             Take(*text);
