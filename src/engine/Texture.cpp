@@ -2,6 +2,7 @@
 
 #include "engine/Files.h"
 #include "engine/Graphics.h"
+#include "engine/LoadedPictures.h"
 #include "engine/Log.h"
 #include "engine/PictureRows.h"
 #include "engine/Window.h"
@@ -40,9 +41,20 @@ static void Keep(const std::shared_ptr<Texture>& texture)
 
 void Texture::ForgetUnused() { recent.clear(); }
 
+static std::unordered_map<std::string, std::weak_ptr<Texture>> loaded;
+
+std::vector<std::string> LoadedPictures()
+{
+    std::vector<std::string> names;
+    for (const auto& [name, texture] : loaded)
+        if (!texture.expired())
+            names.push_back(name);
+    std::sort(names.begin(), names.end());
+    return names;
+}
+
 std::shared_ptr<Texture> Texture::Load(const std::string& path, Filter filter)
 {
-    static std::unordered_map<std::string, std::weak_ptr<Texture>> loaded;
     std::weak_ptr<Texture>& known = loaded[path];
     if (auto texture = known.lock())
     {

@@ -12,6 +12,7 @@
 #include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
+#include <array>
 #include <stdexcept>
 
 static const std::string firstCharacterKey = "First_Character", secondCharacterKey = "Second_Character",
@@ -49,14 +50,21 @@ WeaponGeneral* ObjectsSpawner::GetWeapon(WeaponType type)
 
 WeaponGeneral* ObjectsSpawner::WeaponByType(WeaponType type) { return Instantiate(GetWeapon(type)); }
 
+// It throws nothing and stands there for one match: its weapons aren't loaded, and its template isn't kept.
 CharacterBase* ObjectsSpawner::RandomAppleBoyCharacter()
 {
     std::vector<CharacterNameType> candidates = CharactersNameTypes();
     while (!candidates.empty())
     {
         const CharacterNameType type = Random::Game.Pick(candidates);
-        if (const Character* character = GetCharacter(type); character && character->IsAvailableAsAppleBoy())
-            return Instantiate(character);
+        if (SceneObject* made = Character::MakeTemplate(type))
+        {
+            const auto* character = made->Get<Character>();
+            CharacterBase* appleBoy = character->IsAvailableAsAppleBoy() ? Instantiate(character) : nullptr;
+            made->Destroy();
+            if (appleBoy)
+                return appleBoy;
+        }
         std::erase(candidates, type);
     }
     CustomDebug::LogError("No fighter can carry the apple");
@@ -156,15 +164,25 @@ CharacterNameType ObjectsSpawner::CharacterNameTypeByProductID(std::string_view 
 
 // Selection
 
-// A fighter's pictures go with its template.
+// The pictures of a fighter and its weapons go with their templates.
 void ObjectsSpawner::ForgetUnselectedCharacters()
 {
-    std::erase_if(allCharacters, [this](const auto& entry) {
+    const std::array selected{firstSelectedCharacter, secondSelectedCharacter};
+    const auto isCarried = [&selected](WeaponType weapon) {
+        return std::ranges::any_of(selected, [weapon](const Ref<Character>& character) {
+            return character && std::ranges::count(character->AvailableWeapons(), weapon) > 0;
+        });
+    };
+    std::erase_if(allCharacters, [&](const auto& entry) {
         const Ref<Character>& character = entry.second;
-        if (character == firstSelectedCharacter || character == secondSelectedCharacter)
+        if (std::ranges::count(selected, character) > 0)
             return false;
-        if (character)
-            character->Owner()->Destroy();
+        if (!character)
+            return true;
+        for (const WeaponType weapon : character->AvailableWeapons())
+            if (SceneObject* made = isCarried(weapon) ? nullptr : WeaponGeneral::MakeTemplate(weapon))
+                made->Destroy();
+        character->Owner()->Destroy();
         return true;
     });
 }

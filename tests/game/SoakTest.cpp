@@ -36,6 +36,18 @@ TEST(SoakTest, TheSameSeedAndTouchesGiveTheSameMatchInEveryProcess)
     EXPECT_EQ(hash(), hash());
 }
 
+TEST(SoakTest, MatchesOfAllModesLeaveNothingBehind)
+{
+    const Result result = Soak("memory 3");
+    EXPECT_EQ(result.status, 0) << result.report;
+}
+
+TEST(SoakTest, NoTurnOfAnyModeStandsStill)
+{
+    const Result result = Soak("turns 20");
+    EXPECT_EQ(result.status, 0) << result.report;
+}
+
 TEST(SoakTest, TouchesLeadToEveryScreenAndPopup)
 {
     const Result result = Soak("ways 1");

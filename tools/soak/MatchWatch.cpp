@@ -9,12 +9,19 @@
 #include "engine/Physics.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
+#include "fighters/CharacterDamageHandler.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
 
+static bool IsInScene(const CharacterBase* fighter)
+{
+    return fighter && fighter->FatalityManager() && fighter->FatalityManager()->ActiveFatality();
+}
+
 void MatchWatch::OnFixedStep()
 {
+    watchTime += Clock::fixedStep;
     const Level* level = LevelsManager::Instance()->CurrentLevel();
     if (!level)
         return;
@@ -36,6 +43,46 @@ void MatchWatch::WatchTurn(const Level& level)
         WatchThrow(level);
     wasReleased = level.IsWeaponReleased();
     WatchStillness(level);
+    WatchRest(level);
+}
+
+void MatchWatch::Note(SlowTurn& worst, float seconds) const
+{
+    if (seconds <= worst.seconds)
+        return;
+    worst = {.seconds = seconds, .matchTime = watchTime};
+    weaponName.copy(worst.weapon, sizeof worst.weapon - 1);
+}
+
+// The player waits, and there is nothing to see: nobody burns, flies or falls, and the camera stands.
+void MatchWatch::WatchRest(const Level& level)
+{
+    constexpr float spot = 5; // units
+    std::vector<Vector3> places{level.GetCameraController()->CachedCamera()->GetTransform()->Position()};
+    bool isBusy = !level.IsWeaponReleased() || level.IsLevelFinished();
+    for (Character* fighter : {level.CharacterFirst(), level.CharacterSecond()})
+    {
+        if (!fighter)
+            continue;
+        const CharacterDamageHandler* harm = fighter->DamageHandler();
+        isBusy = isBusy || IsInScene(fighter) || (harm && harm->IsPeriodicalDamageActive());
+        places.push_back(fighter->BodyTransform()->Position());
+        for (const RigidBody* body : fighter->RagdollRigidbodies())
+            places.push_back(body->GetTransform()->Position());
+    }
+    for (const Ref<WeaponGeneral>& weapon : level.Weapons())
+        if (weapon)
+            places.push_back(weapon->GetTransform()->Position());
+
+    const auto isNear = [](Vector3 a, Vector3 b) { return (a - b).Length() < spot; };
+    if (isBusy || !std::ranges::equal(places, restPlaces, isNear))
+    {
+        restPlaces = places;
+        restTime = 0;
+        return;
+    }
+    restTime += Clock::fixedStep;
+    Note(stillestTurn, restTime);
 }
 
 void MatchWatch::WatchThrow(const Level& level)
@@ -48,11 +95,12 @@ void MatchWatch::WatchThrow(const Level& level)
         target = level.AnotherCharacter(level.ActiveCharacter());
         targetHealth = target ? target->Health() : 0;
     }
-    const auto isInScene = [](const CharacterBase* fighter) {
-        return fighter && fighter->FatalityManager() && fighter->FatalityManager()->ActiveFatality();
-    };
-    if (!isInScene(level.CharacterFirst()) && !isInScene(level.CharacterSecond()))
+    if (!IsInScene(level.CharacterFirst()) && !IsInScene(level.CharacterSecond()))
         throwTime += Clock::fixedStep;
+    if (level.CurrentWeapon())
+        weaponName = level.CurrentWeapon()->Owner()->Name();
+    if (!level.IsLevelFinished())
+        Note(longestTurn, throwTime);
     hasHit = hasHit || !target || target->Health() < targetHealth;
 
     const WeaponGeneral* weapon = level.CurrentWeapon();

@@ -11,6 +11,13 @@ struct ThrowFigures
     float time = 0, longest = 0;          // seconds from the release to the next turn
 };
 
+struct SlowTurn
+{
+    float seconds = 0;
+    double matchTime = 0; // seconds since the watch began
+    char weapon[32] = "";
+};
+
 // Looks on while a match is played, after each step.
 class MatchWatch : public Component
 {
@@ -21,6 +28,8 @@ public:
     const ThrowFigures& Throws() const { return throws; }
     int32_t StillThrows() const { return stillThrows; } // that held the turn for over a second on one spot
     float LongestStill() const { return longestStill; }
+    const SlowTurn& LongestTurn() const { return longestTurn; } // from the throw on, finishing scenes not counted
+    const SlowTurn& StillestTurn() const { return stillestTurn; } // in which nothing moved for so long
     int32_t TurnsAtLimit() const { return turnsAtLimit; }
     bool IsBodyLost() const { return isBodyLost; }
     bool IsFirstBeaten() const { return isFirstBeaten; } // stays known when the level is gone
@@ -31,6 +40,8 @@ private:
     void WatchThrow(const Level& level);
     void EndThrow();
     void WatchStillness(const Level& level);
+    void WatchRest(const Level& level);
+    void Note(SlowTurn& worst, float seconds) const;
     static bool IsLost(const CharacterBase* fighter, const Level& level);
 
     int32_t turns = 0, turnsAtLimit = 0;
@@ -42,6 +53,11 @@ private:
     int32_t stillThrows = 0;
     float stillTime = 0, longestStill = 0; // seconds
     Vector3 stillPlace;
+    SlowTurn longestTurn, stillestTurn;
+    std::string weaponName; // of this turn
+    std::vector<Vector3> restPlaces;
+    float restTime = 0; // seconds
+    double watchTime = 0;
     int64_t filesReadBefore = -1;
 
     REFLECT(MatchWatch)
