@@ -12,6 +12,7 @@
 #include "sound/SoundObject.h"
 
 #include <algorithm>
+#include <cmath>
 
 // Falling, lying and standing up again.
 
@@ -140,7 +141,8 @@ void CharacterBase::UpdateLyingCharacter(float deltaTime)
 // Nobody stands up where the camera can't go, nor so far away that no throw reaches there or back.
 bool CharacterBase::PushBackIntoView(float x)
 {
-    constexpr float pushForce = 3e8f, nudgeForce = 1.4e8f, longestThrow = 2000; // units
+    constexpr float pushForce = 3e8f, nudgeForce = 1.4e8f;
+    constexpr float longestThrow = 2000, nudgeWay = 300; // units
     const LevelCameraSettings& limits = level->CameraSettings();
     const CharacterBase* opponent =
         this == level->ActiveCharacter() ? level->InactiveViveze() : level->ActiveCharacter();
@@ -149,8 +151,10 @@ bool CharacterBase::PushBackIntoView(float x)
     if (!isOutOfView && std::abs(distance) <= longestThrow)
         return false;
     const float side = isOutOfView ? x : distance;
+    const float nudges = std::sqrt(std::max(std::abs(distance) - longestThrow, 0.0f) / nudgeWay);
+    const float force = isOutOfView ? pushForce : std::clamp(nudges, 1.0f, 2.0f) * nudgeForce; // one leap is enough
     if (RigidBody* body = RagdollRigidbody(BODY_BONE_NAME))
-        body->AddForce(Vector3(side > 0 ? -1 : 1, 1) * (isOutOfView ? pushForce : nudgeForce));
+        body->AddForce(Vector3(side > 0 ? -1 : 1, 1) * force);
     return true;
 }
 
