@@ -120,8 +120,8 @@ test("when the database breaks down the service stays up, and goes on with it", 
     const save = (text) => ask("PUT", "/saves/progress", { token: ann.token, bytes: text });
     await save("first");
     const [database] = (await readFile(`${folder}/database/postmaster.pid`, "utf8")).split("\n");
-    const connections = await readFile(`/proc/${database}/task/${database}/children`, "utf8");
-    for (const pid of connections.trim().split(" ")) process.kill(Number(pid), "SIGKILL"); // it begins anew by itself
+    const [helper] = (await readFile(`/proc/${database}/task/${database}/children`, "utf8")).split(" ");
+    process.kill(Number(helper), "SIGKILL"); // with one it loses all, connections too, and begins anew by itself
 
     let answer;
     for (let second = 0; second < 20 && answer?.status !== 204; second += 0.5) {
