@@ -26,7 +26,7 @@ void Suspense::Update(bool isHushed, bool isAiming, float deltaTime)
 void Suspense::SetIsTimeSlow(bool value)
 {
     constexpr float slowSpeed = 0.4f;
-    if (Clock::TimeScale() > 0) // the same step may have brought an offer, which stops the game
+    if (Clock::TimeScale() == (value ? 1 : slowSpeed)) // or somebody else has changed it: a pause, say
         Clock::SetTimeScale(value ? slowSpeed : 1);
 }
 
