@@ -9,6 +9,8 @@
 
 #include <map>
 
+REFLECT_FIELDS(AssetLink, assetGUID)
+
 // Filled by static objects of other files, so it is made when first needed.
 static std::map<std::string, SceneObject* (*)(std::string_view), std::less<>>& Sources()
 {

@@ -71,7 +71,7 @@ private:
     mutable Ref<SceneObject> loadedAsset;
     mutable std::shared_ptr<const std::string> loadedWWW;
 
-    REFLECT(AssetLink, assetGUID)
+    REFLECT_IN_SOURCE(AssetLink)
 };
 
 // Named by a path that surely is a template's, or a file's.

@@ -1,10 +1,11 @@
 #pragma once
 
 #include "core/FighterTypes.h"
-#include "core/WeaponType.h"
 #include "engine/Physics.h"
 
 #include <string>
+
+enum class WeaponType : int32_t;
 
 // One hit, handed on by reference to whatever it concerns: the struck object, its damage, push and wounds, and on a
 // finishing fighter the scene that it starts.
@@ -45,5 +46,5 @@ struct PeriodicalDamageInfo
     bool isSpreadEnabled = false; // fire may spread once to the neighbouring parts
     PeriodicalDamageType type{};
 
-    REFLECT(PeriodicalDamageInfo, position, weaponType, frequency, radius, damage, duration, isSpreadEnabled, type)
+    REFLECT_IN_SOURCE(PeriodicalDamageInfo)
 };

@@ -3,6 +3,8 @@
 #include "core/GameSettings.h"
 #include "engine/Input.h"
 
+REFLECT_FIELDS(CustomGUI)
+
 void CustomGUI::OnFrame()
 {
     const bool isGesture = Input::Touches().size() == 4 || Input::IsMouseButtonDown(1);

@@ -18,5 +18,5 @@ private:
     static inline bool needShowDebugGUI = false;
     static inline bool needShowDebugSwitch = false; // the gesture goes on: it counts once
 
-    REFLECT(CustomGUI)
+    REFLECT_IN_SOURCE(CustomGUI)
 };

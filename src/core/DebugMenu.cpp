@@ -4,6 +4,8 @@
 #include "core/GameSettings.h"
 #include "engine/PreferencesStore.h"
 
+REFLECT_FIELDS(DebugMenu)
+
 void DebugMenu::OnAfterFrame()
 {
     if (!GameSettings::NeedShowDebug)

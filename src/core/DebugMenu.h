@@ -13,5 +13,5 @@ private:
 
     bool isVisible = false;
 
-    REFLECT(DebugMenu)
+    REFLECT_IN_SOURCE(DebugMenu)
 };

@@ -8,6 +8,8 @@
 #include "engine/Screen.h"
 #include "engine/Sprite.h"
 
+REFLECT_FIELDS(GUI)
+
 void GUI::OnFrame()
 {
     shownCount = 0;

@@ -36,5 +36,5 @@ private:
     std::vector<Control> controls; // used anew in each frame, from the first on
     size_t shownCount = 0;
 
-    REFLECT(GUI)
+    REFLECT_IN_SOURCE(GUI)
 };

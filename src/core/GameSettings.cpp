@@ -7,6 +7,8 @@
 #include <charconv>
 #include <filesystem>
 
+REFLECT_FIELDS(GameSettings)
+
 std::string GameSettings::SettingsTableName() { return PathUtils::GetStreamingAssetsCSV(FILE_NAME); }
 
 void GameSettings::OnCreate()

@@ -28,6 +28,6 @@ private:
 
     static inline bool isInitialized = false;
 
-    REFLECT(GameSettings)
+    REFLECT_IN_SOURCE(GameSettings)
     REFLECT_METHODS(GameSettings, CreateFileWithSettings)
 };

@@ -7,6 +7,8 @@
 
 #include <filesystem>
 
+REFLECT_FIELDS(GameSettingsManager)
+
 void GameSettingsManager::OnCreate()
 {
     SingletonComponent::OnCreate();

@@ -19,6 +19,6 @@ private:
 
     static inline bool isInitialized = false;
 
-    REFLECT(GameSettingsManager)
+    REFLECT_IN_SOURCE(GameSettingsManager)
     REFLECT_METHODS(GameSettingsManager, CreateFileWithSettings)
 };

@@ -7,6 +7,8 @@
 
 #include <algorithm>
 
+REFLECT_FIELDS(LocalisationManager)
+
 std::string LocalisationManager::GetTextByKey(const std::string& key)
 {
     const Texts& texts = Instance()->AllTexts();

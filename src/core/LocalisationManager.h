@@ -53,5 +53,5 @@ private:
     std::optional<Texts> allTexts;
     std::vector<std::string> currentLanguageFonts; // at least as many as the default language's
 
-    REFLECT(LocalisationManager)
+    REFLECT_IN_SOURCE(LocalisationManager)
 };

@@ -4,6 +4,8 @@
 
 #include <stdexcept>
 
+REFLECT_FIELDS(PoolManager)
+
 static SceneObject* NewCopy(const SceneObject* prefab)
 {
     SceneObject* copy = Instantiate(prefab);

@@ -67,7 +67,7 @@ public:
 private:
     std::map<std::string, Ref<ObjectPool>> poolMap; // by the template's name
 
-    REFLECT(PoolManager)
+    REFLECT_IN_SOURCE(PoolManager)
 };
 
 class ObjectPoolHelper

@@ -2,6 +2,8 @@
 
 #include "engine/Template.h"
 
+REFLECT_FIELDS(ObjectPoolManager)
+
 void ObjectPoolRoot::Push(ObjectFromPool* object)
 {
     constexpr Vector3 farAway{0, 0, -1000};

@@ -32,5 +32,5 @@ public:
 private:
     std::map<std::string, Ref<ObjectPoolRoot>> poolRoots; // by the template's name
 
-    REFLECT(ObjectPoolManager)
+    REFLECT_IN_SOURCE(ObjectPoolManager)
 };

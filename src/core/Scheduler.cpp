@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+REFLECT_FIELDS(Scheduler)
+
 // Everything that is scheduled or unscheduled takes effect at the next update, so a callback may do either freely.
 
 float SchedulerTask::GetRemainingTime() const { return std::clamp(Interval - Elapsed, 0.0f, Interval); }

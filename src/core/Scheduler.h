@@ -73,5 +73,5 @@ private:
     std::vector<Task> mSchedulers; // live, in firing order
     std::vector<Task> addList, removeList; // for the next update
 
-    REFLECT(Scheduler)
+    REFLECT_IN_SOURCE(Scheduler)
 };

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+REFLECT_FIELDS(TouchManager, touchStationaryDelta)
+
 void TouchManager::OnFirstFrame() { TouchInfo::StationaryDelta = touchStationaryDelta; }
 
 static const Touch* FindTouch(int32_t fingerId)

@@ -34,5 +34,5 @@ private:
     std::optional<TouchInfo> mainTouchInfo;
     bool mouseButtonIsDown = false, quadraTouchFired = false;
 
-    REFLECT(TouchManager, touchStationaryDelta)
+    REFLECT_IN_SOURCE(TouchManager)
 };

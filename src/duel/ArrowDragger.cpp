@@ -25,7 +25,7 @@ static GameScreen* CurrentScreen() { return GUIScreenManager::Instance()->GameSc
 static bool IsPlayersTurn(const Level& level)
 {
     const Character* shooter = level.ActiveCharacter();
-    return shooter && !shooter->IsAI() && !shooter->IsMultiplayerEnemy();
+    return shooter && shooter->IsPlayedHere();
 }
 
 SceneObject* ArrowDragger::MakeTemplate(int32_t maxDotsCount)
@@ -73,15 +73,6 @@ void ArrowDragger::CustomUpdate(float deltaTime)
 
 // Touches
 
-// It may hold the weapon, which would break off what it does there.
-static bool IsFinishingScene(const Level& level)
-{
-    const auto isDying = [](const Character* fighter) {
-        return fighter && fighter->FatalityManager() && fighter->FatalityManager()->ActiveFatality();
-    };
-    return isDying(level.CharacterFirst()) || isDying(level.CharacterSecond());
-}
-
 void ArrowDragger::OnTouchBegan(TouchInfo* touch)
 {
     PaintAim(Color::White(), DraggerGizmos::textColor);
@@ -96,7 +87,7 @@ void ArrowDragger::OnTouchBegan(TouchInfo* touch)
 
     if (isDraggingEnabled)
         BeginDragging(*touch);
-    else if (weapon->IsActive() && !IsFinishingScene(*level))
+    else if (weapon->IsActive() && !level->IsFatalityRunning()) // it may need the weapon
         weapon->Activate(WeaponActivationType::Tap, nullptr);
 }
 

@@ -13,6 +13,8 @@
 #include "ui/TweenColor.h"
 #include "ui/TweenPosition.h"
 
+REFLECT_FIELDS(LevelCameraSettings, size, isMoving, minScale, maxScale, minY, maxY, minX, maxX, characterOffset)
+
 constexpr float SCREEN_PHYSICAL_WIDTH = 1136;      // units that the longer side of the plain view shows
 constexpr float SMOOTH_DAMP_TIME_WEAPONS = 0.04f;  // seconds
 constexpr float SMOOTH_DAMP_MAX_SPEED = 600000;    // units/s

@@ -20,7 +20,7 @@ struct LevelCameraSettings
     float minY = 0, maxY = 0, minX = 0, maxX = 0; // where the camera may be, units
     Vector2 characterOffset; // from a fighter's body to the camera's point for it
 
-    REFLECT(LevelCameraSettings, size, isMoving, minScale, maxScale, minY, maxY, minX, maxX, characterOffset)
+    REFLECT_IN_SOURCE(LevelCameraSettings)
 };
 
 struct CameraShake

@@ -20,11 +20,11 @@ struct Ground::Surface
         Right
     };
     // Both lengths count from the piece's lower left corner.
-    float HeightIn(Section section, float x, Vector2 size) const
+    float HeightIn(Section section, float x, Vector2 pieceSize) const
     {
         if (section == Slope)
-            return leftHeight > rightHeight ? size.x - x : x;
-        return size.y * (section == Left ? leftHeight : rightHeight);
+            return leftHeight > rightHeight ? pieceSize.x - x : x;
+        return pieceSize.y * (section == Left ? leftHeight : rightHeight);
     }
 };
 

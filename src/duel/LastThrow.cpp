@@ -1,5 +1,6 @@
 #include "duel/LastThrow.h"
 
+#include "core/GameType.h"
 #include "duel/ArrowDragger.h"
 #include "duel/Level.h"
 #include "duel/Suspense.h"

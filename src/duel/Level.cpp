@@ -2,6 +2,7 @@
 
 #include "core/CustomDebug.h"
 #include "core/CustomGUI.h"
+#include "core/GameType.h"
 #include "core/Scheduler.h"
 #include "duel/ArrowDragger.h"
 #include "duel/LastThrow.h"
@@ -27,6 +28,14 @@
 #include "ui/GUIOrientationManger.h"
 #include "ui/GUIScreenManager.h"
 #include "weapons/WeaponGeneral.h"
+
+REFLECT_FIELDS(Level, charactersTransfrom, weaponsTransform, fxsTransform, gameType, isSecondVivezeEnabled,
+               isForceTurnsChangeDisabled, isTurnable, isWeaponFollowedSmoothly, isForcedSwitchPlayersEnabled,
+               minEnemySpotDistance, maxEnemySpotDistance, weaponLimitLow, weaponLimitHigh, cameraMoveToWinnerDuration,
+               cameraMoveToWinnerCurve, arrowDraggerPrefab, weaponsCacheSize, emittedObjectsCacheSize,
+               drivenIntoWeaponsCacheSize, weaponDeactivationDistance, cameraSettings, floorSettings,
+               turnTimerClockAnimationDuration, isMisteryBoxAvailable, misteryBoxMinMatchesCount,
+               misteryBoxLeftSpawnPoint, misteryBoxRightSpawnPoint)
 
 // A match is set up, stepped and cleaned up.
 
@@ -216,6 +225,12 @@ Character* Level::ActiveCharacter() const { return activeCharacter; }
 Character* Level::CharacterFirst() const { return characterFirst; }
 Character* Level::CharacterSecond() const { return characterSecond; }
 Character* Level::LostCharacter() const { return lostCharacter; }
+std::optional<Vector3> Level::AimedTarget() const
+{
+    const Character* opponent = InactiveViveze();
+    return opponent ? std::optional(opponent->BodyTransform()->Position()) : std::nullopt;
+}
+
 Character* Level::InactiveViveze() const { return AnotherCharacter(activeCharacter.Get()); }
 
 Character* Level::AnotherCharacter(const CharacterBase* character) const

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "core/CharacterNameType.h"
 #include "core/CollisionInfo.h"
-#include "core/GameType.h"
 #include "core/TemplateSocket.h"
 #include "duel/CameraController.h"
 #include "duel/FloorSettings.h"
@@ -11,8 +9,11 @@
 #include "engine/Routine.h"
 
 #include <limits>
+#include <optional>
 #include <string>
 
+enum class CharacterNameType : int32_t;
+enum class GameType : int32_t;
 enum class MicroachievementType : int32_t;
 class ICollidable;
 struct WeaponParams;
@@ -132,6 +133,9 @@ public:
     virtual bool IsHintAtFullForce() const { return false; }
     virtual bool IsCheeredOver(const Character* dead) const; // by the crowd
     virtual Character* LocalPlayerCharacter() const { return CharacterFirst(); }
+    virtual bool HasPlayerLost(const Character* loser) const { return loser == LocalPlayerCharacter(); }
+    virtual std::optional<Vector3> AimedTarget() const; // of a computed shot, the player's hint included
+    virtual void CharacterHasFallen(const CharacterBase*) {} // to the ground, for a while or for good
 
     // Told to the other device of an online match; other modes have none.
     virtual void WeaponAiming(WeaponGeneral*) {}
@@ -174,6 +178,7 @@ public:
     bool IsWeaponReleased() const { return isWeaponReleased; }
     bool IsLevelFinished() const { return isLevelFinished; }
     bool IsMainBattleFinished();
+    bool IsFatalityRunning() const; // on one of the two
     bool IsActiveForcedSwitchPlayerTimer() const
     {
         return isActiveForcedSwitchPlayerTimer && isForcedSwitchPlayersEnabled;
@@ -194,7 +199,6 @@ protected:
     virtual void SwitchCharacter(); // at once, whatever the shooter does: the other one's turn begins
     virtual void OfferBullseye() {} // the first throw has hit: asked at each turn's start
     virtual void RecordEnd(const Character* loser); // in the mode's statistics
-    virtual bool IsEndLost(const Character* loser) const { return loser == LocalPlayerCharacter(); }
     virtual void PlayEndSounds(const Character* loser);
     void CheerEnd();
     static void OfferAchievement(MicroachievementType type, int32_t value = 0);
@@ -281,18 +285,11 @@ private:
     void ArrowDragger_OnTwitchingDisable();
     void CustomGUI_OnDebugGUI();
 
-    bool IsFatalityRunning() const;
     void CutTurnShort();
     void EndUnshotTurn();
     void BeginTurn();
     Routine CelebrateWinner(Ref<Character> winner, Ref<Character> loser);
     void UpdateCoinsReminder();
 
-    REFLECT(Level, charactersTransfrom, weaponsTransform, fxsTransform, gameType, isSecondVivezeEnabled,
-            isForceTurnsChangeDisabled, isTurnable, isWeaponFollowedSmoothly, isForcedSwitchPlayersEnabled,
-            minEnemySpotDistance, maxEnemySpotDistance, weaponLimitLow, weaponLimitHigh, cameraMoveToWinnerDuration,
-            cameraMoveToWinnerCurve, arrowDraggerPrefab, weaponsCacheSize, emittedObjectsCacheSize,
-            drivenIntoWeaponsCacheSize, weaponDeactivationDistance, cameraSettings, floorSettings,
-            turnTimerClockAnimationDuration, isMisteryBoxAvailable, misteryBoxMinMatchesCount, misteryBoxLeftSpawnPoint,
-            misteryBoxRightSpawnPoint)
+    REFLECT_IN_SOURCE(Level)
 };

@@ -1,7 +1,9 @@
 #include "duel/LevelAppleShoot.h"
 
+#include "core/GameType.h"
 #include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
+#include "core/WeaponType.h"
 #include "duel/Apple.h"
 #include "duel/ArrowDragger.h"
 #include "duel/LevelsManager.h"
@@ -153,7 +155,12 @@ void LevelAppleShoot::DamageWasApplied(const CharacterBase* struck)
         isAppleBoyWasDamaged = true;
 }
 
-void LevelAppleShoot::ApplyCharacterRagdoll(CharacterBase* fallen)
+std::optional<Vector3> LevelAppleShoot::AimedTarget() const
+{
+    return currentApple ? std::optional(currentApple->GetTransform()->Position()) : std::nullopt;
+}
+
+void LevelAppleShoot::CharacterHasFallen(const CharacterBase* fallen)
 {
     if (fallen == targetCharacter.Get())
         DestroyAppleJoint();

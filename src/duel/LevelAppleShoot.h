@@ -31,7 +31,8 @@ public:
     void IncreaseScore(int32_t value) override;
     Vector2 WeaponTargetUnfollowBounds() override;
     int32_t MatchesForFloorSettings() override;
-    void ApplyCharacterRagdoll(CharacterBase* fallen) override;
+    std::optional<Vector3> AimedTarget() const override;
+    void CharacterHasFallen(const CharacterBase* fallen) override;
     void DamageWasApplied(const CharacterBase* struck) override;
 
     int32_t AppleMissesCount() const { return appleMissesCount; }

@@ -1,7 +1,9 @@
 #include "duel/LevelBirdsHunt.h"
 
+#include "core/GameType.h"
 #include "core/Scheduler.h"
 #include "core/TouchManager.h"
+#include "core/WeaponType.h"
 #include "duel/ArrowDragger.h"
 #include "duel/Bird.h"
 #include "duel/LevelTimer.h"

@@ -19,7 +19,7 @@ void Level::OnCharacterDead(Character* dead)
         return;
     isLevelFinished = true;
     lostCharacter = dead;
-    if (activeCharacter && (activeCharacter->IsAI() || activeCharacter->IsMultiplayerEnemy()))
+    if (activeCharacter && !activeCharacter->IsPlayedHere())
         SwitchActiveViveze(); // the end is told from the player's side
     CelebrateWinner(AnotherCharacter(dead), dead);
 }
@@ -72,11 +72,11 @@ void Level::UpdateCoinsReminder()
     tutorial->SetMatchesForCoinsReminder(isStillRich ? tutorial->MatchesForCoinsReminder() + 1 : 0);
 }
 
-bool Level::IsCheeredOver(const Character* dead) const { return dead->IsAI() || dead->IsMultiplayerEnemy(); }
+bool Level::IsCheeredOver(const Character* dead) const { return !dead->IsPlayedHere(); }
 
 void Level::PlayEndSounds(const Character* loser)
 {
-    const bool isLost = IsEndLost(loser);
+    const bool isLost = HasPlayerLost(loser);
     AudioManager::PlayAudioWithKey(isLost ? SoundKey("lose") : "win");
     if (!isLost)
         CheerEnd();

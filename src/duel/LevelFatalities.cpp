@@ -1,5 +1,6 @@
 #include "duel/LevelFatalities.h"
 
+#include "core/GameType.h"
 #include "core/Scheduler.h"
 #include "engine/SceneObject.h"
 #include "fighters/Character.h"

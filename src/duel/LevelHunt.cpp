@@ -1,6 +1,8 @@
 #include "duel/LevelHunt.h"
 
+#include "core/GameType.h"
 #include "core/Scheduler.h"
+#include "core/WeaponType.h"
 #include "duel/ArrowDragger.h"
 #include "engine/SceneObject.h"
 #include "fighters/Character.h"

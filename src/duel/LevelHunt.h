@@ -10,6 +10,7 @@ public:
     void Init(ObjectsSpawner* spawner, CameraController* camera) override;
     WeaponType CreateWeapon(WeaponType type) override;
     bool IsPlayerNew() const override { return false; }
+    bool HasPlayerLost(const Character*) const override { return false; } // every hunt ends, with a score
     const std::vector<WeaponType>& AvailableWeapons() const { return ownedWeapons; }
     static int32_t HighScore(::GameType mode);
 

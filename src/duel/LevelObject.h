@@ -14,7 +14,7 @@ public:
 
 protected:
     LevelObjectType type{};
-    REFLECT(LevelObject, type)
+    REFLECT_IN_SOURCE(LevelObject)
 };
 
 using ObjectTemplate = TemplateSocket<LevelObjectType>;

@@ -1,5 +1,6 @@
 #include "duel/LevelTournament.h"
 
+#include "core/GameType.h"
 #include "engine/Random.h"
 #include "engine/SceneObject.h"
 #include "fighters/Character.h"
@@ -34,7 +35,7 @@ CharacterBase* LevelTournament::CreateBaseCharacter(bool flipped, const Characte
 
 void LevelTournament::EndLevel(Character* loser)
 {
-    TournamentManager::Instance()->EndTournamentLevel(loser != characterFirst);
+    TournamentManager::Instance()->EndTournamentLevel(!HasPlayerLost(loser));
     LevelVSComputer::EndLevel(loser);
 }
 

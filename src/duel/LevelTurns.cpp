@@ -1,4 +1,5 @@
 #include "core/Scheduler.h"
+#include "core/WeaponType.h"
 #include "duel/ArrowDragger.h"
 #include "duel/LastThrow.h"
 #include "duel/Level.h"
@@ -239,10 +240,8 @@ void Level::UpdateTurnTimeout(float deltaTime)
 // A finishing scene takes the time it needs.
 bool Level::IsFatalityRunning() const
 {
-    const auto isDying = [](const Character* character) {
-        return character && character->FatalityManager() && character->FatalityManager()->ActiveFatality();
-    };
-    return isDying(characterFirst) || isDying(characterSecond);
+    return (characterFirst && characterFirst->IsFatalityRunning()) ||
+           (characterSecond && characterSecond->IsFatalityRunning());
 }
 
 void Level::CutTurnShort()

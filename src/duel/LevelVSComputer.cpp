@@ -1,5 +1,6 @@
 #include "duel/LevelVSComputer.h"
 
+#include "core/GameType.h"
 #include "duel/ArrowDragger.h"
 #include "duel/LevelsManager.h"
 #include "duel/MissAnswer.h"
@@ -167,7 +168,7 @@ void LevelVSComputer::OfferBullseye()
 void LevelVSComputer::RecordEnd(const Character* loser)
 {
     constexpr int32_t narrowEscape = 20; // percent of health
-    const bool isWon = loser != characterFirst;
+    const bool isWon = !HasPlayerLost(loser);
     StatisticsManager* statistics = StatisticsManager::Instance();
     if (isWon && loser)
         RecordWin(loser->CharacterNameType());

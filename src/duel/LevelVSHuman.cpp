@@ -1,5 +1,6 @@
 #include "duel/LevelVSHuman.h"
 
+#include "core/GameType.h"
 #include "duel/ArrowDragger.h"
 #include "engine/SceneObject.h"
 #include "progression/StatisticsManager.h"

@@ -11,9 +11,10 @@ public:
     void EnableDragging() override;
     bool IsCheeredOver(const Character*) const override { return true; }
 
+    bool HasPlayerLost(const Character*) const override { return false; } // one of them has won
+
 protected:
     void RecordEnd(const Character* loser) override;
-    bool IsEndLost(const Character*) const override { return false; } // somebody has always won
 
 private:
     REFLECT(LevelVSHuman)

@@ -1,5 +1,6 @@
 #include "core/AssetLink.h"
 #include "core/Scheduler.h"
+#include "core/WeaponType.h"
 #include "duel/Level.h"
 #include "duel/Location.h"
 #include "engine/Camera.h"
@@ -152,7 +153,7 @@ void Level::LoadFatalities()
 static bool IsSuffering(Character* character)
 {
     return character && (character->RootRigidBody() || character->IsPeriodicalDamageAnimationActive() ||
-                         (character->FatalityManager() && character->FatalityManager()->ActiveFatality()));
+                         character->IsFatalityRunning());
 }
 
 static float HalfWidthOf(const CameraController& view) // at scale 1

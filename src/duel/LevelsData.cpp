@@ -1,6 +1,7 @@
 #include "duel/LevelsData.h"
 
 #include "core/CustomDebug.h"
+#include "core/GameType.h"
 #include "duel/Level.h"
 #include "engine/SceneObject.h"
 #include "engine/Template.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/GameType.h"
 #include "engine/Component.h"
 
+enum class GameType : int32_t;
 class Level;
 
 // One level template for each mode.

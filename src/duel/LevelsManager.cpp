@@ -1,10 +1,13 @@
 #include "duel/LevelsManager.h"
 
+#include "core/CharacterNameType.h"
 #include "duel/Level.h"
 #include "duel/LevelsData.h"
 #include "duel/LocationsManager.h"
 #include "engine/Table.h"
 #include "session/ObjectsSpawner.h"
+
+REFLECT_FIELDS(LevelsManager, levelsData)
 
 void LevelsManager::OnCreate()
 {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/GameType.h"
 #include "core/SingletonComponent.h"
 
+enum class GameType : int32_t;
 class CameraController;
 class Level;
 class LevelsData;
@@ -31,5 +31,5 @@ private:
     Ref<Level> currentLevel;
     Ref<::ObjectsSpawner> objectsSpawner;
 
-    REFLECT(LevelsManager, levelsData)
+    REFLECT_IN_SOURCE(LevelsManager)
 };

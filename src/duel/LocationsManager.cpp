@@ -1,6 +1,7 @@
 #include "duel/LocationsManager.h"
 
 #include "core/CustomPlayerPrefs.h"
+#include "core/GameType.h"
 #include "engine/Random.h"
 #include "engine/Template.h"
 #include "online/MultiplayerManager.h"
@@ -9,6 +10,8 @@
 #include "session/GameManager.h"
 
 #include <algorithm>
+
+REFLECT_FIELDS(LocationsManager, locationTypes, forcedLocations, matchesWithoutForcedLocationsForNewUsers)
 
 static const std::string forcedLocationsKey = "forced_locations_key";
 

@@ -43,5 +43,5 @@ private:
     std::vector<LocationType> forcedLocationsTypes;
     std::vector<ForcedLocation> currentForcedLocations;
 
-    REFLECT(LocationsManager, locationTypes, forcedLocations, matchesWithoutForcedLocationsForNewUsers)
+    REFLECT_IN_SOURCE(LocationsManager)
 };

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "core/FighterTypes.h"
-#include "core/WeaponType.h"
 #include "engine/Maths.h"
+
+enum class WeaponType : int32_t;
 
 struct ShootingInfo
 {

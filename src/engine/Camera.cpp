@@ -5,6 +5,8 @@
 #include "engine/Screen.h"
 #include "engine/StepBlend.h"
 
+REFLECT_FIELDS(Camera, halfHeight, viewport, background, clearsBackground, depth, layers)
+
 void Camera::OnEnable() { Graphics::Add(this); }
 void Camera::OnDisable() { Graphics::Remove(this); }
 void Camera::OnDestroy() { StepBlend::Remove(this); }

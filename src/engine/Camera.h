@@ -39,5 +39,5 @@ private:
 
     friend class StepBlend;
     float previousHalfHeight = 0;
-    REFLECT(Camera, halfHeight, viewport, background, clearsBackground, depth, layers)
+    REFLECT_IN_SOURCE(Camera)
 };

@@ -2,6 +2,14 @@
 
 #include <algorithm>
 
+REFLECT_FIELDS(SphereCollider, centre, radius)
+
+REFLECT_FIELDS(ConvexCollider, points)
+
+REFLECT_FIELDS(BoxCollider, centre, size)
+
+REFLECT_FIELDS(Collider, isSolid, isTrigger, bounciness, friction)
+
 namespace
 {
 // The solver would merge corners that lie closer, and fails on shapes without area.

@@ -43,7 +43,6 @@ struct ComponentType
     template <class T>
     static const ComponentType& Of();
 
-private:
     static uint32_t NextId();
 };
 
@@ -159,34 +158,44 @@ private:
 template <class T>
 const ComponentType& ComponentType::Of()
 {
+    if constexpr (requires { ComponentTypeInSource(static_cast<T*>(nullptr), AskedBy<T>{}); })
+        return ComponentTypeInSource(static_cast<T*>(nullptr), AskedBy<T>{});
+    else
+        return MakeComponentType<T>();
+}
+
+template <class T>
+const ComponentType& MakeComponentType()
+{
     static const ComponentType type = [] {
         ComponentType made{};
-        made.id = NextId();
+        made.id = ComponentType::NextId();
         const TypeInfo* reflected = TypeInfoOf<T>();
         made.name = reflected ? reflected->name : typeid(T).name();
-        made.construct = []() -> Component* { return new T; };
+        if constexpr (requires { new T; }) // otherwise it is only a base
+            made.construct = []() -> Component* { return new T; };
         made.fields = [](Component* component) { return Reflected(static_cast<T&>(*component)); };
         made.methods = MethodTableOf(static_cast<T*>(nullptr), AskedBy<void>{});
         // An inherited callback still has Component's type.
-        const auto note = [&made](Call call, auto callback) {
+        const auto note = [&made](ComponentType::Call call, auto callback) {
             if (!std::is_same_v<decltype(callback), void (Component::*)()>)
                 made.calls |= 1u << call;
         };
-        note(Create, &T::OnCreate);
-        note(Enable, &T::OnEnable);
-        note(FirstFrame, &T::OnFirstFrame);
-        note(FixedStep, &T::OnFixedStep);
-        note(Frame, &T::OnFrame);
-        note(AfterFrame, &T::OnAfterFrame);
-        note(Disable, &T::OnDisable);
-        note(Destroy, &T::OnDestroy);
+        note(ComponentType::Create, &T::OnCreate);
+        note(ComponentType::Enable, &T::OnEnable);
+        note(ComponentType::FirstFrame, &T::OnFirstFrame);
+        note(ComponentType::FixedStep, &T::OnFixedStep);
+        note(ComponentType::Frame, &T::OnFrame);
+        note(ComponentType::AfterFrame, &T::OnAfterFrame);
+        note(ComponentType::Disable, &T::OnDisable);
+        note(ComponentType::Destroy, &T::OnDestroy);
         const auto hears = [](auto own, auto inherited) { return !std::is_same_v<decltype(own), decltype(inherited)>; };
         if (hears(&T::OnCollisionEnter, &Component::OnCollisionEnter) ||
             hears(&T::OnCollisionStay, &Component::OnCollisionStay) ||
             hears(&T::OnCollisionExit, &Component::OnCollisionExit) ||
             hears(&T::OnTriggerEnter, &Component::OnTriggerEnter) ||
             hears(&T::OnTriggerStay, &Component::OnTriggerStay) || hears(&T::OnTriggerExit, &Component::OnTriggerExit))
-            made.calls |= 1u << Contact;
+            made.calls |= 1u << ComponentType::Contact;
         return made;
     }();
     return type;

@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <limits>
 
+REFLECT_FIELDS(HingeJoint, connectedBody, isToWorld, anchor, connectedAnchor, minAngle, maxAngle, friction, useLimits,
+               enableCollision)
+
 namespace
 {
 constexpr float usualDamping = 0.05f; // of the spring

@@ -4,6 +4,8 @@
 #include "engine/SceneObject.h"
 #include "engine/StepBlend.h"
 
+REFLECT_FIELDS(LineRenderer, points, isInWorld, startWidth, endWidth, width, startColor, endColor)
+
 // A place on a band, in the world.
 struct BandPoint
 {

@@ -17,7 +17,7 @@ public:
 
 private:
     bool DrawsInWorld() const override { return isInWorld; }
-    REFLECT(LineRenderer, points, isInWorld, startWidth, endWidth, width, startColor, endColor)
+    REFLECT_IN_SOURCE(LineRenderer)
 };
 
 // The way that its object has come in the last `duration` seconds.

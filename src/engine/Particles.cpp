@@ -5,6 +5,12 @@
 #include "engine/Random.h"
 #include "engine/SceneObject.h"
 
+REFLECT_FIELDS(ParticleSystem, atlasName, regionNames, isAdditive, playsOnEnable, isLooped, isInWorld, usesUnscaledTime,
+               duration, startDelay, rate, spacing, bursts, maxCount, shape, shapeSize, direction, spread, lifetime,
+               speed, size, rotation, spin, acceleration, drag, sizeOverLife, alphaOverLife, colors, tint)
+
+REFLECT_FIELDS(ParticleRange, min, max)
+
 constexpr float simulationStep = 1 / 60.0f; // seconds
 
 static float Draw(const ParticleRange& range) { return Random::Looks.Range(range.min, range.max); }

@@ -5,7 +5,7 @@
 struct ParticleRange
 {
     float min = 0, max = 0;
-    REFLECT(ParticleRange, min, max)
+    REFLECT_IN_SOURCE(ParticleRange)
 };
 
 ENUM(ParticleShape, Point, Circle, Box, Cone)
@@ -78,7 +78,5 @@ private:
     Vector2 lastPlace; // of the last particle on its way
     bool isPlaying = false, isPaused = false;
 
-    REFLECT(ParticleSystem, atlasName, regionNames, isAdditive, playsOnEnable, isLooped, isInWorld, usesUnscaledTime,
-            duration, startDelay, rate, spacing, bursts, maxCount, shape, shapeSize, direction, spread, lifetime, speed,
-            size, rotation, spin, acceleration, drag, sizeOverLife, alphaOverLife, colors, tint)
+    REFLECT_IN_SOURCE(ParticleSystem)
 };

@@ -84,7 +84,7 @@ private:
     Fixtures* fixtures = nullptr; // the solver's side, while enabled
     std::vector<Collider*> ignored; // each knows the other
 
-    REFLECT(Collider, isSolid, isTrigger, bounciness, friction)
+    REFLECT_IN_SOURCE(Collider)
 };
 
 class BoxCollider : public Collider
@@ -97,7 +97,7 @@ public:
 
 private:
     Vector3 centre, size{1, 1, 1}; // z counts for touches in menus only
-    REFLECT(BoxCollider, centre, size)
+    REFLECT_IN_SOURCE(BoxCollider)
 };
 
 class SphereCollider : public Collider
@@ -111,7 +111,7 @@ public:
 private:
     Vector3 centre;
     float radius = 0.5f;
-    REFLECT(SphereCollider, centre, radius)
+    REFLECT_IN_SOURCE(SphereCollider)
 };
 
 class CapsuleCollider : public Collider
@@ -139,7 +139,7 @@ public:
 
 private:
     std::vector<Vector2> points;
-    REFLECT(ConvexCollider, points)
+    REFLECT_IN_SOURCE(ConvexCollider)
 };
 
 class RigidBody : public Component
@@ -197,7 +197,7 @@ private:
     bool isKinematic = false;
     bool useGravity = true;
     int32_t constraints = 0;
-    REFLECT(RigidBody, mass, angularDrag, drag, maxAngularVelocity, isKinematic, useGravity, constraints)
+    REFLECT_IN_SOURCE(RigidBody)
 };
 
 // Joins the body on its own object to another, or to the world. Angles are relative to the pose at creation.
@@ -232,8 +232,7 @@ private:
     Vector3 anchor, connectedAnchor;
     float minAngle = 0, maxAngle = 0, friction = 0.2f;
     bool useLimits = false, enableCollision = false;
-    REFLECT(HingeJoint, connectedBody, isToWorld, anchor, connectedAnchor, minAngle, maxAngle, friction, useLimits,
-            enableCollision)
+    REFLECT_IN_SOURCE(HingeJoint)
 };
 
 // Pulls the body on its own object and another together, one of which code moves: a kinematic anchor.

@@ -17,7 +17,12 @@
 // REFLECT(Type, fields...) inside a class lists what a designer may set, what a copy takes over and what a record
 // stores, in this order; a reflected base class comes first by itself. ENUM(Type, A = 1, B...) declares an
 // enumeration with its names. REFLECT_METHODS(Type, methods...) lists what may be called by name.
+//
+// What many files use is compiled once: REFLECT_IN_SOURCE(Type) inside the class, and the list beside its functions,
+// REFLECT_FIELDS(Type, fields...).
 
+class Component;
+struct ComponentType;
 struct TypeInfo;
 
 // An object seen as one of its classes.
@@ -143,6 +148,18 @@ const TypeInfo* TypeInfoOf()
     return ReflectedPartOf(static_cast<T*>(nullptr), AskedBy<void>{}).type;
 }
 
+// What the engine knows of a component's class, see Component.h; none for a record.
+template <class T>
+const ComponentType& MakeComponentType();
+template <class T>
+const ComponentType* ComponentTypeIfAny()
+{
+    if constexpr (std::is_base_of_v<Component, T>)
+        return &MakeComponentType<T>();
+    else
+        return nullptr;
+}
+
 template <class T>
 const ValueType& ValueTypeOf();
 
@@ -151,34 +168,60 @@ const ValueType& ValueTypeOf();
               [](void* object) -> void* { return &static_cast<Type*>(object)->field; }},
 #define REFLECT_METHOD(Type, method) {#method, [](void* object) { static_cast<Type*>(object)->method(); }},
 
+// A template, so that files that only include the class don't compile its list.
 #define REFLECT(Type, ...)                                                                                             \
-    static const TypeInfo& TypeInfoOfThisClass()                                                                       \
+    template <class Itself = Type>                                                                                     \
+    static const TypeInfo& TypeInfoOfThisClass() REFLECT_INFO(#Type, Itself __VA_OPT__(, ) __VA_ARGS__)                \
+        REFLECT_PART(Type, TypeInfoOfThisClass<>)
+
+#define REFLECT_IN_SOURCE(Type)                                                                                        \
+    static const TypeInfo& TypeInfoOfThisClass();                                                                      \
+    static const ComponentType* ComponentTypeOfThisClass();                                                            \
+    template <class Asker>                                                                                             \
+        requires(std::is_same_v<Asker, Type>)                                                                          \
+    friend const ComponentType& ComponentTypeInSource(Type*, AskedBy<Asker>)                                           \
+    {                                                                                                                  \
+        return *Type::ComponentTypeOfThisClass();                                                                      \
+    }                                                                                                                  \
+    REFLECT_PART(Type, TypeInfoOfThisClass)
+
+#define REFLECT_FIELDS(Type, ...)                                                                                      \
+    const TypeInfo& Type::TypeInfoOfThisClass() REFLECT_INFO(#Type, Type __VA_OPT__(, ) __VA_ARGS__)                   \
+        const ComponentType* Type::ComponentTypeOfThisClass()                                                          \
+    {                                                                                                                  \
+        return ComponentTypeIfAny<Type>();                                                                             \
+    }
+
+#define REFLECT_INFO(typeName, Type, ...)                                                                              \
     {                                                                                                                  \
         static const TypeInfo info{                                                                                    \
-            #Type, {FOR_EACH(REFLECT_FIELD, Type __VA_OPT__(, ) __VA_ARGS__)}, [](void* object) {                      \
+            typeName, {FOR_EACH(REFLECT_FIELD, Type __VA_OPT__(, ) __VA_ARGS__)}, [](void* object) {                   \
                 return ReflectedPartOf(static_cast<Type*>(object), AskedBy<Type>{});                                   \
             }};                                                                                                        \
         return info;                                                                                                   \
-    }                                                                                                                  \
+    }
+
+#define REFLECT_PART(Type, info)                                                                                       \
     template <class Asker>                                                                                             \
         requires(!std::is_same_v<Asker, Type>)                                                                         \
     friend ReflectedPart ReflectedPartOf(Type* object, AskedBy<Asker>)                                                 \
     {                                                                                                                  \
-        return {&Type::TypeInfoOfThisClass(), object};                                                                 \
+        return {&Type::info(), object};                                                                                \
     }
 
 #define REFLECT_METHODS(Type, ...)                                                                                     \
+    template <class Itself = Type>                                                                                     \
     static const MethodTable& MethodsOfThisClass()                                                                     \
     {                                                                                                                  \
-        static const MethodTable table{{FOR_EACH(REFLECT_METHOD, Type, __VA_ARGS__)},                                  \
-                                       MethodTableOf(static_cast<Type*>(nullptr), AskedBy<Type>{})};                   \
+        static const MethodTable table{{FOR_EACH(REFLECT_METHOD, Itself, __VA_ARGS__)},                                \
+                                       MethodTableOf(static_cast<Itself*>(nullptr), AskedBy<Itself>{})};               \
         return table;                                                                                                  \
     }                                                                                                                  \
     template <class Asker>                                                                                             \
         requires(!std::is_same_v<Asker, Type>)                                                                         \
     friend const MethodTable* MethodTableOf(Type*, AskedBy<Asker>)                                                     \
     {                                                                                                                  \
-        return &Type::MethodsOfThisClass();                                                                            \
+        return &Type::MethodsOfThisClass<>();                                                                          \
     }
 
 #define ENUM(Type, ...)                                                                                                \

@@ -3,6 +3,8 @@
 #include "engine/Graphics.h"
 #include "engine/SceneObject.h"
 
+REFLECT_FIELDS(Renderer, sortingLayer, sortingOrder, isVisible, material)
+
 uint32_t PackColor(const Color& color)
 {
     const float alpha = std::clamp(color.a, 0.0f, 1.0f);

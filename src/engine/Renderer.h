@@ -92,5 +92,5 @@ protected:
 private:
     std::shared_ptr<Material> plainMaterial, texturedMaterial;
     bool hasOwnMaterial = false;
-    REFLECT(Renderer, sortingLayer, sortingOrder, isVisible, material)
+    REFLECT_IN_SOURCE(Renderer)
 };

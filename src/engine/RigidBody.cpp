@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <limits>
 
+REFLECT_FIELDS(RigidBody, mass, angularDrag, drag, maxAngularVelocity, isKinematic, useGravity, constraints)
+
 namespace
 {
 // A speed that isn't a number would spread to everything that the body touches.

@@ -239,7 +239,7 @@ bool SceneObject::CallOnDestroyInTree()
     return isListed;
 }
 
-Component* SceneObject::AddNew(const ComponentType& type)
+Component* SceneObject::Add(const ComponentType& type)
 {
     Component* component = type.construct();
     Append(component, type);

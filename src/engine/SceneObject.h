@@ -49,8 +49,9 @@ public:
     template <class T>
     T* Add()
     {
-        return static_cast<T*>(AddNew(ComponentType::Of<T>()));
+        return static_cast<T*>(Add(ComponentType::Of<T>()));
     }
+    Component* Add(const ComponentType& type);
     template <class T>
     T* Get() const
     {
@@ -117,7 +118,6 @@ private:
     explicit SceneObject(std::string_view name) : name(name) {}
     ~SceneObject() override;
 
-    Component* AddNew(const ComponentType& type);
     void Append(Component* component, const ComponentType& type);
     void Remove(Component* component);
 

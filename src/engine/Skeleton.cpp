@@ -3,6 +3,11 @@
 #include "engine/Log.h"
 #include "engine/Texture.h"
 
+REFLECT_FIELDS(SkeletonAnimation, data, skinName, defaultAnimation, isSelfAdvancing, usesUnscaledTime, color, splitSlot,
+               splitOrder)
+
+REFLECT_FIELDS(BoneFollower, skeletonAnimation, boneName, flipX, followsScale)
+
 std::array<Vector2, 4> Attachment::Corners() const
 {
     const Vector2 size = region ? region->size : Vector2();

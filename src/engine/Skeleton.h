@@ -317,8 +317,7 @@ private:
     std::vector<BonePlace> drawnBones; // in the world
     std::vector<std::shared_ptr<Material>> materials; // copies of a material that has no texture
 
-    REFLECT(SkeletonAnimation, data, skinName, defaultAnimation, isSelfAdvancing, usesUnscaledTime, color, splitSlot,
-            splitOrder)
+    REFLECT_IN_SOURCE(SkeletonAnimation)
 };
 
 // A scene object that follows a bone and carries what hangs on it: colliders, a held weapon, effects. It stands right
@@ -353,5 +352,5 @@ private:
     bool isFollowing = false; // created, and not yet destroyed
     bool flipX = false;
     bool followsScale = true;
-    REFLECT(BoneFollower, skeletonAnimation, boneName, flipX, followsScale)
+    REFLECT_IN_SOURCE(BoneFollower)
 };

@@ -3,6 +3,8 @@
 #include "engine/Clock.h"
 #include "engine/SoundOutput.h"
 
+REFLECT_FIELDS(SoundSource, clip, volume, pitch, pan, spatialBlend, spread, minDistance, maxDistance, isLooped, isMuted)
+
 void SoundSource::Play()
 {
     Stop();

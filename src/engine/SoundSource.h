@@ -35,5 +35,5 @@ private:
     double position = 0; // seconds in the clip, as long as nobody hears it
     uint32_t voice = 0;  // the output's, while it is heard
 
-    REFLECT(SoundSource, clip, volume, pitch, pan, spatialBlend, spread, minDistance, maxDistance, isLooped, isMuted)
+    REFLECT_IN_SOURCE(SoundSource)
 };

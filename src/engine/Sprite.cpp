@@ -3,6 +3,10 @@
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
 
+REFLECT_FIELDS(Sprite, atlas, picture, atlasName, regionName, color, flipX, flipY, size, borders, isTiled)
+
+REFLECT_FIELDS(MeshRenderer, mesh, color)
+
 void Sprite::OnCreate()
 {
     if (picture && picture->name == regionName) // shared with what it was copied from
@@ -135,13 +139,13 @@ void Sprite::DrawTiled(const Piece& piece) const
 void Sprite::DrawCutInNine(const Piece& piece) const
 {
     const Rect &area = piece.area, &uv = picture->uv;
-    const Vector4& borders = piece.borders;
-    const float narrow = std::min(1.0f, area.width / std::max(borders.x + borders.z, 1e-6f));
-    const float low = std::min(1.0f, area.height / std::max(borders.y + borders.w, 1e-6f));
-    const std::array<float, 4> x{0, borders.x * narrow, area.width - borders.z * narrow, area.width};
-    const std::array<float, 4> y{0, borders.y * low, area.height - borders.w * low, area.height};
-    const std::array<float, 4> u{0, borders.x, picture->size.x - borders.z, picture->size.x};
-    const std::array<float, 4> v{0, borders.y, picture->size.y - borders.w, picture->size.y};
+    const Vector4& edges = piece.borders;
+    const float narrow = std::min(1.0f, area.width / std::max(edges.x + edges.z, 1e-6f));
+    const float low = std::min(1.0f, area.height / std::max(edges.y + edges.w, 1e-6f));
+    const std::array<float, 4> x{0, edges.x * narrow, area.width - edges.z * narrow, area.width};
+    const std::array<float, 4> y{0, edges.y * low, area.height - edges.w * low, area.height};
+    const std::array<float, 4> u{0, edges.x, picture->size.x - edges.z, picture->size.x};
+    const std::array<float, 4> v{0, edges.y, picture->size.y - edges.w, picture->size.y};
 
     const DrawList::Room room = piece.list.Add(piece.key, piece.material, 16, 54);
     Vertex* vertex = room.vertices.data();

@@ -47,7 +47,7 @@ private:
     void DrawTiled(const Piece& piece) const;
     void DrawCutInNine(const Piece& piece) const;
 
-    REFLECT(Sprite, atlas, picture, atlasName, regionName, color, flipX, flipY, size, borders, isTiled)
+    REFLECT_IN_SOURCE(Sprite)
 };
 
 struct Mesh
@@ -75,5 +75,5 @@ public:
     void Draw(DrawList& list) override;
 
 private:
-    REFLECT(MeshRenderer, mesh, color)
+    REFLECT_IN_SOURCE(MeshRenderer)
 };

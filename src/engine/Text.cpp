@@ -2,6 +2,8 @@
 
 #include "engine/SceneObject.h"
 
+REFLECT_FIELDS(Text, text, fontName, size, color, anchor, maxWidth, letterSpacing, lineSpacing)
+
 constexpr uint32_t inkColor = 0x2b1a3a;
 
 char32_t NextCharacter(std::string_view& text)

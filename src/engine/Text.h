@@ -118,5 +118,5 @@ private:
     Vector2 lastOrigin; // in pixels, as last drawn
     float lastPixelSize = 0;
 
-    REFLECT(Text, text, fontName, size, color, anchor, maxWidth, letterSpacing, lineSpacing)
+    REFLECT_IN_SOURCE(Text)
 };

@@ -60,7 +60,7 @@ void Transform::UpdateWorld() const
 
 void Transform::UpdateRotation() const
 {
-    rotation = parent ? parent->Rotation() * localRotation : localRotation;
+    worldRotation = parent ? parent->Rotation() * localRotation : localRotation;
     isRotationStale = false;
 }
 

@@ -33,7 +33,7 @@ public:
     {
         if (isRotationStale)
             UpdateRotation();
-        return rotation;
+        return worldRotation;
     }
     Vector3 Euler() const { return Rotation().ToEuler(); }
     Vector3 WorldScale() const; // of the axes' lengths; a parent's shear is lost
@@ -116,5 +116,5 @@ private:
     Quaternion localRotation;
     Vector3 localScale = Vector3::One();
     mutable Matrix world;
-    mutable Quaternion rotation; // in the world
+    mutable Quaternion worldRotation;
 };

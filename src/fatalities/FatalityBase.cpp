@@ -1,6 +1,7 @@
 #include "fatalities/FatalityBase.h"
 
 #include "core/GlobalSettings.h"
+#include "core/WeaponType.h"
 #include "duel/Level.h"
 #include "engine/SceneObject.h"
 #include "fatalities/FatalityEffect.h"
@@ -10,6 +11,8 @@
 #include "fighters/Character.h"
 #include "fighters/SkeletonRagdoll.h"
 #include "sound/AudioManager.h"
+
+REFLECT_FIELDS(FatalityBase, typeWeapon, activationType, time, explodeForce, staysAsHeIs, stage)
 
 void FatalityBase::InitFatality(FatalityManager* manager) { cachedManager = manager; }
 

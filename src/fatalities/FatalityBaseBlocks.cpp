@@ -75,9 +75,9 @@ Routine FatalityBase::FlattenVictim(float duration)
     const Ref<Transform> skeleton = CachedManager()->CharacterAnimation()->GetTransform();
     skeleton->SetLocalScale({1 / std::sqrt(flat), flat, 1});
     co_await Seconds(duration);
-    for (float time = 0; time < recovery && skeleton; time += Clock::DeltaTime())
+    for (float passed = 0; passed < recovery && skeleton; passed += Clock::DeltaTime())
     {
-        const float height = 1 - (1 - flat) * std::cos(bounce * time) * (1 - time / recovery);
+        const float height = 1 - (1 - flat) * std::cos(bounce * passed) * (1 - passed / recovery);
         skeleton->SetLocalScale({1 / std::sqrt(height), height, 1});
         co_await NextFrame();
     }

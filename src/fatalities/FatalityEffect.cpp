@@ -14,6 +14,8 @@
 
 #include <algorithm>
 
+REFLECT_FIELDS(BoneParticleSystem, boneName, link)
+
 void FatalityEffect::Emit(const Effects& effects, CharacterType type, Transform* parent, Vector3 position,
                           Vector3 euler)
 {

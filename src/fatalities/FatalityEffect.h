@@ -33,7 +33,7 @@ struct BoneParticleSystem
     std::string boneName;
     AssetLink link;
 
-    REFLECT(BoneParticleSystem, boneName, link)
+    REFLECT_IN_SOURCE(BoneParticleSystem)
 };
 
 // The effects of one finishing scene, for each build of body, and the pieces that it throws out. It only spawns: all of

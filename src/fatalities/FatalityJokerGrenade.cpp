@@ -1,6 +1,7 @@
 #include "fatalities/FatalityJokerGrenade.h"
 
 #include "core/GlobalSettings.h"
+#include "core/WeaponType.h"
 #include "engine/SceneObject.h"
 #include "fatalities/FatalityEffect.h"
 #include "fatalities/FatalityManager.h"

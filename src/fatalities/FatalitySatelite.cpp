@@ -16,6 +16,11 @@
 #include <algorithm>
 #include <cmath>
 
+REFLECT_FIELDS(FatalitySatelite, prefabSatelite, spawnPoint, startVerticalSpeed, delayBeforeStart, shouldPierceInGround,
+               depthInGround, leftAngleVar, rightAngleVar, characterCollisionSound, createSound,
+               isExplodeCharacterNeeded, groundCollisionEffectPrefab, trailEffectPrefab, isApplyCharacterRagdollNeeded,
+               shakeForce)
+
 static const NamedComponent<FatalitySatelite> named;
 
 void FatalitySatelite::ReadRow(TableRow& row)

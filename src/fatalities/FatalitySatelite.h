@@ -52,7 +52,5 @@ private:
     float RandomSpawnX() const;
     bool IsWayBlocked() const; // by a slope
 
-    REFLECT(FatalitySatelite, prefabSatelite, spawnPoint, startVerticalSpeed, delayBeforeStart, shouldPierceInGround,
-            depthInGround, leftAngleVar, rightAngleVar, characterCollisionSound, createSound, isExplodeCharacterNeeded,
-            groundCollisionEffectPrefab, trailEffectPrefab, isApplyCharacterRagdollNeeded, shakeForce)
+    REFLECT_IN_SOURCE(FatalitySatelite)
 };

@@ -7,6 +7,8 @@
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
 
+REFLECT_FIELDS(SceneProp, picture, actor, scale, layer, gravity, isRound, solidShare, isTrigger)
+
 static const NamedComponent<SceneProp> named;
 static const AssetLink::Source sources[] = {
     {"prop", [](std::string_view name) { return SceneProp::Find("prop/" + std::string(name)); }},

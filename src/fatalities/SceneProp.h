@@ -53,5 +53,5 @@ private:
     void Build();
     void AddBody();
 
-    REFLECT(SceneProp, picture, actor, scale, layer, gravity, isRound, solidShare, isTrigger)
+    REFLECT_IN_SOURCE(SceneProp)
 };

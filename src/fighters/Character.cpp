@@ -1,6 +1,8 @@
 #include "fighters/Character.h"
 
+#include "core/CharacterNameType.h"
 #include "core/Scheduler.h"
+#include "core/WeaponType.h"
 #include "duel/CameraController.h"
 #include "duel/Level.h"
 #include "engine/SceneObject.h"
@@ -10,6 +12,11 @@
 #include "screens/TutorialManager.h"
 #include "sound/AudioManager.h"
 #include "weapons/WeaponGeneral.h"
+
+REFLECT_FIELDS(HittingPobability, shotCount, minProbability, maxProbability)
+
+REFLECT_FIELDS(Character, handAnchorTransform, arrowAnchorTransform, hittingProbabilities, characterNameType,
+               availableWeapons, winningAnimationName, endLevelDelay, shootBounds)
 
 // Its turns, from the first greeting to the last breath.
 

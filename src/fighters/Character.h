@@ -1,7 +1,8 @@
 #pragma once
 
-#include "core/CharacterNameType.h"
 #include "fighters/CharacterBase.h"
+
+enum class CharacterNameType : int32_t;
 
 // One row of the computer's hit table: how surely it hits after so many shots without a hit.
 struct HittingPobability
@@ -9,7 +10,7 @@ struct HittingPobability
     int32_t shotCount = 0;
     float minProbability = 0, maxProbability = 0;
 
-    REFLECT(HittingPobability, shotCount, minProbability, maxProbability)
+    REFLECT_IN_SOURCE(HittingPobability)
 };
 
 // A fighter who takes turns: aims, throws, and may be played by the computer.
@@ -79,6 +80,7 @@ public:
     bool IsAI() const { return isAI; }
     void SetIsAI(bool value);
     bool IsMultiplayerEnemy() const { return isMultiplayerEnemy; }
+    bool IsPlayedHere() const { return !isAI && !isMultiplayerEnemy; } // by somebody at this device
     void SetIsMultiplayerEnemy(bool value) { isMultiplayerEnemy = value; }
     void SetIsKnockoutSoundPlayed(bool value);
     ::CharacterNameType CharacterNameType() const { return characterNameType; }
@@ -111,6 +113,5 @@ private:
     int32_t shotsCountWithIndividualHittingAfterRevieve = 0;
     bool isKnockoutSoundPlayed = false, isAI = false, isMultiplayerEnemy = false;
 
-    REFLECT(Character, handAnchorTransform, arrowAnchorTransform, hittingProbabilities, characterNameType,
-            availableWeapons, winningAnimationName, endLevelDelay, shootBounds)
+    REFLECT_IN_SOURCE(Character)
 };

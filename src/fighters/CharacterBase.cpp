@@ -11,6 +11,12 @@
 #include "ui/GUIScreenManager.h"
 #include "weapons/WeaponGeneral.h"
 
+REFLECT_FIELDS(CharacterBase, characterType, characterVoiceType, skeletonAnimation, skeletonDataAssetClean, ragdoll,
+               rootTransform, health, bodyTransform, restoreVelocityRoot, masksManager, fatalityManager, headMassRatio,
+               damageHandlerPrefab, headCollider, minDamageForPainSound, appleHeightOffset, flippingBones,
+               isAvailableAsAppleBoy, characterMode, spriteCollectionData1, spriteCollectionData2, loadedLooks,
+               dragSoundMaxVolumeVelocity, characterHitBonesVelocity)
+
 // Its life, its health, and the weapons that stick in it.
 
 void CharacterBase::OnCreate()
@@ -109,6 +115,8 @@ void CharacterBase::ForceHealth(float value)
     health = value;
     UpdateHealthBar();
 }
+
+bool CharacterBase::IsFatalityRunning() const { return fatalityManager && fatalityManager->ActiveFatality(); }
 
 int32_t CharacterBase::HealthPercents() const
 {

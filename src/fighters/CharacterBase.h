@@ -132,6 +132,7 @@ public:
     RigidBody* HeadColliderBody() const;
     float HeadMassRatio() const { return headMassRatio; }
     ::FatalityManager* FatalityManager() const { return fatalityManager; }
+    bool IsFatalityRunning() const; // a finishing scene, in which this fighter dies
     MaskManager* MasksManager() const { return masksManager; }
     CharacterDamageHandler* DamageHandler(); // none for an invincible fighter or without a template
     float AppleHeightOffset() const { return appleHeightOffset; }
@@ -221,9 +222,5 @@ private:
     const Animation* AnimationToPlay(std::string_view name, bool isForced) const;
     void Loop(const Animation* animation);
 
-    REFLECT(CharacterBase, characterType, characterVoiceType, skeletonAnimation, skeletonDataAssetClean, ragdoll,
-            rootTransform, health, bodyTransform, restoreVelocityRoot, masksManager, fatalityManager, headMassRatio,
-            damageHandlerPrefab, headCollider, minDamageForPainSound, appleHeightOffset, flippingBones,
-            isAvailableAsAppleBoy, characterMode, spriteCollectionData1, spriteCollectionData2, loadedLooks,
-            dragSoundMaxVolumeVelocity, characterHitBonesVelocity)
+    REFLECT_IN_SOURCE(CharacterBase)
 };

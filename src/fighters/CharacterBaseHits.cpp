@@ -88,8 +88,8 @@ void CharacterBase::ShowBlow(const CollisionInfo& info) const
     SceneObject* effect =
         Instantiate(AssetLink(std::string(look.effect)).GetAsset(), Place{info.position, {}}, level->FXsTransform());
     const float size = Lerp(0.7f, 1.5f, force);
-    for (ParticleSystem* part : effect->GetAllInChildren<ParticleSystem>())
-        part->size = {part->size.min * size, part->size.max * size};
+    for (ParticleSystem* particles : effect->GetAllInChildren<ParticleSystem>())
+        particles->size = {particles->size.min * size, particles->size.max * size};
 
     if (!Window::IsOpen())
         return; // nobody looks on, and the match needn't wait

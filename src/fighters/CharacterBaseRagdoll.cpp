@@ -39,7 +39,10 @@ void CharacterBase::ApplyCharacterRagdoll(bool restoreNeeded)
         head->SetMass(RootRigidBody()->Mass() * headMassRatio);
 
     if (level)
+    {
+        level->CharacterHasFallen(this);
         level->ApplyCharacterRagdoll(this);
+    }
     if (level && level->IsMultiplayerSecondaryPlayer() && !level->IsMainBattleFinished())
         FollowOtherDevice();
     if (restoreNeeded)

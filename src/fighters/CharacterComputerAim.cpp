@@ -1,6 +1,4 @@
-#include "duel/Apple.h"
 #include "duel/Level.h"
-#include "duel/LevelAppleShoot.h"
 #include "duel/Location.h"
 #include "engine/Random.h"
 #include "engine/SceneObject.h"
@@ -55,19 +53,10 @@ ShootingInfo Character::GetShootingInfo(bool isPlayerLoses, bool isIndividualPro
     return GetShootingInfo(probability, mayActivate);
 }
 
-static std::optional<Vector3> TargetIn(const Level& level)
-{
-    if (const auto* apples = dynamic_cast<const LevelAppleShoot*>(&level))
-        return apples->CurrentApple() ? std::optional(apples->CurrentApple()->GetTransform()->Position())
-                                      : std::nullopt;
-    const Character* opponent = level.InactiveViveze();
-    return opponent ? std::optional(opponent->BodyTransform()->Position()) : std::nullopt;
-}
-
 ShootingInfo Character::GetShootingInfo(float hittingProbability, bool autoActivate)
 {
     constexpr float sureHit = 0.9f;
-    const std::optional<Vector3> aimed = TargetIn(*level);
+    const std::optional<Vector3> aimed = level->AimedTarget();
     WeaponGeneral* weapon = level->CurrentWeapon();
     if (!aimed || !weapon)
         return {45, 0, ShootType::None, false};

@@ -1,5 +1,6 @@
 #include "fighters/CharacterDamageHandler.h"
 
+#include "core/CharacterNameType.h"
 #include "duel/Level.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"

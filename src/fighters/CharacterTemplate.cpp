@@ -1,3 +1,5 @@
+#include "core/CharacterNameType.h"
+#include "core/WeaponType.h"
 #include "engine/SceneObject.h"
 #include "engine/Table.h"
 #include "fatalities/FatalityManager.h"

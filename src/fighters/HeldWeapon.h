@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/WeaponType.h"
 #include "engine/Component.h"
 
+enum class WeaponType : int32_t;
 class SkeletonAnimation;
 class Sprite;
 

@@ -10,6 +10,10 @@
 #include <algorithm>
 #include <cctype>
 
+REFLECT_FIELDS(SkeletonRagdoll, startingBoneName, stopBoneNames, applyOnStart, pinStartBone, enableJointCollision,
+               useGravity, thickness, rotationLimit, boneNamesWithoutRotationLimit, rootMass, massFalloffFactor,
+               friction, bounciness, colliderLayer, mix)
+
 constexpr float strikeSpeed = 250;   // units/s that a blow changes in one step, but hardly a landing
 constexpr float calmDuration = 1.2f; // seconds on the ground until joints are stiff
 constexpr float looseFriction = 0.2f, calmFriction = 1;

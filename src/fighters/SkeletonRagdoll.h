@@ -92,7 +92,5 @@ private:
     float calmTime = 0;   // seconds on the ground since the last blow
     float quietTime = 0;  // seconds of hardly moving
 
-    REFLECT(SkeletonRagdoll, startingBoneName, stopBoneNames, applyOnStart, pinStartBone, enableJointCollision,
-            useGravity, thickness, rotationLimit, boneNamesWithoutRotationLimit, rootMass, massFalloffFactor, friction,
-            bounciness, colliderLayer, mix)
+    REFLECT_IN_SOURCE(SkeletonRagdoll)
 };

@@ -1,5 +1,6 @@
 #include "meta_ui/CharacterForAdsPopup.h"
 
+#include "core/CharacterNameType.h"
 #include "core/LocalisationManager.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"

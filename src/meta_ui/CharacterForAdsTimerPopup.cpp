@@ -1,5 +1,6 @@
 #include "meta_ui/CharacterForAdsTimerPopup.h"
 
+#include "core/CharacterNameType.h"
 #include "core/CustomPlayerPrefs.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"

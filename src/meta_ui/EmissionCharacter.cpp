@@ -1,5 +1,6 @@
 #include "meta_ui/EmissionCharacter.h"
 
+#include "core/CharacterNameType.h"
 #include "engine/Particles.h"
 #include "engine/SceneObject.h"
 #include "engine/Skeleton.h"

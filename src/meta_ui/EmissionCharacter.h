@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/AssetLink.h"
-#include "core/CharacterNameType.h"
 #include "engine/Component.h"
 
+enum class CharacterNameType : int32_t;
 class SkeletonAnimation;
 
 // Where a fighter's idle effect is.

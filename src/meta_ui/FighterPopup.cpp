@@ -11,6 +11,8 @@
 #include "ui/InterfaceParts.h"
 #include "ui/TwoLines.h"
 
+REFLECT_FIELDS(FighterPopup, fighter, characterName, characterDescription, flag)
+
 InterfaceParts FighterPopup::AddFighter(InterfaceParts& ui, const Layout& layout)
 {
     constexpr float questionWidth = 344;

@@ -48,5 +48,5 @@ private:
 
     Routine celebration;
 
-    REFLECT(FighterPopup, fighter, characterName, characterDescription, flag)
+    REFLECT_IN_SOURCE(FighterPopup)
 };

@@ -1,5 +1,7 @@
 #include "meta_ui/GUICharacter.h"
 
+#include "core/CharacterNameType.h"
+#include "core/WeaponType.h"
 #include "engine/Layers.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "core/CharacterNameType.h"
 #include "core/FighterTypes.h"
-#include "core/WeaponType.h"
 #include "engine/Skeleton.h"
 
+enum class CharacterNameType : int32_t;
+enum class WeaponType : int32_t;
 class ShopIcon;
 enum class GUIScreenType : int32_t;
 

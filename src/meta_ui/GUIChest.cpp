@@ -37,12 +37,12 @@ GUIChest* GUIChest::AddTo(InterfaceParts& place, Vector2 foot, float scale, Colo
     add(body, "treasure/chest-body", 0);
     chest->closedLid = add(body, "treasure/chest-lid", hinge);
     add(body, "treasure/chest-latch", latch);
-    for (const float place : lockPlaces)
+    for (const float x : lockPlaces)
         for (const auto& [locks, region] :
              {std::pair{&chest->locks, "treasure/lock"}, {&chest->openLocks, "treasure/lock-open"}})
         {
             SceneObject* lock = add(body, region, latch);
-            lock->SetLocalPosition({place, latch});
+            lock->SetLocalPosition({x, latch});
             locks->emplace_back(lock);
         }
     return chest;

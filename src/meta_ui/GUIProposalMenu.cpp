@@ -9,6 +9,9 @@
 #include "ui/IdleMotion.h"
 #include "ui/InterfaceParts.h"
 
+REFLECT_FIELDS(GUIProposalMenu, typeProposal, mainButton, picture, sign, nameLabel, textLabel, hop, iconCellTransform,
+               effectType)
+
 std::vector<ProposalCell::Adder>& ProposalCell::Adders()
 {
     static std::vector<Adder> adders;

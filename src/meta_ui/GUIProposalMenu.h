@@ -81,6 +81,5 @@ private:
     void AddLook(const OfferLook& look);
     void Button_OnClick() { MainButton_OnClick(); }
 
-    REFLECT(GUIProposalMenu, typeProposal, mainButton, picture, sign, nameLabel, textLabel, hop, iconCellTransform,
-            effectType)
+    REFLECT_IN_SOURCE(GUIProposalMenu)
 };

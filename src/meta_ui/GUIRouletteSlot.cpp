@@ -1,5 +1,6 @@
 #include "meta_ui/GUIRouletteSlot.h"
 
+#include "core/GameType.h"
 #include "duel/LevelsManager.h"
 #include "engine/Random.h"
 #include "engine/Template.h"

@@ -15,6 +15,8 @@
 
 #include <algorithm>
 
+REFLECT_FIELDS(MatchOfferPopup, buttonTouch, buttonFree, buttonGems, description, progressBar, text, pricePrefix)
+
 InterfaceParts MatchOfferPopup::AddParts(InterfaceParts& ui, const Look& look)
 {
     constexpr float timerFullTime = 8; // seconds to decide, in a pause too

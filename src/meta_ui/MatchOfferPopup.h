@@ -61,5 +61,5 @@ private:
     bool isAnswered = false;
     double shownAt = 0; // unscaled seconds
 
-    REFLECT(MatchOfferPopup, buttonTouch, buttonFree, buttonGems, description, progressBar, text, pricePrefix)
+    REFLECT_IN_SOURCE(MatchOfferPopup)
 };

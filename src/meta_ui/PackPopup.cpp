@@ -19,10 +19,10 @@
 #include "ui/InterfaceParts.h"
 #include "ui/UprightPanel.h"
 
-static const PopupTemplate pack(PopupType::Pack, &PackPopup::MakeTemplate);
-static const PopupTemplate upgrade(PopupType::Upgrade, &PackPopup::MakeTemplate);
-static const PopupTemplate vip(PopupType::VipPack, &PackPopup::MakeTemplate);
-static const PopupTemplate champion(PopupType::ChampionPack, &PackPopup::MakeTemplate);
+static const PopupTemplate packs(PopupType::Pack, &PackPopup::MakeTemplate);
+static const PopupTemplate upgrades(PopupType::Upgrade, &PackPopup::MakeTemplate);
+static const PopupTemplate vips(PopupType::VipPack, &PackPopup::MakeTemplate);
+static const PopupTemplate champions(PopupType::ChampionPack, &PackPopup::MakeTemplate);
 
 static void ShowSample(PopupType type, std::string_view shopItemID)
 {

@@ -1,5 +1,6 @@
 #include "meta_ui/RevievePopup.h"
 
+#include "core/GameType.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "fighters/Character.h"

@@ -1,5 +1,6 @@
 #include "meta_ui/RouletteScreen.h"
 
+#include "core/CharacterNameType.h"
 #include "core/CustomGUI.h"
 #include "core/GUI.h"
 #include "core/LocalisationManager.h"
@@ -339,11 +340,11 @@ void RouletteScreen::CustomGUI_OnDebugGUI()
     {
         if (GUI::Button({0, top, 100, 50}, name))
         {
-            RouletteRewardInfo prize{.type = type};
+            RouletteRewardInfo wanted{.type = type};
             if (type == Ordinary || type == Premium)
-                prize.viveze = ShopManager::Instance()->AvailableCharacters().front();
+                wanted.viveze = ShopManager::Instance()->AvailableCharacters().front();
             playing.Stop();
-            PutPrizeOnWheel(prize);
+            PutPrizeOnWheel(wanted);
             playing = Play();
         }
         top += 50;

@@ -1,5 +1,6 @@
 #include "meta_ui/UpgradeLevelPopup.h"
 
+#include "core/CharacterNameType.h"
 #include "duel/LevelsManager.h"
 #include "meta_ui/GUIBalance.h"
 #include "meta_ui/GUICharacter.h"

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/CharacterNameType.h"
 #include "engine/Routine.h"
 #include "ui/GUIPopup.h"
 
+enum class CharacterNameType : int32_t;
 class FlatSprite;
 class GUIButton;
 class ShopItemCharacter;

@@ -1,5 +1,6 @@
 #include "meta_ui/WhatsNewPopup.h"
 
+#include "core/CharacterNameType.h"
 #include "core/CustomPlayerPrefs.h"
 #include "duel/LevelsManager.h"
 #include "meta_ui/GUICharacter.h"

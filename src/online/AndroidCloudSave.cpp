@@ -3,6 +3,7 @@
 #include "core/CustomPlayerPrefs.h"
 #include "core/DateTime.h"
 #include "core/Duration.h"
+#include "core/TutorialType.h"
 #include "online/CloudSaveJsonDTO.h"
 #include "online/GameCenterManager.h"
 #include "platform/OnlineService.h"

@@ -8,6 +8,8 @@
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
 
+REFLECT_FIELDS(GameCenterManager)
+
 GameCenterManager::GameCenterManager() = default;
 GameCenterManager::~GameCenterManager() = default;
 

@@ -74,5 +74,5 @@ private:
     Screen pendingAction = nullptr; // after the next sign-in
     Invitation postponedInvitation;
 
-    REFLECT(GameCenterManager)
+    REFLECT_IN_SOURCE(GameCenterManager)
 };

@@ -14,6 +14,8 @@
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
 
+REFLECT_FIELDS(ICloudManager)
+
 void ICloudManager::OnEnable()
 {
     using Self = ICloudManager;

@@ -51,5 +51,5 @@ private:
     bool areTouchesLocked = false; // while it is for a restore
     double downloadEnd = 0; // unscaled seconds: by then the store has answered, or it won't
 
-    REFLECT(ICloudManager)
+    REFLECT_IN_SOURCE(ICloudManager)
 };

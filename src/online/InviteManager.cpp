@@ -1,6 +1,7 @@
 #include "online/InviteManager.h"
 
 #include "core/ArrayExtention.h"
+#include "core/CharacterNameType.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/Json.h"
 #include "core/LocalisationManager.h"
@@ -15,6 +16,8 @@
 
 #include <algorithm>
 #include <numeric>
+
+REFLECT_FIELDS(InviteManager)
 
 static const std::string countsKey = "different_invites_count", oldCountKey = "invites_count",
                          gemsCountKey = "free_gems_invites_count", offeredKey = "necesary_invited_characters";

@@ -37,5 +37,5 @@ private:
     GiftInviteCharacter currentInviteCharacter; // without a sprite while nobody is offered
     Action<bool> callbackSharing; // of the share that is going on
 
-    REFLECT(InviteManager)
+    REFLECT_IN_SOURCE(InviteManager)
 };

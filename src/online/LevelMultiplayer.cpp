@@ -1,6 +1,8 @@
 #include "online/LevelMultiplayer.h"
 
+#include "core/GameType.h"
 #include "core/Scheduler.h"
+#include "core/WeaponType.h"
 #include "duel/ArrowDragger.h"
 #include "duel/Location.h"
 #include "engine/Random.h"
@@ -208,7 +210,7 @@ void LevelMultiplayer::RecordEnd(const Character* loser)
 {
     StatisticsManager* statistics = StatisticsManager::Instance();
     statistics->SetMatchesCountMultiplayer(statistics->MatchesCountMultiplayer() + 1);
-    if (loser != LocalPlayerCharacter())
+    if (!HasPlayerLost(loser))
     {
         statistics->SetMatchesWinsMultiplayer(statistics->MatchesWinsMultiplayer() + 1);
         statistics->SetWinsCount(statistics->WinsCount() + 1);

@@ -1,5 +1,6 @@
 #include "online/LevelMultiplayer.h"
 
+#include "core/WeaponType.h"
 #include "duel/LastThrow.h"
 #include "engine/SceneObject.h"
 #include "fatalities/FatalityManager.h"

@@ -1,5 +1,7 @@
 #include "online/MessageChecks.h"
 
+#include "core/GameType.h"
+#include "core/WeaponType.h"
 #include "duel/Floor.h"
 #include "duel/LocationsManager.h"
 #include "fighters/Character.h"

@@ -136,7 +136,7 @@ private:
     MessageFlow messages;
     std::array<ShownFall, 2> falls; // of the right fighter and the left one
 
-    REFLECT(MultiplayerManager, turnTimerDuration, finishHimTimerDuration)
+    REFLECT_IN_SOURCE(MultiplayerManager)
 };
 
 template <class Message>

@@ -1,3 +1,4 @@
+#include "core/WeaponType.h"
 #include "duel/LevelsManager.h"
 #include "fighters/Character.h"
 #include "online/LevelMultiplayer.h"

@@ -100,11 +100,11 @@ void ScoresPopup::ShowBoard(size_t index, const Places& places)
     while (shown.size() < seenLines)
         shown.push_back({.rank = static_cast<int32_t>(shown.size()) + 1});
 
-    for (size_t index = 0; index < lines.size(); index++)
+    for (size_t line = 0; line < lines.size(); line++)
     {
-        lines[index].whole->SetActive(index < shown.size());
-        if (index < shown.size())
-            lines[index].Show(shown[index], hasOwn && index == ownLine);
+        lines[line].whole->SetActive(line < shown.size());
+        if (line < shown.size())
+            lines[line].Show(shown[line], hasOwn && line == ownLine);
     }
     constexpr float step = lineHeight * ScreenPlace::pixelsPerUnit;
     constexpr size_t linesAbove = seenLines / 2;

@@ -12,6 +12,8 @@
 #include <algorithm>
 #include <chrono>
 
+REFLECT_FIELDS(SubscribeManager)
+
 static const std::string openedKey = "unlocked_subscribe_key"; // whose page was opened; 0: nobody's
 
 static size_t DayOfYear()

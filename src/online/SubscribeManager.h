@@ -22,5 +22,5 @@ public:
 private:
     GiftSubscribeCharacter currentSubscribeCharacter;
 
-    REFLECT(SubscribeManager)
+    REFLECT_IN_SOURCE(SubscribeManager)
 };

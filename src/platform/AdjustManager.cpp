@@ -7,6 +7,8 @@
 
 #include <map>
 
+REFLECT_FIELDS(AdjustManager)
+
 static NativeClass Service() { return NativeClass("attribution"); }
 
 void AdjustManager::OnCreate()

@@ -29,5 +29,5 @@ private:
 
     bool isStarted = false;
 
-    REFLECT(AdjustManager)
+    REFLECT_IN_SOURCE(AdjustManager)
 };

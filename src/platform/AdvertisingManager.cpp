@@ -28,6 +28,8 @@ void AdvertisingManager::OnCreate()
 
 void AdvertisingManager::OnFirstFrame() { CVAdsManager::Instance()->Initialize(); }
 
+REFLECT_FIELDS(AdvertisingManager, adPriorityLink)
+
 void AdvertisingManager::OnEnable()
 {
     ListenWhileEnabled(CVAdsManager::OnVideoShow, &AdvertisingManager::OnVideoShow);

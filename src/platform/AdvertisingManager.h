@@ -76,5 +76,5 @@ private:
     bool isVideoShowing = false;
     Ref<AdWait> interstitialWait; // it covers the game
 
-    REFLECT(AdvertisingManager, adPriorityLink)
+    REFLECT_IN_SOURCE(AdvertisingManager)
 };

@@ -7,6 +7,8 @@
 #include "platform/telemetry/GameKestrom.h"
 #include "ui/GUIPopupManager.h"
 
+REFLECT_FIELDS(CVAdsManager)
+
 void CVAdsManager::ShowVideo(Action<bool> callback)
 {
     if (!CorvaneUtils::isNetworkAvailable())

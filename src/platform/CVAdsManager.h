@@ -46,7 +46,7 @@ private:
     bool isVideoAvailable = true;  // none of them plays
     Action<bool> callbackVideo;    // of who is asked first
 
-    REFLECT(CVAdsManager)
+    REFLECT_IN_SOURCE(CVAdsManager)
 };
 
 // How those listeners report

@@ -9,6 +9,8 @@
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
 
+REFLECT_FIELDS(GDPRManager)
+
 using namespace KestromIds;
 
 static const std::string consentKey = "targeted_ads_consent";

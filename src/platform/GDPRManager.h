@@ -46,5 +46,5 @@ private:
     bool isRelevant = false;
     Ref<GDPRPopup> shownPopup;
 
-    REFLECT(GDPRManager)
+    REFLECT_IN_SOURCE(GDPRManager)
 };

@@ -1,6 +1,7 @@
 #include "progression/GiftManager.h"
 
 #include "core/ArrayExtention.h"
+#include "core/CharacterNameType.h"
 #include "core/CustomGUI.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/DebugBuild.h"
@@ -25,6 +26,30 @@
 
 #include <algorithm>
 #include <cmath>
+
+REFLECT_FIELDS(MisteryBoxReward, isCoinsReward, reward)
+
+REFLECT_FIELDS(LockedByTimerCharacter, lockedCharacter, dateWhenUnlocked)
+
+REFLECT_FIELDS(GiftsList, infoList)
+
+REFLECT_FIELDS(GiftSubscribeGems, gemsCount, link)
+
+REFLECT_FIELDS(GiftSubscribeCharacter, subscribeCharacter, subscribeLinks, subscribeCharacterSpriteName)
+
+REFLECT_FIELDS(GiftManager, giftsList, videoGiftCharacter, multiplayerGiftCharacter, tournamentGiftCharacter,
+               videosForGiftCharacter, multiplayerWinsForGiftCharacter, legendaryTournamenWinsForGiftCharacter,
+               inviteGiftCharacters, subscribeGiftCharacters, lockedByTimerCharacters, giftInviteGems,
+               giftSubscribeGems, firstRewards, gemsRewardChanse, gemsReward, coinsReward)
+
+REFLECT_FIELDS(GiftInviteGems, gemsCount, invitesNeededCount)
+
+REFLECT_FIELDS(GiftInviteCharacter, inviteCharacter, inviteCharacterSpriteName, invitesNeededCount, inviteWeight,
+               isForcedShowed, forcedWeight)
+
+REFLECT_FIELDS(GiftInfoArray, giftInfos, defaultGiftInfos)
+
+REFLECT_FIELDS(GiftInfo, type, coinsValue, coinsType, spriteName, giftCharacter)
 
 static const std::string dateKey = "GiftDate", numberKey = "GiftNumber", chainKey = "GiftStruct",
                          superGiftKey = "last_super_gift_date", boxNumberKey = "mistery_box_number",

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/CharacterNameType.h"
 #include "core/SingletonComponent.h"
 #include "engine/Action.h"
 #include "engine/Event.h"
@@ -9,6 +8,7 @@
 
 #include <optional>
 
+enum class CharacterNameType : int32_t;
 class ShopItemCharacter;
 
 ENUM(GiftType, Chest = 1, Viveze = 2, Coins = 3, Gems = 4)
@@ -24,7 +24,7 @@ struct GiftInfo
 
     int32_t CoinsValue() const; // as it is credited
 
-    REFLECT(GiftInfo, type, coinsValue, coinsType, spriteName, giftCharacter)
+    REFLECT_IN_SOURCE(GiftInfo)
 };
 
 // A chain of days.
@@ -33,14 +33,14 @@ struct GiftInfoArray
     std::vector<GiftInfo> giftInfos;
     std::vector<GiftInfo> defaultGiftInfos; // instead of a character who is owned, and in all later rounds
 
-    REFLECT(GiftInfoArray, giftInfos, defaultGiftInfos)
+    REFLECT_IN_SOURCE(GiftInfoArray)
 };
 
 struct GiftsList
 {
     std::vector<GiftInfoArray> infoList;
 
-    REFLECT(GiftsList, infoList)
+    REFLECT_IN_SOURCE(GiftsList)
 };
 
 // Who is given for inviting friends. Weights: how often an invitation is for this one.
@@ -53,8 +53,7 @@ struct GiftInviteCharacter
     bool isForcedShowed = false;
     float forcedWeight = 0;
 
-    REFLECT(GiftInviteCharacter, inviteCharacter, inviteCharacterSpriteName, invitesNeededCount, inviteWeight,
-            isForcedShowed, forcedWeight)
+    REFLECT_IN_SOURCE(GiftInviteCharacter)
 };
 
 // Who is given for following the game's pages.
@@ -64,14 +63,14 @@ struct GiftSubscribeCharacter
     std::vector<SubscribeLink> subscribeLinks; // one a day, in turn
     std::string subscribeCharacterSpriteName;
 
-    REFLECT(GiftSubscribeCharacter, subscribeCharacter, subscribeLinks, subscribeCharacterSpriteName)
+    REFLECT_IN_SOURCE(GiftSubscribeCharacter)
 };
 
 struct GiftInviteGems
 {
     int32_t gemsCount = 0, invitesNeededCount = 0;
 
-    REFLECT(GiftInviteGems, gemsCount, invitesNeededCount)
+    REFLECT_IN_SOURCE(GiftInviteGems)
 };
 
 struct GiftSubscribeGems
@@ -79,7 +78,7 @@ struct GiftSubscribeGems
     int32_t gemsCount = 0;
     std::string link;
 
-    REFLECT(GiftSubscribeGems, gemsCount, link)
+    REFLECT_IN_SOURCE(GiftSubscribeGems)
 };
 
 struct LockedByTimerCharacter
@@ -87,7 +86,7 @@ struct LockedByTimerCharacter
     CharacterNameType lockedCharacter{};
     std::string dateWhenUnlocked; // "2027-01-15": from midnight on
 
-    REFLECT(LockedByTimerCharacter, lockedCharacter, dateWhenUnlocked)
+    REFLECT_IN_SOURCE(LockedByTimerCharacter)
 };
 
 struct MisteryBoxReward
@@ -95,7 +94,7 @@ struct MisteryBoxReward
     bool isCoinsReward = false;
     int32_t reward = 0;
 
-    REFLECT(MisteryBoxReward, isCoinsReward, reward)
+    REFLECT_IN_SOURCE(MisteryBoxReward)
 };
 
 // What is given: one gift a day, characters for deeds and dates, and what mystery boxes hold.
@@ -201,8 +200,5 @@ private:
     GUITimer timer; // until the date of the locked character
     LockedByTimerCharacter currentLockedCharacter;
 
-    REFLECT(GiftManager, giftsList, videoGiftCharacter, multiplayerGiftCharacter, tournamentGiftCharacter,
-            videosForGiftCharacter, multiplayerWinsForGiftCharacter, legendaryTournamenWinsForGiftCharacter,
-            inviteGiftCharacters, subscribeGiftCharacters, lockedByTimerCharacters, giftInviteGems, giftSubscribeGems,
-            firstRewards, gemsRewardChanse, gemsReward, coinsReward)
+    REFLECT_IN_SOURCE(GiftManager)
 };

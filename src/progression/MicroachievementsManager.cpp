@@ -4,6 +4,7 @@
 #include "core/CustomPlayerPrefs.h"
 #include "core/DebugBuild.h"
 #include "core/GUI.h"
+#include "core/GameType.h"
 #include "core/Json.h"
 #include "core/LocalisationManager.h"
 #include "core/NumberTexts.h"
@@ -18,6 +19,8 @@
 #include "progression/StatisticsManager.h"
 
 #include <algorithm>
+
+REFLECT_FIELDS(MicroachievementsManager)
 
 // ---- One achievement ----
 
@@ -119,7 +122,7 @@ static bool IsSomebodyElsePlaying()
     if (level->GameType() == GameType::VSHuman || level->GameType() == GameType::Multiplayer)
         return true;
     const Character* active = level->ActiveCharacter();
-    return active && (active->IsAI() || active->IsMultiplayerEnemy());
+    return active && !active->IsPlayedHere();
 }
 
 void MicroachievementsManager::CheckLevelAchievementReaching(MicroachievementType type, int32_t value,

@@ -80,5 +80,5 @@ private:
     std::vector<MicroachievementInfo> reachedLevelAchievements; // in the present match
     Queue queueAhievements;
 
-    REFLECT(MicroachievementsManager)
+    REFLECT_IN_SOURCE(MicroachievementsManager)
 };

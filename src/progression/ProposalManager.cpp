@@ -1,6 +1,7 @@
 #include "progression/ProposalManager.h"
 
 #include "core/ArrayExtention.h"
+#include "core/CharacterNameType.h"
 #include "core/CustomGUI.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/DebugBuild.h"
@@ -27,6 +28,17 @@
 #include "ui/GUIScreenManager.h"
 
 #include <algorithm>
+
+REFLECT_FIELDS(ProposalManager, proposalsMenuPriority, minMatchesForTryCharacter, minutesBetweenTryCharacter,
+               matchesBetweenTryCharacter, matchesBetweenGeneratedTryCharacter, minMatchesForFreeChest,
+               freeChestTimerDurations, freeChestJumpDelay, minMatchesForDailyGift, secondsBeforeFirstGift,
+               minMatchesForSuperGift, giftCharacter, minMatchesForRouletteCharacters, priceMoreAmmoInGems,
+               missesRemovedOnCoins, missesRemovedOnVideo, priceMoreTimeInGems, secondsMoreTime, priceMoreLifeInGems,
+               percentMoreLife, priceMoreLifeTournamentInGems, percentMoreLifeTournament,
+               shotsCountAfterMoreLifeWithIndividualHitting, minProbabilityAfterMoreLife, maxProbabilityAfterMoreLife,
+               priceForSecondFatalityChanseInGems, gemsForSaveTournamentPrice, minMatchesForInterstitial,
+               countCloseSettingsScreen, countCloseAchievementsScreen, minMatchesForSpecialEvents,
+               delayForForcedCrossPromo, chanseForShowInviteProposal)
 
 // Stored values
 #define STORED_NUMBER(Name, key)                                                                                       \

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "core/CharacterNameType.h"
 #include "core/SingletonComponent.h"
 #include "engine/Action.h"
 #include "engine/Event.h"
 #include "meta_ui/GUITimer.h"
 
+enum class CharacterNameType : int32_t;
 class GUIProposalMenu;
 class ShopItemCharacter;
 class ShopItemPack;
@@ -188,14 +188,5 @@ private:
          isAvalaibleSecondFatalityChanse = false;
     int64_t enteredBackgroundDate = 0;
 
-    REFLECT(ProposalManager, proposalsMenuPriority, minMatchesForTryCharacter, minutesBetweenTryCharacter,
-            matchesBetweenTryCharacter, matchesBetweenGeneratedTryCharacter, minMatchesForFreeChest,
-            freeChestTimerDurations, freeChestJumpDelay, minMatchesForDailyGift, secondsBeforeFirstGift,
-            minMatchesForSuperGift, giftCharacter, minMatchesForRouletteCharacters, priceMoreAmmoInGems,
-            missesRemovedOnCoins, missesRemovedOnVideo, priceMoreTimeInGems, secondsMoreTime, priceMoreLifeInGems,
-            percentMoreLife, priceMoreLifeTournamentInGems, percentMoreLifeTournament,
-            shotsCountAfterMoreLifeWithIndividualHitting, minProbabilityAfterMoreLife, maxProbabilityAfterMoreLife,
-            priceForSecondFatalityChanseInGems, gemsForSaveTournamentPrice, minMatchesForInterstitial,
-            countCloseSettingsScreen, countCloseAchievementsScreen, minMatchesForSpecialEvents,
-            delayForForcedCrossPromo, chanseForShowInviteProposal)
+    REFLECT_IN_SOURCE(ProposalManager)
 };

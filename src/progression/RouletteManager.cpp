@@ -2,6 +2,7 @@
 
 #include "core/ArrayExtention.h"
 #include "core/CSVReader.h"
+#include "core/CharacterNameType.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/Json.h"
 #include "core/LocalisationManager.h"
@@ -19,6 +20,9 @@
 
 #include <algorithm>
 #include <charconv>
+
+REFLECT_FIELDS(RouletteManager, smallCoinsCount, mediumCoinsCount, largeCoinsCount, smallGemsCount, mediumGemsCount,
+               largeGemsCount)
 
 static const std::string keysKey = "Number_keys", chestKey = "unopened_chest";
 static const std::string usualWeights = "rouletteChanceWeight";

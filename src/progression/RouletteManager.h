@@ -1,10 +1,10 @@
 #pragma once
 
-#include "core/CharacterNameType.h"
 #include "core/SingletonComponent.h"
 
 #include <optional>
 
+enum class CharacterNameType : int32_t;
 class ShopItemCharacter;
 
 ENUM(RouletteRewardType, Coins1, Coins2, Coins3, Ordinary, Premium, Gems1, Gems2, Gems3) // rows of the weight tables
@@ -81,6 +81,5 @@ private:
     RouletteRewardInfo currentRewardInfo;
     std::vector<Ref<ShopItemCharacter>> ordinaryCharacters, premiumCharacters;
 
-    REFLECT(RouletteManager, smallCoinsCount, mediumCoinsCount, largeCoinsCount, smallGemsCount, mediumGemsCount,
-            largeGemsCount)
+    REFLECT_IN_SOURCE(RouletteManager)
 };

@@ -1,5 +1,6 @@
 #include "progression/ShopItemCharacter.h"
 
+#include "core/CharacterNameType.h"
 #include "core/CustomPlayerPrefs.h"
 #include "online/ICloudManager.h"
 #include "platform/RemoteManager.h"

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "core/CharacterNameType.h"
 #include "progression/ShopItem.h"
 #include "progression/VideoChain.h"
+
+enum class CharacterNameType : int32_t;
 
 struct ShopItemCharacterInfo
 {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/CharacterNameType.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/ShopItem.h"
 
+enum class CharacterNameType : int32_t;
 class ShopItemCharacter;
 
 // A collection of characters. Owning all of them earns its achievement.

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/CharacterNameType.h"
 #include "progression/ShopItem.h"
 
+enum class CharacterNameType : int32_t;
 class ShopItemCharacter;
 
 // Characters and coins in one.

@@ -1,6 +1,7 @@
 #include "progression/ShopManager.h"
 
 #include "core/ArrayExtention.h"
+#include "core/CharacterNameType.h"
 #include "duel/LevelsManager.h"
 #include "engine/SceneObject.h"
 #include "engine/Table.h"
@@ -14,6 +15,8 @@
 
 #include <algorithm>
 #include <array>
+
+REFLECT_FIELDS(ShopManager, easyCharacters)
 
 // ---- The catalogue ----
 

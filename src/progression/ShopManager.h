@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/CharacterNameType.h"
 #include "core/SingletonComponent.h"
-#include "core/WeaponType.h"
 
+enum class CharacterNameType : int32_t;
+enum class WeaponType : int32_t;
 class ShopItem;
 class ShopItemCharacter;
 class ShopItemGems;
@@ -42,5 +42,5 @@ private:
     std::vector<Ref<ShopItemPack>> availablePacks;
     std::vector<Ref<ShopItemGems>> bankItems;
 
-    REFLECT(ShopManager, easyCharacters)
+    REFLECT_IN_SOURCE(ShopManager)
 };

@@ -1,9 +1,11 @@
 #include "progression/StatisticsManager.h"
 
 #include "core/ArrayExtention.h"
+#include "core/CharacterNameType.h"
 #include "core/CustomGUI.h"
 #include "core/DebugBuild.h"
 #include "core/GUI.h"
+#include "core/GameType.h"
 #include "core/Json.h"
 #include "core/LocalisationManager.h"
 #include "duel/LevelsManager.h"
@@ -27,6 +29,8 @@
 #include <algorithm>
 #include <charconv>
 #include <limits>
+
+REFLECT_FIELDS(StatisticsManager)
 
 static const std::string lastCharacterNameTypeKey = "last_character_name_type", languageKey = "language_type",
                          unlockedKey = "unlocked_game_types", matchesInDayKey = "count_matches_in_day";

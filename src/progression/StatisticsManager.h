@@ -1,8 +1,6 @@
 #pragma once
 
-#include "core/CharacterNameType.h"
 #include "core/CustomPlayerPrefs.h"
-#include "core/GameType.h"
 #include "core/SingletonComponent.h"
 #include "core/SystemLanguage.h"
 #include "engine/Event.h"
@@ -11,6 +9,8 @@
 
 #include <functional>
 
+enum class CharacterNameType : int32_t;
+enum class GameType : int32_t;
 class SoundKey;
 
 ENUM(ICLoudSaveType, None = 0, Needed = 1, UnNeeded = 2, NeededAndRestored = 3) // what the player said to cloud saves
@@ -166,7 +166,7 @@ private:
     std::vector<CharacterNameType> defeatedCharacters;
     std::optional<std::vector<CharacterNameType>> roulettePlayedCharacters;
 
-    REFLECT(StatisticsManager)
+    REFLECT_IN_SOURCE(StatisticsManager)
 };
 
 #undef COUNTER

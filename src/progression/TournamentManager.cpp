@@ -1,5 +1,6 @@
 #include "progression/TournamentManager.h"
 
+#include "core/CharacterNameType.h"
 #include "core/CustomPlayerPrefs.h"
 #include "duel/LevelsManager.h"
 #include "engine/Random.h"
@@ -11,6 +12,15 @@
 
 #include <algorithm>
 #include <cmath>
+
+REFLECT_FIELDS(TournamentSettings, difficultType, floorSettings, easyEnemiesCount, mediumEnemiesCount, hardEnemiesCount,
+               bossEnemiesCount, health, healthIncreaseCoeff)
+
+REFLECT_FIELDS(TournamentManager, easyEnemies, mediumEnemies, hardEnemies, bossEnemies, easyEnemiesHittingProbability,
+               mediumEnemiesHittingProbability, hardEnemiesHittingProbability, bossEnemiesHittingProbability,
+               availableTournamentSettings, mediumTournamentHittingOffset, mediumTournamentHittingOffsetProbability,
+               hardTournamentHittingOffset, hardTournamentHittingOffsetProbability, easyWinsForMediumUnlock,
+               mediumWinsForHardUnlock)
 
 static const std::string tournamentKey = "tournament";
 

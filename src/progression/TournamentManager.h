@@ -20,8 +20,7 @@ struct TournamentSettings
         return easyEnemiesCount + mediumEnemiesCount + hardEnemiesCount + bossEnemiesCount;
     }
 
-    REFLECT(TournamentSettings, difficultType, floorSettings, easyEnemiesCount, mediumEnemiesCount, hardEnemiesCount,
-            bossEnemiesCount, health, healthIncreaseCoeff)
+    REFLECT_IN_SOURCE(TournamentSettings)
 };
 
 // A tournament as it is stored. Fighters are numbers; older versions stored their products' names.
@@ -97,9 +96,5 @@ private:
     std::vector<CharacterNameType> enemies; // read from the description
     CharacterNameType playerCharacter{};
 
-    REFLECT(TournamentManager, easyEnemies, mediumEnemies, hardEnemies, bossEnemies, easyEnemiesHittingProbability,
-            mediumEnemiesHittingProbability, hardEnemiesHittingProbability, bossEnemiesHittingProbability,
-            availableTournamentSettings, mediumTournamentHittingOffset, mediumTournamentHittingOffsetProbability,
-            hardTournamentHittingOffset, hardTournamentHittingOffsetProbability, easyWinsForMediumUnlock,
-            mediumWinsForHardUnlock)
+    REFLECT_IN_SOURCE(TournamentManager)
 };

@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+REFLECT_FIELDS(ColorQuad, anchor, size, sizeMultiplier, scale, offset)
+
 void ColorQuad::OnCreate() { Rebuild(); }
 
 void ColorQuad::SetAnchor(AnchorEnum value)

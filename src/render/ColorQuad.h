@@ -34,7 +34,7 @@ private:
     AnchorEnum anchor = AnchorEnum::LowerLeft;
     Vector2 size, sizeMultiplier{1, 1}, scale{1, 1}, offset;
 
-    REFLECT(ColorQuad, anchor, size, sizeMultiplier, scale, offset)
+    REFLECT_IN_SOURCE(ColorQuad)
 };
 
 struct GradientKey

@@ -3,6 +3,8 @@
 #include "engine/Template.h"
 #include "render/EffectsTable.h"
 
+REFLECT_FIELDS(EffectsManager, availableEffects)
+
 std::vector<EffectsManager::EffectSettings> EffectsManager::EffectsOfTable()
 {
     std::vector<EffectSettings> available;

@@ -31,5 +31,5 @@ private:
 
     std::map<EffectType, AssetLink> effectsPrefabs; // what has been asked for
 
-    REFLECT(EffectsManager, availableEffects)
+    REFLECT_IN_SOURCE(EffectsManager)
 };

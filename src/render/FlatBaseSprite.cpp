@@ -9,6 +9,13 @@
 
 #include <algorithm>
 
+REFLECT_FIELDS(FlatSlicedSprite, borderOnly)
+
+REFLECT_FIELDS(FlatSizedSprite, anchor)
+
+REFLECT_FIELDS(FlatBaseSprite, collection, spriteId, scale, isLayoutSizeLocked, createsBoxCollider,
+               isRoundShiftDisabled)
+
 FlatBaseSprite::~FlatBaseSprite()
 {
     if (!collection.empty())

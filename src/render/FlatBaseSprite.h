@@ -57,7 +57,7 @@ private:
     int32_t spriteId = 0;
     Vector2 scale{1, 1};
 
-    REFLECT(FlatBaseSprite, collection, spriteId, scale, isLayoutSizeLocked, createsBoxCollider, isRoundShiftDisabled)
+    REFLECT_IN_SOURCE(FlatBaseSprite)
 };
 
 class FlatSprite : public FlatBaseSprite
@@ -79,7 +79,7 @@ protected:
     void FitTo(Vector2 cellSize) override { SetDimensions(cellSize); }
 
 private:
-    REFLECT(FlatSizedSprite, anchor)
+    REFLECT_IN_SOURCE(FlatSizedSprite)
 };
 
 // Stretched between its corners, which keep their size. How far they reach in is told by FlatSliceBordersCollector.
@@ -92,7 +92,7 @@ public:
     bool borderOnly = false; // template value: the middle stays open
 
 private:
-    REFLECT(FlatSlicedSprite, borderOnly)
+    REFLECT_IN_SOURCE(FlatSlicedSprite)
 };
 
 // Repeated over its area.

@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+REFLECT_FIELDS(FlatProgressBar, fillDirection, invert, rotated, mFillAmount)
+
 void FlatProgressBar::SetFillAmount(float value) { mFillAmount = std::clamp(value, 0.0f, 1.0f); }
 
 // The picture as the unit square: what is left of it, as a polygon.

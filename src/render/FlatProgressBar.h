@@ -31,5 +31,5 @@ private:
     float mFillAmount = 1;
     float drawnShare = 1; // of the area, while a bar with round ends is drawn
 
-    REFLECT(FlatProgressBar, fillDirection, invert, rotated, mFillAmount)
+    REFLECT_IN_SOURCE(FlatProgressBar)
 };

@@ -6,6 +6,12 @@
 #include <algorithm>
 #include <utility>
 
+REFLECT_FIELDS(FlatTextMeshData, text, isPlain, fontSize, scale, spacing, lineSpacing, maxTextLength, maxTextHeight,
+               breakMode, shouldScaleInCellSize, disableNumberGrouping, useShortNumbers, color, colorS, color2,
+               useGradient, textureGradient, anchor)
+
+REFLECT_FIELDS(FlatTextMesh, data)
+
 // Stands for the space within a number until the lines are broken: they never break there.
 constexpr char32_t groupSpace = 0x11;
 

@@ -29,9 +29,7 @@ struct FlatTextMeshData
     int32_t textureGradient = 0; // row of text_gradients.json
     TextAnchor anchor = TextAnchor::LowerLeft;
 
-    REFLECT(FlatTextMeshData, text, isPlain, fontSize, scale, spacing, lineSpacing, maxTextLength, maxTextHeight,
-            breakMode, shouldScaleInCellSize, disableNumberGrouping, useShortNumbers, color, colorS, color2,
-            useGradient, textureGradient, anchor)
+    REFLECT_IN_SOURCE(FlatTextMeshData)
 };
 
 // A label. Changes are gathered: it is laid out once after the frame, or when somebody asks how it looks.
@@ -104,5 +102,5 @@ private:
     float lineBreakScale = 1;
     std::shared_ptr<Font> measure;
 
-    REFLECT(FlatTextMesh, data)
+    REFLECT_IN_SOURCE(FlatTextMesh)
 };

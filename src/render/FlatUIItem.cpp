@@ -3,6 +3,10 @@
 #include "engine/SceneObject.h"
 #include "render/FlatUIManager.h"
 
+REFLECT_FIELDS(FlatUIItem, soundType, registerPressFromChildren, isHoverEnabled, isOverTouchDisabled, sendMessageTarget,
+               SendMessageOnDownMethodName, SendMessageOnUpMethodName, SendMessageOnClickMethodName,
+               SendMessageOnReleaseMethodName)
+
 void FlatUIItem::OnCreate() { FlatUIManager::Instance(); } // which is made on demand
 
 FlatUIItem* FlatUIItem::ParentUIItem() const

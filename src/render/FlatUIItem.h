@@ -49,7 +49,5 @@ private:
     Touch touch;
     bool isPressed = false, isHoverOver = false;
 
-    REFLECT(FlatUIItem, soundType, registerPressFromChildren, isHoverEnabled, isOverTouchDisabled, sendMessageTarget,
-            SendMessageOnDownMethodName, SendMessageOnUpMethodName, SendMessageOnClickMethodName,
-            SendMessageOnReleaseMethodName)
+    REFLECT_IN_SOURCE(FlatUIItem)
 };

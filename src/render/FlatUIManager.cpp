@@ -13,6 +13,8 @@
 #include <tuple>
 #include <utility>
 
+REFLECT_FIELDS(FlatUIManager, useMultiTouch)
+
 bool FlatUIManager::IsEnabledInputTouches() const
 {
     return inputEnabled && !lockedForTransition && !lockedForPopupAnimations && !lockedForPlayAnimation;

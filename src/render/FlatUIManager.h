@@ -63,5 +63,5 @@ private:
     bool inputEnabled = true, claimTouches = false;
     bool lockedForTransition = false, lockedForPopupAnimations = false, lockedForPlayAnimation = false;
 
-    REFLECT(FlatUIManager, useMultiTouch)
+    REFLECT_IN_SOURCE(FlatUIManager)
 };

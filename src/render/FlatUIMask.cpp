@@ -5,6 +5,8 @@
 
 #include <algorithm>
 
+REFLECT_FIELDS(FlatUIMask, size)
+
 static const FlatUIMask* Outer(const FlatUIMask* mask)
 {
     const Transform* parent = mask->GetTransform()->Parent();

@@ -26,5 +26,5 @@ private:
 
     std::shared_ptr<Rect> window = std::make_shared<Rect>(); // of all that it shows, in the world
 
-    REFLECT(FlatUIMask, size)
+    REFLECT_IN_SOURCE(FlatUIMask)
 };

@@ -7,6 +7,10 @@
 
 #include <algorithm>
 
+REFLECT_FIELDS(FlatUIScrollView, contentContainer, backgroundBtn, scrollDirection, isInverse, isMapScroll, speedCoof,
+               contentLength, leftLimitFactor, rightLimitFactor, momentum, snap, snapFirstLast, pageSize, scrollSpeed,
+               smoothTime, limitedMaxVelocity, maxVelocity)
+
 void FlatUIScrollView::OnEnable()
 {
     if (backgroundBtn)

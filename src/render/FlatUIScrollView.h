@@ -89,7 +89,5 @@ private:
     Ref<Transform> snapItem;
     float fromSnapValue = 0, toSnapValue = 0, snapVelocity = 0, startSnapVelocity = 0;
 
-    REFLECT(FlatUIScrollView, contentContainer, backgroundBtn, scrollDirection, isInverse, isMapScroll, speedCoof,
-            contentLength, leftLimitFactor, rightLimitFactor, momentum, snap, snapFirstLast, pageSize, scrollSpeed,
-            smoothTime, limitedMaxVelocity, maxVelocity)
+    REFLECT_IN_SOURCE(FlatUIScrollView)
 };

@@ -2,6 +2,10 @@
 
 #include "engine/SceneObject.h"
 
+REFLECT_FIELDS(MaskedMaterial, masks, shader)
+
+REFLECT_FIELDS(Mask, maskSprite)
+
 // ---- Masks ----
 
 void Mask::OnAfterFrame()

@@ -22,7 +22,7 @@ public:
 private:
     bool transformHasChanged = false;
 
-    REFLECT(Mask, maskSprite)
+    REFLECT_IN_SOURCE(Mask)
 };
 
 // Cuts the sprite on its object by masks that lie anywhere in the scene and may move.
@@ -49,7 +49,7 @@ private:
 
     std::vector<Ref<Mask>> masks;
 
-    REFLECT(MaskedMaterial, masks, shader)
+    REFLECT_IN_SOURCE(MaskedMaterial)
 };
 
 // The same for sprites of collections.

@@ -1,5 +1,6 @@
 #include "render/ResourceManager.h"
 
+#include "core/CharacterNameType.h"
 #include "core/CustomGUI.h"
 #include "core/GUI.h"
 #include "core/Json.h"
@@ -7,6 +8,8 @@
 #include "render/FlatSpriteCollectionData.h"
 
 #include <algorithm>
+
+REFLECT_FIELDS(ResourceManager, charactersSpriteCollections, generalSpriteCollections, skeletonsSpiteCollections)
 
 void ResourceManager::OnEnable()
 {

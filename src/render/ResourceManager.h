@@ -1,12 +1,12 @@
 #pragma once
 
-#include "core/CharacterNameType.h"
 #include "core/SingletonComponent.h"
 #include "render/SpriteCollectionType.h"
 
 #include <string>
 #include <vector>
 
+enum class CharacterNameType : int32_t;
 class FlatSpriteCollectionData;
 
 // Lets go of pictures that nobody shows, when a screen asks for it. A delay below 0 is at once.
@@ -49,5 +49,5 @@ private:
 
     std::vector<std::string> activeSpriteCollections; // their plain names
 
-    REFLECT(ResourceManager, charactersSpriteCollections, generalSpriteCollections, skeletonsSpiteCollections)
+    REFLECT_IN_SOURCE(ResourceManager)
 };

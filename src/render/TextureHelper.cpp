@@ -2,6 +2,8 @@
 
 #include "engine/Files.h"
 
+REFLECT_FIELDS(TextureHelper)
+
 std::shared_ptr<Texture> TextureHelper::LoadImageToTexture(const std::string& imagePath, bool doMipMaps)
 {
     if (imagePath.empty())

@@ -12,5 +12,5 @@ public:
     static void UnloadTexture(const std::shared_ptr<Texture>&) {} // it goes with the last who holds it
 
 private:
-    REFLECT(TextureHelper)
+    REFLECT_IN_SOURCE(TextureHelper)
 };

@@ -1,7 +1,9 @@
 #include "screens/GameScreen.h"
 
+#include "core/GameType.h"
 #include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
+#include "core/WeaponType.h"
 #include "duel/CameraController.h"
 #include "duel/LevelHunt.h"
 #include "duel/LevelTimer.h"

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "core/WeaponType.h"
 #include "engine/Routine.h"
 #include "ui/GUIScreen.h"
 #include "ui/ProgressBar.h"
 
+enum class WeaponType : int32_t;
 class AchievementBanner;
 class Banner;
 class DistanceMark;

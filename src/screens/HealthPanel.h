@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/CharacterNameType.h"
 #include "engine/Component.h"
 
+enum class CharacterNameType : int32_t;
 class FlatSlicedSprite;
 class FlatSprite;
 class FlatTextMesh;

@@ -1,5 +1,7 @@
 #include "screens/LessonStage.h"
 
+#include "core/TutorialType.h"
+#include "core/WeaponType.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "engine/SceneObject.h"

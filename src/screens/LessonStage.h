@@ -1,12 +1,12 @@
 #pragma once
 
-#include "core/CharacterNameType.h"
-#include "core/TutorialType.h"
-#include "core/WeaponType.h"
 #include "engine/Event.h"
 #include "engine/Maths.h"
 #include "engine/Routine.h"
 
+enum class TutorialType : int32_t;
+enum class CharacterNameType : int32_t;
+enum class WeaponType : int32_t;
 class FlatSprite;
 class FlatTextMesh;
 class InterfaceParts;

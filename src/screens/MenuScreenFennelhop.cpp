@@ -1,5 +1,6 @@
 #include "screens/MenuScreenFennelhop.h"
 
+#include "core/CharacterNameType.h"
 #include "engine/Skeleton.h"
 #include "meta_ui/FennelhopButton.h"
 #include "render/EffectsManager.h"

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/CharacterNameType.h"
 #include "engine/Component.h"
 #include "engine/Routine.h"
 
+enum class CharacterNameType : int32_t;
 class FlatUIItem;
 class InterfaceParts;
 class ProgressBar;

@@ -1,3 +1,4 @@
+#include "core/GameType.h"
 #include "core/Scheduler.h"
 #include "online/GameCenterManager.h"
 #include "online/MultiplayerManager.h"

@@ -1,5 +1,7 @@
 #include "screens/MenuScreenScrollView.h"
 
+#include "core/CharacterNameType.h"
+#include "core/GameType.h"
 #include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
 #include "duel/LevelsManager.h"

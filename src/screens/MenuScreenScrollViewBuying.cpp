@@ -1,5 +1,6 @@
 #include "screens/MenuScreenScrollView.h"
 
+#include "core/GameType.h"
 #include "core/LocalisationManager.h"
 #include "meta_ui/CharacterForAdsPopup.h"
 #include "meta_ui/FreeChestPopup.h"

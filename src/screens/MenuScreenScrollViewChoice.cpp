@@ -1,5 +1,7 @@
 #include "screens/MenuScreenScrollView.h"
 
+#include "core/CharacterNameType.h"
+#include "core/GameType.h"
 #include "duel/LevelsManager.h"
 #include "engine/Random.h"
 #include "meta_ui/ShopIcon.h"

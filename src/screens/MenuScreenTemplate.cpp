@@ -1,3 +1,4 @@
+#include "core/GameType.h"
 #include "engine/Physics.h"
 #include "meta_ui/GUIBalance.h"
 #include "platform/publisher/CorvanePrefabs.h"

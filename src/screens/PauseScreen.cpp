@@ -1,5 +1,6 @@
 #include "screens/PauseScreen.h"
 
+#include "core/GameType.h"
 #include "core/LocalisationManager.h"
 #include "duel/LevelsManager.h"
 #include "meta_ui/LeavingTournamentPopup.h"

@@ -2,6 +2,7 @@
 
 #include "core/CustomGUI.h"
 #include "core/GUI.h"
+#include "core/GameType.h"
 #include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
 #include "duel/LevelHunt.h"
@@ -160,8 +161,7 @@ void ResultScreen::ShowWinner()
     const Character* loser = level ? level->LostCharacter() : nullptr;
     const bool isFirstLost = level && loser == level->CharacterFirst();
     Spawner()->IsFirstcharacterWin = !isFirstLost;
-    firstWinner =
-        IsHunt() || !level || (Mode() == GameType::Multiplayer ? loser != level->LocalPlayerCharacter() : !isFirstLost);
+    firstWinner = !level || (Mode() == GameType::VSHuman ? !isFirstLost : !level->HasPlayerLost(loser));
 
     const bool isSecondShown = Mode() == GameType::VSHuman && isFirstLost;
     const bool isSecondLook = isSecondShown || (Mode() == GameType::Multiplayer && level &&

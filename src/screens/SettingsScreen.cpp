@@ -1,5 +1,6 @@
 #include "screens/SettingsScreen.h"
 
+#include "core/CharacterNameType.h"
 #include "core/CustomGUI.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/GUI.h"

@@ -1,6 +1,9 @@
 #include "screens/Tutorial.h"
 
+#include "core/CharacterNameType.h"
+#include "core/GameType.h"
 #include "core/LocalisationManager.h"
+#include "core/WeaponType.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "core/TutorialType.h"
 #include "engine/Component.h"
 #include "engine/Event.h"
 #include "session/PauseHold.h"
 
+enum class TutorialType : int32_t;
 class FlatSprite;
 class FlatTextMesh;
 class GUIButton;

@@ -1,9 +1,12 @@
 #include "screens/TutorialManager.h"
 
 #include "core/CustomDebug.h"
+#include "core/GameType.h"
 #include "core/Json.h"
 #include "core/Scheduler.h"
 #include "core/TouchManager.h"
+#include "core/TutorialType.h"
+#include "core/WeaponType.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Template.h"
@@ -18,11 +21,24 @@
 
 #include <algorithm>
 
+REFLECT_FIELDS(TutorialManager, hintDelayByNoActivationShoot, hintDelayByInactivity, tutorialWeaponDuel,
+               tutorialWeaponApple, tutorialWeaponBirds, winsToDisableEasyMatches, matchesWithLowHealthEnemies,
+               lowHealthEnemiesCoeff, tutorialMatchesCount, freeChestsCount, matchesForFirstReminder,
+               matchesForRepeatReminder)
+
 static Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
 
-static bool IsPlayedHere(const Character* fighter)
+static bool IsPlayersTurn(const Level& level)
 {
-    return fighter && !fighter->IsAI() && !fighter->IsMultiplayerEnemy();
+    const Character* shooter = level.ActiveCharacter();
+    return shooter && shooter->IsPlayedHere();
+}
+
+TutorialManager::TutorialManager()
+    : tutorialWeaponDuel(WeaponType::Arrow),
+      tutorialWeaponApple(WeaponType::Arrow),
+      tutorialWeaponBirds(WeaponType::Arrow)
+{
 }
 
 void TutorialManager::OnEnable()
@@ -220,8 +236,7 @@ void TutorialManager::UpdateTutorialManager(float deltaTime)
 {
     const Level* level = CurrentLevel();
     const WeaponGeneral* weapon = level ? level->CurrentWeapon() : nullptr;
-    if (!weapon || weapon->TutorialType() == TutorialType::Aiming || level->IsLevelFinished() ||
-        !IsPlayedHere(level->ActiveCharacter()))
+    if (!weapon || weapon->TutorialType() == TutorialType::Aiming || level->IsLevelFinished() || !IsPlayersTurn(*level))
         return;
     playerInactivityTime += deltaTime;
     if (playerInactivityTime < hintDelayByInactivity || level->ActiveCharacter()->Health() <= 0)
@@ -233,7 +248,7 @@ void TutorialManager::UpdateTutorialManager(float deltaTime)
 int32_t* TutorialManager::ShotsOfPlayer()
 {
     const Level* level = CurrentLevel();
-    if (!level || !IsPlayedHere(level->ActiveCharacter()))
+    if (!level || !IsPlayersTurn(*level))
         return nullptr;
     switch (level->GameType())
     {

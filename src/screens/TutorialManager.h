@@ -2,10 +2,10 @@
 
 #include "core/CustomPlayerPrefs.h"
 #include "core/SingletonComponent.h"
-#include "core/TutorialType.h"
-#include "core/WeaponType.h"
 #include "engine/Event.h"
 
+enum class TutorialType : int32_t;
+enum class WeaponType : int32_t;
 class Character;
 class MenuScreenScrollView;
 class ShopItemCharacter;
@@ -21,6 +21,8 @@ class TutorialManager : public SingletonComponent<TutorialManager>
 public:
     static inline Event<> OnTutorialMatchesEnded; // once in a run of the program
     static inline bool AreLessonsOn = true; // off for tests and tools, whose player knows it all
+
+    TutorialManager();
 
     void OnEnable() override;
     void OnFirstFrame() override;
@@ -126,8 +128,7 @@ private:
     // Template values
     int32_t hintDelayByNoActivationShoot = 3; // throws without a tap
     float hintDelayByInactivity = 30; // seconds
-    WeaponType tutorialWeaponDuel = WeaponType::Arrow, tutorialWeaponApple = WeaponType::Arrow,
-               tutorialWeaponBirds = WeaponType::Arrow;
+    WeaponType tutorialWeaponDuel, tutorialWeaponApple, tutorialWeaponBirds; // an arrow
     int32_t winsToDisableEasyMatches = 0;
     int32_t matchesWithLowHealthEnemies = 0;
     float lowHealthEnemiesCoeff = 1;
@@ -152,8 +153,5 @@ private:
     bool isTutorialCharacterSelected = false, isGemsTutorial = false;
     Ref<ShopItemCharacter> availablecharacterWithMaxUpgradePrice, characterWithMinUpgradePrice;
 
-    REFLECT(TutorialManager, hintDelayByNoActivationShoot, hintDelayByInactivity, tutorialWeaponDuel,
-            tutorialWeaponApple, tutorialWeaponBirds, winsToDisableEasyMatches, matchesWithLowHealthEnemies,
-            lowHealthEnemiesCoeff, tutorialMatchesCount, freeChestsCount, matchesForFirstReminder,
-            matchesForRepeatReminder)
+    REFLECT_IN_SOURCE(TutorialManager)
 };

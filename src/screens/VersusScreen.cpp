@@ -2,6 +2,7 @@
 
 #include "core/CustomGUI.h"
 #include "core/GUI.h"
+#include "core/GameType.h"
 #include "core/Scheduler.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"

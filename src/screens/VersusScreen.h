@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/CharacterNameType.h"
 #include "ui/GUIScreen.h"
 
+enum class CharacterNameType : int32_t;
 class FlatSprite;
 class GUIRibbon;
 class GUITournamentAvatar;

@@ -4,6 +4,7 @@
 #include "core/CustomPlayerPrefs.h"
 #include "core/DebugMenu.h"
 #include "core/GameSettings.h"
+#include "core/GameType.h"
 #include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
 #include "core/TouchManager.h"
@@ -59,6 +60,9 @@
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
 
+REFLECT_FIELDS(GameManager, cameraController, managers, defaultUnlockedGameType, vsHumanUnlockBorder,
+               birdsHuntUnlockBorder, appleShootUnlockBorder, tournamentUnlockBorder, multiplayerUnlockBorder)
+
 static const EnumFlagsAttribute modes(TypeInfoOf<GameManager>(), {"defaultUnlockedGameType"});
 
 template <class... Types>
@@ -72,6 +76,8 @@ static std::vector<Ref<SceneObject>> ManagerTemplates()
     (add(static_cast<const Types*>(nullptr)), ...);
     return templates;
 }
+
+GameManager::GameManager() : defaultUnlockedGameType(GameType::VSComputer) {}
 
 SceneObject* GameManager::MakeTemplate()
 {
@@ -207,7 +213,7 @@ void GameManager::TrackGameEnd(const KestromIds::MatchEndReason* reason)
         ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
         if (const ShopItemCharacter* item = spawner->GetShopItemCharacter(spawner->FirstSelectedCharacterNameType()))
             fighter = item->GetCharacterID();
-        isLost = !reason && level->LostCharacter() == level->LocalPlayerCharacter();
+        isLost = !reason && level->HasPlayerLost(level->LostCharacter());
     }
     const MatchEndReason& end = reason ? *reason : isLost ? MatchEndReason::LOST : MatchEndReason::WON;
     GameKestrom::Instance()->TrackMatchEnd(

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "core/GameType.h"
 #include "core/SingletonComponent.h"
 #include "engine/Event.h"
 #include "platform/telemetry/KestromIds.h"
 
+enum class GameType : int32_t;
 class CameraController;
 
 // Starts the game, drives the match and the camera, and owns the pause.
@@ -15,6 +15,7 @@ public:
     static inline Event<bool> OnGamePause;
     static constexpr bool IsIPhoneX = false;
 
+    GameManager();
     static SceneObject* MakeTemplate();
 
     void OnEnable() override;
@@ -62,7 +63,7 @@ private:
     // Template values
     Ref<::CameraController> cameraController;
     std::vector<Ref<SceneObject>> managers; // templates, brought up in this order
-    GameType defaultUnlockedGameType = GameType::VSComputer;
+    GameType defaultUnlockedGameType; // the duel against the computer
     int32_t vsHumanUnlockBorder = 15, birdsHuntUnlockBorder = 7, appleShootUnlockBorder = 10;
     int32_t tournamentUnlockBorder = 20, multiplayerUnlockBorder = 30;
 
@@ -75,6 +76,5 @@ private:
     double mLastDebugTime = 0; // when the camera's place was last logged
     GameType currentGameType{};
 
-    REFLECT(GameManager, cameraController, managers, defaultUnlockedGameType, vsHumanUnlockBorder,
-            birdsHuntUnlockBorder, appleShootUnlockBorder, tournamentUnlockBorder, multiplayerUnlockBorder)
+    REFLECT_IN_SOURCE(GameManager)
 };

@@ -28,6 +28,8 @@
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
 
+REFLECT_FIELDS(Managers)
+
 #define DEFINE_ACCESSOR(Manager)                                                                                       \
     Manager* Managers::Cached##Manager() { return Manager::Instance(); }
 FOR_EACH_MANAGER(DEFINE_ACCESSOR)

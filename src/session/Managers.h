@@ -45,5 +45,5 @@ public:
     GUIOrientationManger* CachedGUIOrientationManager();
 
 private:
-    REFLECT(Managers)
+    REFLECT_IN_SOURCE(Managers)
 };

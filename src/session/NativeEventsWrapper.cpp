@@ -3,6 +3,8 @@
 #include "engine/Window.h"
 #include "render/ResourceManager.h"
 
+REFLECT_FIELDS(NativeEventsWrapper)
+
 void NativeEventsWrapper::OnEnable()
 {
     ListenWhileEnabled(Window::OnLowMemory, &NativeEventsWrapper::ReceiveMemoryWarning);

@@ -14,5 +14,5 @@ public:
     void UnloadUnusedAssets();
 
 private:
-    REFLECT(NativeEventsWrapper)
+    REFLECT_IN_SOURCE(NativeEventsWrapper)
 };

@@ -10,6 +10,8 @@
 #include <cmath>
 #include <malloc.h>
 
+REFLECT_FIELDS(NxDebugManager, isNeedToShow)
+
 void NxDebugManager::OnEnable() { ListenWhileEnabled(CustomGUI::OnDebugGUI, &NxDebugManager::CustomGUI_OnDebugGUI); }
 
 static size_t MegabytesUsed()

@@ -13,5 +13,5 @@ private:
 
     bool isNeedToShow = true; // template value
 
-    REFLECT(NxDebugManager, isNeedToShow)
+    REFLECT_IN_SOURCE(NxDebugManager)
 };

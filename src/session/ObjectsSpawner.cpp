@@ -1,8 +1,10 @@
 #include "session/ObjectsSpawner.h"
 
+#include "core/CharacterNameType.h"
 #include "core/CustomDebug.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/LocalisationManager.h"
+#include "core/WeaponType.h"
 #include "engine/Random.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"

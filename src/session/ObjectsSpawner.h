@@ -1,11 +1,11 @@
 #pragma once
 
-#include "core/CharacterNameType.h"
-#include "core/WeaponType.h"
 #include "duel/LevelObject.h"
 
 #include <map>
 
+enum class CharacterNameType : int32_t;
+enum class WeaponType : int32_t;
 class Character;
 class CharacterBase;
 class GUICharacter;

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "core/CharacterNameType.h"
 #include "core/GameType.h"
 #include "duel/Location.h"
+
+enum class CharacterNameType : int32_t;
 
 constexpr size_t menuMemory = 192 << 20; // bytes, which the menu fills
 

@@ -9,6 +9,8 @@
 #include <algorithm>
 #include <memory>
 
+REFLECT_FIELDS(AudioManager)
+
 static const std::string MUSIC_KEY = "Music", SOUNDS_KEY = "Sounds"; // of the preferences
 
 // ---- Requests ----

@@ -73,5 +73,5 @@ private:
     std::vector<CategoryVolume> soundCategoriesVolumes;
     std::vector<std::function<void()>> actionQueue;
 
-    REFLECT(AudioManager)
+    REFLECT_IN_SOURCE(AudioManager)
 };

@@ -2,6 +2,10 @@
 
 #include "engine/Random.h"
 
+REFLECT_FIELDS(SoundItem, Name, Loop, Volume, SubItemPickMode, MaxInstanceCount, SkipWhenExeeded, Delay, OverlapTime,
+               MinTimeBetweenPlays, overrideAudioSourceSettings, audioSource_MinDistance, audioSource_MaxDistance,
+               SoundSettingsOverride, subItems)
+
 void SoundItem::Initialize(SoundsCategory* newCategory)
 {
     category = newCategory;

@@ -45,7 +45,5 @@ private:
     SoundsCategory* category = nullptr;
     int32_t lastChosen = -1;
 
-    REFLECT(SoundItem, Name, Loop, Volume, SubItemPickMode, MaxInstanceCount, SkipWhenExeeded, Delay, OverlapTime,
-            MinTimeBetweenPlays, overrideAudioSourceSettings, audioSource_MinDistance, audioSource_MaxDistance,
-            SoundSettingsOverride, subItems)
+    REFLECT_IN_SOURCE(SoundItem)
 };

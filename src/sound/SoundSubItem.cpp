@@ -5,6 +5,9 @@
 
 #include <filesystem>
 
+REFLECT_FIELDS(SoundSubItem, clipref, length, Probability, Volume, PitchShift, Pan2D, Delay, RandomPitch, RandomVolume,
+               RandomDelay, FadeIn, FadeOut)
+
 std::string SoundSubItem::Name() const { return std::filesystem::path(clipref.assetGUID).stem(); }
 
 SoundClipType SoundSubItem::SubItemType() const

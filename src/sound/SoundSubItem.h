@@ -40,6 +40,5 @@ private:
     SoundItem* item = nullptr;
     float summedProbability = -1; // share of this take and those before it
 
-    REFLECT(SoundSubItem, clipref, length, Probability, Volume, PitchShift, Pan2D, Delay, RandomPitch, RandomVolume,
-            RandomDelay, FadeIn, FadeOut)
+    REFLECT_IN_SOURCE(SoundSubItem)
 };

@@ -2,6 +2,8 @@
 
 #include "sound/SoundsManager.h"
 
+REFLECT_FIELDS(SoundsCategory, Name, volume, parentCategoryName, SoundSettingsOverride, AudioItems)
+
 void SoundsCategory::Initialize(SoundsManager* newSoundsManager)
 {
     soundsManager = newSoundsManager;

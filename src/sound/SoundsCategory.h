@@ -25,5 +25,5 @@ private:
     SoundsManager* soundsManager = nullptr;
     SoundsCategory* parentCategory = nullptr;
 
-    REFLECT(SoundsCategory, Name, volume, parentCategoryName, SoundSettingsOverride, AudioItems)
+    REFLECT_IN_SOURCE(SoundsCategory)
 };

@@ -16,6 +16,9 @@
 
 #include <algorithm>
 
+REFLECT_FIELDS(SoundsManager, AudioCategories, SoundSettings, SimpleSoundTemplate, StreamingSoundTemplate,
+               PlayWithZeroVolume, mainVolume)
+
 // ---- The catalogue ----
 
 template <class T>

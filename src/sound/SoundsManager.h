@@ -87,6 +87,5 @@ private:
     double systemTime = -1;
     Vector3 listenerLastPosition;
 
-    REFLECT(SoundsManager, AudioCategories, SoundSettings, SimpleSoundTemplate, StreamingSoundTemplate,
-            PlayWithZeroVolume, mainVolume)
+    REFLECT_IN_SOURCE(SoundsManager)
 };

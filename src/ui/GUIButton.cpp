@@ -8,6 +8,8 @@
 #include <algorithm>
 #include <numbers>
 
+REFLECT_FIELDS(GUIButton, frame, picture, icon, label, face, writing, size, colour, isPairCentred, isAvailable)
+
 std::string PictureOf(std::string_view part, PartColour colour)
 {
     std::string name(EnumName(colour));

@@ -52,5 +52,5 @@ private:
     float shakeTime = 0; // seconds left
     float pairWidth = -1; // as it was last centred
 
-    REFLECT(GUIButton, frame, picture, icon, label, face, writing, size, colour, isPairCentred, isAvailable)
+    REFLECT_IN_SOURCE(GUIButton)
 };

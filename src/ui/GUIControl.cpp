@@ -7,6 +7,9 @@
 
 #include <algorithm>
 
+REFLECT_FIELDS(GUIControl, tweensData, controlsData, notUsedForScreenAnimatingCondition, isAnimatingIgnoreTimeScale,
+               deactivateOnHideObjects)
+
 static float Jitter(float variance) { return Random::Looks.Range(-variance / 2, variance / 2); }
 
 // Showing

@@ -100,6 +100,5 @@ private:
     std::vector<ControlData> controlsData;
     bool notUsedForScreenAnimatingCondition = false; // whoever holds it doesn't wait for it: it may never rest
 
-    REFLECT(GUIControl, tweensData, controlsData, notUsedForScreenAnimatingCondition, isAnimatingIgnoreTimeScale,
-            deactivateOnHideObjects)
+    REFLECT_IN_SOURCE(GUIControl)
 };

@@ -6,6 +6,8 @@
 
 #include <algorithm>
 
+REFLECT_FIELDS(GUILayoutCell, type, layoutHandlerObjects, sizeValue, cellContentAnchor)
+
 void GUILayoutCell::OnCreate()
 {
     InitHandlerObjects();

@@ -41,5 +41,5 @@ private:
     std::vector<Ref<SceneObject>> layoutHandlers; // each once
     std::string cachedName;                       // without the mark of a missing handler
 
-    REFLECT(GUILayoutCell, type, layoutHandlerObjects, sizeValue, cellContentAnchor)
+    REFLECT_IN_SOURCE(GUILayoutCell)
 };

@@ -3,6 +3,8 @@
 #include "engine/Screen.h"
 #include "ui/SizeHelper.h"
 
+REFLECT_FIELDS(GUIOrientationManger)
+
 void GUIOrientationManger::OnCreate()
 {
     SingletonComponent::OnCreate();

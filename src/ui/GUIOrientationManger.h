@@ -22,5 +22,5 @@ private:
     void Rotate(GUILayouterRotationType type);
     void Screen_OnResized();
 
-    REFLECT(GUIOrientationManger)
+    REFLECT_IN_SOURCE(GUIOrientationManger)
 };

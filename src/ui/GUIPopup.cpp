@@ -8,6 +8,8 @@
 
 #include <algorithm>
 
+REFLECT_FIELDS(GUIPopup, typePopup, touchBlocker, closeButton, useRealTimer, isNeedToReorderObjects, ForceOnTop)
+
 void GUIPopup::OnEnable()
 {
     if (closeButton)

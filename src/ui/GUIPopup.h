@@ -62,7 +62,7 @@ private:
     float realTimerTime = 0;
     int32_t maxOrderInLayer = 0; // of the foremost of its renderers
 
-    REFLECT(GUIPopup, typePopup, touchBlocker, closeButton, useRealTimer, isNeedToReorderObjects, ForceOnTop)
+    REFLECT_IN_SOURCE(GUIPopup)
 };
 
 using PopupTemplate = TemplateSocket<PopupType>;

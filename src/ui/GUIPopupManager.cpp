@@ -12,6 +12,8 @@
 
 #include <algorithm>
 
+REFLECT_FIELDS(GUIPopupManager)
+
 void GUIPopupManager::OnCreate()
 {
     SingletonComponent::OnCreate();

@@ -50,5 +50,5 @@ private:
     Ref<GUIPopup> activePopup;
     Ref<GUIPopup> oldActive; // the one under an overlayed popup
 
-    REFLECT(GUIPopupManager)
+    REFLECT_IN_SOURCE(GUIPopupManager)
 };

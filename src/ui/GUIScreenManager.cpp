@@ -15,6 +15,8 @@
 
 #include <algorithm>
 
+REFLECT_FIELDS(GUIScreenManager, screensClearingHistory)
+
 constexpr float transitionPlaneHideDelay = 0.1f; // seconds, in which the new screen is made and first drawn
 
 void GUIScreenManager::OnCreate()

@@ -91,5 +91,5 @@ private:
     mutable std::vector<Ref<GUIScreen>> activeScreens; // the last is on top; one may stand there twice
     Ref<TransitionPlane> transitionPlane;
 
-    REFLECT(GUIScreenManager, screensClearingHistory)
+    REFLECT_IN_SOURCE(GUIScreenManager)
 };

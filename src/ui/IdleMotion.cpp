@@ -5,6 +5,9 @@
 
 #include <numbers>
 
+REFLECT_FIELDS(IdleMotion, turnSpeed, bobHeight, bobTime, hopHeight, hopTime, hopEvery, swayWidth, swelling, swellTime,
+               swellEvery)
+
 constexpr float halfTurn = std::numbers::pi_v<float>;
 
 void IdleMotion::OnCreate()

@@ -21,6 +21,5 @@ private:
     Vector3 place, scale;
     float time = 0;
 
-    REFLECT(IdleMotion, turnSpeed, bobHeight, bobTime, hopHeight, hopTime, hopEvery, swayWidth, swelling, swellTime,
-            swellEvery)
+    REFLECT_IN_SOURCE(IdleMotion)
 };

@@ -143,10 +143,10 @@ void InterfaceParts::AddEntrance(SceneObject* part, const ScreenPlace& place, En
         control->Owner()->GetOrAdd<ScreenEntrance>();
 }
 
-FlatSprite* InterfaceParts::NewPicture(std::string_view name, SceneObject* parent, std::string_view region,
+FlatSprite* InterfaceParts::NewPicture(std::string_view name, SceneObject* under, std::string_view region,
                                        Vector2 place)
 {
-    auto* picture = NewDrawn<FlatSprite>(NewChild(name, parent));
+    auto* picture = NewDrawn<FlatSprite>(NewChild(name, under));
     picture->SetSprite(AtlasOf(region), region);
     picture->GetTransform()->SetLocalPosition(place);
     return picture;

@@ -163,7 +163,7 @@ private:
         drawn->sortingOrder = count->nextOrder++;
         return drawn;
     }
-    FlatSprite* NewPicture(std::string_view name, SceneObject* parent, std::string_view region, Vector2 place = {});
+    FlatSprite* NewPicture(std::string_view name, SceneObject* under, std::string_view region, Vector2 place = {});
     ColorQuad* NewQuad(SceneObject* object, Vector2 size, const Color& color);
     FlatSlicedSprite* NewFrame(SceneObject* object, std::string_view region, Vector2 size);
     FlatTextMesh* NewText(SceneObject* object, float size, const std::string& textOrKey, const TextLook& look);

@@ -2,6 +2,8 @@
 
 #include "core/Scheduler.h"
 
+REFLECT_FIELDS(InvokeData, script, method, isTrigger)
+
 bool InvokeData::Call(float delay)
 {
     if (script && !method.empty())

@@ -17,5 +17,5 @@ public:
     void Reset();
 
 private:
-    REFLECT(InvokeData, script, method, isTrigger)
+    REFLECT_IN_SOURCE(InvokeData)
 };

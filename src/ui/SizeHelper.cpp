@@ -16,6 +16,8 @@
 #include <algorithm>
 #include <cmath>
 
+REFLECT_FIELDS(SizeHelperSettings, baseHeight, baseWidth)
+
 void SizeHelperSettings::Turn(bool isUpright)
 {
     const auto [shorter, longer] = std::minmax({baseHeight, baseWidth});

@@ -34,7 +34,7 @@ public:
 
     int32_t baseHeight = 1136, baseWidth = 640;
 
-    REFLECT(SizeHelperSettings, baseHeight, baseWidth)
+    REFLECT_IN_SOURCE(SizeHelperSettings)
 };
 
 // Fits what was placed for the design's size to the size that the interface has.

@@ -4,6 +4,10 @@
 #include "engine/Text.h"
 #include "render/tmBatchObject.h"
 
+REFLECT_FIELDS(TweenColor, useChanelMask, beginColor, endColor, target)
+
+REFLECT_FIELDS(ChanelMask, r, g, b, a)
+
 TweenColor* TweenColor::SetColor(SceneObject* object, const Color& color, float duration)
 {
     auto* tween = InitGO<TweenColor>(object, duration);

@@ -7,7 +7,7 @@ struct ChanelMask
 {
     bool r = true, g = true, b = true, a = true;
 
-    REFLECT(ChanelMask, r, g, b, a)
+    REFLECT_IN_SOURCE(ChanelMask)
 };
 
 // Changes the colour of a sprite, a text, a mesh or whatever else has one.
@@ -33,5 +33,5 @@ protected:
 private:
     Ref<SceneObject> target; // none: its own object
 
-    REFLECT(TweenColor, useChanelMask, beginColor, endColor, target)
+    REFLECT_IN_SOURCE(TweenColor)
 };

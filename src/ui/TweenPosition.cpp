@@ -3,6 +3,8 @@
 #include "render/FlatSystem.h"
 #include "ui/SizeHelper.h"
 
+REFLECT_FIELDS(TweenPosition, beginPosition, endPosition, useAbsolutePosValues, needRecalculatePositions)
+
 TweenPosition* TweenPosition::SetPosition(SceneObject* object, Vector3 position, float duration)
 {
     auto* tween = InitGO<TweenPosition>(object, duration);

@@ -20,5 +20,5 @@ protected:
 private:
     Vector3 Recalculated(Vector3 position) const;
 
-    REFLECT(TweenPosition, beginPosition, endPosition, useAbsolutePosValues, needRecalculatePositions)
+    REFLECT_IN_SOURCE(TweenPosition)
 };

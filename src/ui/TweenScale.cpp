@@ -1,5 +1,7 @@
 #include "ui/TweenScale.h"
 
+REFLECT_FIELDS(TweenScale, targetTransform, endScale, beginScale)
+
 TweenScale* TweenScale::SetScale(SceneObject* object, Vector3 scale, float duration)
 {
     auto* tween = InitGO<TweenScale>(object, duration);

@@ -17,5 +17,5 @@ protected:
     void TweenUpdateRuntime(float value, bool isFinished) override;
 
 private:
-    REFLECT(TweenScale, targetTransform, endScale, beginScale)
+    REFLECT_IN_SOURCE(TweenScale)
 };

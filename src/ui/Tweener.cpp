@@ -6,6 +6,9 @@
 #include <cmath>
 #include <numbers>
 
+REFLECT_FIELDS(Tweener, method, style, animationCurve, useCurve, ignoreTimeScale, duration, scaleDuration,
+               steeperCurves, invokeWhenFinished, shouldSetBeginStateAtStart, notUsedForScreenAnimatingCondition)
+
 void Tweener::OnCreate()
 {
     if (shouldSetBeginStateAtStart)

@@ -113,7 +113,6 @@ private:
     Action<> waitAndDoCallback;
     Routine waitTimer;
 
-    REFLECT(Tweener, method, style, animationCurve, useCurve, ignoreTimeScale, duration, scaleDuration, steeperCurves,
-            invokeWhenFinished, shouldSetBeginStateAtStart, notUsedForScreenAnimatingCondition)
+    REFLECT_IN_SOURCE(Tweener)
     REFLECT_METHODS(Tweener, SetBeginStateDefault, SetEndStateDefault)
 };

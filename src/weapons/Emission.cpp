@@ -13,6 +13,10 @@
 #include "weapons/EmittedObject.h"
 #include "weapons/WeaponGeneral.h"
 
+REFLECT_FIELDS(Emission, onShootEffect, onActivateEffect, onCollisionEffect, onHitEffect, onHitDriveIntoEffect,
+               onExplosionEffect, idleEffect, trailEffect, anotherTrailEffect, emittedObjectsPrefabs, angle, velocity,
+               spreadAngle, isEvenlySpread, isRandomEmitAngle, isDependentByEmitAngle)
+
 static const NamedComponent<Emission> named;
 static const ResourceLinkAttribute effects(TypeInfoOf<Emission>(),
                                            {"onShootEffect", "onActivateEffect", "onCollisionEffect", "onHitEffect",

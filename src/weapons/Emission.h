@@ -66,7 +66,5 @@ private:
 
     Ref<SceneObject> trail, secondTrail, idle;
 
-    REFLECT(Emission, onShootEffect, onActivateEffect, onCollisionEffect, onHitEffect, onHitDriveIntoEffect,
-            onExplosionEffect, idleEffect, trailEffect, anotherTrailEffect, emittedObjectsPrefabs, angle, velocity,
-            spreadAngle, isEvenlySpread, isRandomEmitAngle, isDependentByEmitAngle)
+    REFLECT_IN_SOURCE(Emission)
 };

@@ -1,5 +1,6 @@
 #include "weapons/EmittedAcidPart.h"
 
+#include "core/WeaponType.h"
 #include "engine/ComponentNames.h"
 #include "engine/Template.h"
 

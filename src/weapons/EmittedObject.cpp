@@ -1,6 +1,7 @@
 #include "weapons/EmittedObject.h"
 
 #include "core/GameObjectAnimationExtension.h"
+#include "core/WeaponType.h"
 #include "duel/Ground.h"
 #include "duel/Level.h"
 #include "duel/Location.h"

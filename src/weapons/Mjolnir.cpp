@@ -8,6 +8,8 @@
 #include "sound/AudioManager.h"
 #include "weapons/ExplodeComponent.h"
 
+REFLECT_FIELDS(Mjolnir, destroyByExplode)
+
 static const NamedComponent<Mjolnir> named;
 
 Collider* Mjolnir::HeadCollider() { return Colliders().empty() ? nullptr : Colliders().front().Get(); }

@@ -24,5 +24,5 @@ protected:
 private:
     bool explodeDamageWasDone = false, isCharacterCollided = false;
 
-    REFLECT(Mjolnir, destroyByExplode)
+    REFLECT_IN_SOURCE(Mjolnir)
 };

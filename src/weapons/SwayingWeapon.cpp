@@ -5,6 +5,8 @@
 #include <cmath>
 #include <numbers>
 
+REFLECT_FIELDS(SwayingWeapon, waveFrequency, waveAmplitude)
+
 void SwayingWeapon::Shoot()
 {
     WeaponGeneral::Shoot();

@@ -27,5 +27,5 @@ protected:
     Vector3 previousWavePosition;
 
 private:
-    REFLECT(SwayingWeapon, waveFrequency, waveAmplitude)
+    REFLECT_IN_SOURCE(SwayingWeapon)
 };

@@ -1,6 +1,7 @@
 #include "weapons/Trident.h"
 
 #include "core/Scheduler.h"
+#include "core/WeaponType.h"
 #include "duel/Level.h"
 #include "duel/Location.h"
 #include "engine/ComponentNames.h"

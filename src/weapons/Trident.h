@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/WeaponType.h"
 #include "weapons/EruptingWeapon.h"
 
 // A fountain rises under whoever it sticks in.

@@ -11,6 +11,8 @@
 static const ButtonAttribute calls(TypeInfoOf<WeaponActivation>(), {"activateMethod"},
                                    MethodTableOf(static_cast<FiringWeapon*>(nullptr), AskedBy<void>{}));
 
+REFLECT_FIELDS(WeaponActivation, type, collideType, targetScript, activateMethod, isAutoRemoved, activationTime)
+
 void WeaponActivation::Init(WeaponActivationType newType, CollideObjectType newCollideType, Component* newTarget,
                             std::string newMethod)
 {

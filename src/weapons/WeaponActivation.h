@@ -35,5 +35,5 @@ private:
     float activationTime = -1;  // of a timer, seconds
     float time = 0;
 
-    REFLECT(WeaponActivation, type, collideType, targetScript, activateMethod, isAutoRemoved, activationTime)
+    REFLECT_IN_SOURCE(WeaponActivation)
 };

@@ -5,6 +5,8 @@
 #include "weapons/Emission.h"
 #include "weapons/WeaponGeneral.h"
 
+REFLECT_FIELDS(WeaponCollider, shakeDuration, shakeAmplitude)
+
 void WeaponCollider::OnCollide(WeaponGeneral* weapon, CollisionInfo& info, ICollidable* collidedObject)
 {
     if (!collidedObject)

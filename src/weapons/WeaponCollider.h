@@ -19,5 +19,5 @@ protected:
     float shakeDuration = 0.5f; // seconds
     float shakeAmplitude = 5;
 
-    REFLECT(WeaponCollider, shakeDuration, shakeAmplitude)
+    REFLECT_IN_SOURCE(WeaponCollider)
 };

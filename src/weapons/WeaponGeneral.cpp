@@ -1,6 +1,7 @@
 #include "weapons/WeaponGeneral.h"
 
 #include "core/Scheduler.h"
+#include "core/WeaponType.h"
 #include "duel/Level.h"
 #include "engine/Particles.h"
 #include "engine/Random.h"
@@ -15,6 +16,15 @@
 #include "weapons/WeaponActivation.h"
 
 #include <cmath>
+
+REFLECT_FIELDS(WeaponGeneral, weaponType, launchType, tutorialType, fatalityActivationType, anchorPoint,
+               anchorPointInPixels, boneAngle, isPhysical, angularVelocity, isRotateFromDirection, gravityRatio,
+               maxSpeed, lifeTime, periodicalDamageInfo, isAccelerationEnabled, acceleration,
+               ignoreEmissionAngleForRotation, weaponMesh, bounciness, decalType, isUnfollowedAfterActivation,
+               isDisabledAfterCollision, unfollowDuration, createSound, idleSound, shootSound, flyingSound,
+               activationSound, activationFlyingSound, groundHitSound, groundPierceSound, characterHitSound,
+               characterPierceSound, isRotatingFlyingSound, whooshDelayBetweenSounds, whooshMinVelocity,
+               whooshMaxVelocity, isOneTimeActivated, possiblePictures, activatedPicture)
 
 // Its life: from the template into the hand, out of it, and to its end.
 
@@ -67,7 +77,7 @@ void WeaponGeneral::SetIsWeaponVisible(bool value)
     AudioManager::PlayAudioWithKey(idleSound);
 
     const Character* shooter = level ? level->ActiveCharacter() : nullptr;
-    if (shooter && !shooter->IsAI() && !shooter->IsMultiplayerEnemy())
+    if (shooter && shooter->IsPlayedHere())
         TutorialManager::Instance()->ShowFirstTutorialAnimation(tutorialType);
 }
 

@@ -286,12 +286,6 @@ private:
     void PrepareAutoActivations();
     void UpdateAutoActivations(float deltaTime);
 
-    REFLECT(WeaponGeneral, weaponType, launchType, tutorialType, fatalityActivationType, anchorPoint,
-            anchorPointInPixels, boneAngle, isPhysical, angularVelocity, isRotateFromDirection, gravityRatio, maxSpeed,
-            lifeTime, periodicalDamageInfo, isAccelerationEnabled, acceleration, ignoreEmissionAngleForRotation,
-            weaponMesh, bounciness, decalType, isUnfollowedAfterActivation, isDisabledAfterCollision, unfollowDuration,
-            createSound, idleSound, shootSound, flyingSound, activationSound, activationFlyingSound, groundHitSound,
-            groundPierceSound, characterHitSound, characterPierceSound, isRotatingFlyingSound, whooshDelayBetweenSounds,
-            whooshMinVelocity, whooshMaxVelocity, isOneTimeActivated, possiblePictures, activatedPicture)
+    REFLECT_IN_SOURCE(WeaponGeneral)
     REFLECT_METHODS(WeaponGeneral, OnTapActivation, OnHitActivation, OnTimerFinished, EmitObjects)
 };

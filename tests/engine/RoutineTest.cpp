@@ -13,9 +13,9 @@ namespace
 // A routine's end must reach its local objects, for they may be what unpauses the game.
 struct Guard
 {
-    int& open;
-    explicit Guard(int& open) : open(open) { ++open; }
-    ~Guard() { --open; }
+    int& count;
+    explicit Guard(int& open) : count(open) { ++count; }
+    ~Guard() { --count; }
 };
 
 class Actor : public Component

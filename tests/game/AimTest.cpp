@@ -1,4 +1,6 @@
 #include "GameTest.h"
+#include "core/CharacterNameType.h"
+#include "core/GameType.h"
 #include "core/TouchManager.h"
 #include "duel/ArrowDragger.h"
 #include "duel/CameraController.h"

@@ -1,4 +1,5 @@
 #include "TestDuel.h"
+#include "core/CharacterNameType.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <gtest/gtest.h>

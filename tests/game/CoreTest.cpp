@@ -1,4 +1,5 @@
 #include "core/CustomPlayerPrefs.h"
+#include "core/GameType.h"
 #include "core/Scheduler.h"
 #include "core/TouchManager.h"
 #include "engine/Clock.h"

@@ -1,5 +1,8 @@
 #include "TestDuel.h"
+#include "core/CharacterNameType.h"
 #include "core/CustomGUI.h"
+#include "core/GameType.h"
+#include "core/WeaponType.h"
 #include "duel/ArrowDragger.h"
 #include "duel/LevelVSComputer.h"
 #include "duel/MissAnswer.h"

@@ -1,5 +1,6 @@
 #include "TestDuel.h"
 
+#include "core/WeaponType.h"
 #include "fatalities/FatalityManager.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/CharacterNameType.h"
 #include "engine/Clock.h"
 #include "engine/FrameLoop.h"
 #include "engine/Input.h"

@@ -1,5 +1,7 @@
 #include "TestDuel.h"
 
+#include "core/GameType.h"
+#include "core/WeaponType.h"
 #include "duel/Apple.h"
 #include "duel/ArrowDragger.h"
 #include "duel/Bird.h"

@@ -1,5 +1,6 @@
 #include "GameTest.h"
 #include "OtherSide.h"
+#include "core/GameType.h"
 #include "platform/AdvertisingManager.h"
 #include "platform/CVMoPubManager.h"
 #include "platform/SimulatedPlatform.h"

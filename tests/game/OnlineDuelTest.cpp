@@ -1,6 +1,9 @@
 #include "GameTest.h"
 
+#include "core/CharacterNameType.h"
+#include "core/GameType.h"
 #include "core/Json.h"
+#include "core/WeaponType.h"
 #include "duel/LevelsManager.h"
 #include "duel/LocationsManager.h"
 #include "fighters/Character.h"

@@ -1,4 +1,5 @@
 #include "GameTest.h"
+#include "core/CharacterNameType.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopItemGems.h"

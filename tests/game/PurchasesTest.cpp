@@ -1,4 +1,5 @@
 #include "GameTest.h"
+#include "core/CharacterNameType.h"
 #include "core/CustomPlayerPrefs.h"
 #include "engine/Input.h"
 #include "engine/PreferencesStore.h"

@@ -1,4 +1,5 @@
 #include "GameTest.h"
+#include "core/CharacterNameType.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/DateTime.h"
 #include "core/Serialization.h"

@@ -1,6 +1,8 @@
 #include "TestDuel.h"
 
+#include "core/CharacterNameType.h"
 #include "core/CustomPlayerPrefs.h"
+#include "core/WeaponType.h"
 #include "duel/LevelsManager.h"
 #include "engine/Files.h"
 #include "engine/FrameLoop.h"

@@ -1,6 +1,7 @@
 #include "TestDuel.h"
 
 #include "core/GlobalSettings.h"
+#include "core/WeaponType.h"
 #include "duel/LevelsManager.h"
 #include "engine/Files.h"
 #include "engine/Log.h"

@@ -1,4 +1,5 @@
 #include "OtherSide.h"
+#include "core/CharacterNameType.h"
 #include "online/ICloudLoaderPopup.h"
 #include "online/ICloudManager.h"
 #include "online/SavedProgressData.h"

@@ -1,4 +1,6 @@
 #include "GameTest.h"
+#include "core/CharacterNameType.h"
+#include "core/GameType.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "duel/Location.h"

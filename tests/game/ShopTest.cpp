@@ -1,4 +1,5 @@
 #include "GameTest.h"
+#include "core/CharacterNameType.h"
 #include "engine/SceneObject.h"
 #include "meta_ui/CharacterForAdsPopup.h"
 #include "meta_ui/FreeChestPopup.h"

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/CharacterNameType.h"
+#include "core/GameType.h"
 #include "duel/CameraController.h"
 #include "duel/Level.h"
 #include "engine/Routine.h"

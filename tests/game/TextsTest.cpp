@@ -1,4 +1,5 @@
 #include "core/CSVReader.h"
+#include "core/CharacterNameType.h"
 #include "core/LocalisationManager.h"
 #include "core/SystemLanguage.h"
 #include "engine/Files.h"

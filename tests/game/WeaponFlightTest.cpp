@@ -1,4 +1,6 @@
 #include "TestDuel.h"
+#include "core/CharacterNameType.h"
+#include "core/WeaponType.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <cmath>

@@ -1,5 +1,6 @@
 #include "DriverCommands.h"
 
+#include "core/CharacterNameType.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/SceneObject.h"

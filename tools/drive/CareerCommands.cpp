@@ -1,6 +1,7 @@
 #include "CareerPlayer.h"
 #include "Driver.h"
 #include "DriverCommands.h"
+#include "core/CharacterNameType.h"
 
 #include "core/DateTime.h"
 #include "core/GameType.h"

@@ -1,6 +1,7 @@
 #include "CareerPlayer.h"
 
 #include "Driver.h"
+#include "core/GameType.h"
 
 #include "duel/LevelVSComputer.h"
 #include "duel/LevelsManager.h"

@@ -1,6 +1,8 @@
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "DuelPlayer.h"
+#include "core/CharacterNameType.h"
+#include "core/GameType.h"
 
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"

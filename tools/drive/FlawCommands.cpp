@@ -1,5 +1,6 @@
 #include "DriverCommands.h"
 
+#include "core/WeaponType.h"
 #include "duel/CameraController.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"

@@ -1,6 +1,7 @@
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "WayFinder.h"
+#include "core/GameType.h"
 
 #include "duel/LevelsManager.h"
 #include "engine/FrameLoop.h"

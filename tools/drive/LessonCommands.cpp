@@ -1,5 +1,6 @@
 #include "DriverCommands.h"
 
+#include "core/TutorialType.h"
 #include "screens/Tutorial.h"
 #include "screens/TutorialManager.h"
 

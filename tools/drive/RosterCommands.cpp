@@ -2,6 +2,7 @@
 #include "DriverCommands.h"
 #include "DuelPlayer.h"
 #include "Sheet.h"
+#include "core/GameType.h"
 
 #include "duel/ArrowDragger.h"
 #include "duel/CameraController.h"

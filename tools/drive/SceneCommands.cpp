@@ -1,6 +1,7 @@
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "ScenePlayer.h"
+#include "core/WeaponType.h"
 
 #include "core/GlobalSettings.h"
 #include "engine/Graphics.h"

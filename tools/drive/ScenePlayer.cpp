@@ -3,6 +3,8 @@
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "DuelPlayer.h"
+#include "core/GameType.h"
+#include "core/WeaponType.h"
 
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "core/CharacterNameType.h"
-#include "core/WeaponType.h"
 #include "duel/Location.h"
 
 #include <optional>
 
+enum class WeaponType : int32_t;
 class Character;
 
 struct SceneRequest

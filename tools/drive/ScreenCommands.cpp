@@ -1,6 +1,8 @@
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "ProcessPool.h"
+#include "core/CharacterNameType.h"
+#include "core/GameType.h"
 
 #include "core/LocalisationManager.h"
 #include "duel/Level.h"

@@ -1,5 +1,6 @@
 #include "TappingHand.h"
 
+#include "core/WeaponType.h"
 #include "duel/Level.h"
 #include "engine/SceneObject.h"
 #include "fighters/Character.h"

@@ -3,6 +3,9 @@
 #include "DuelPlayer.h"
 #include "Sheet.h"
 #include "TappingHand.h"
+#include "core/CharacterNameType.h"
+#include "core/GameType.h"
+#include "core/WeaponType.h"
 
 #include "duel/ArrowDragger.h"
 #include "duel/CameraController.h"

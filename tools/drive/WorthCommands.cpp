@@ -1,6 +1,9 @@
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "DuelPlayer.h"
+#include "core/CharacterNameType.h"
+#include "core/GameType.h"
+#include "core/WeaponType.h"
 
 #include "duel/ArrowDragger.h"
 #include "duel/Level.h"

@@ -4,6 +4,9 @@
 #include "DriverCommands.h"
 #include "DuelPlayer.h"
 #include "ProcessPool.h"
+#include "core/CharacterNameType.h"
+#include "core/GameType.h"
+#include "core/WeaponType.h"
 
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"

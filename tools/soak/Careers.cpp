@@ -5,6 +5,7 @@
 #include "DriverCommands.h"
 #include "DuelPlayer.h"
 #include "ProcessPool.h"
+#include "core/GameType.h"
 
 #include "core/DateTime.h"
 #include "duel/Level.h"
@@ -50,10 +51,10 @@ static void PlayCareer(int number, const PlayerSkill& skill, Wins& wins)
 void PlayCareers(int players)
 {
     constexpr int skillCount = std::size(playerSkills);
-    const std::span careers = SharedMemory<Wins>(static_cast<size_t>(players * skillCount));
-    OnAllCores(players * skillCount, [careers](int number) {
+    const std::span played = SharedMemory<Wins>(static_cast<size_t>(players * skillCount));
+    OnAllCores(players * skillCount, [played](int number) {
         Log::SetQuiet(true);
-        PlayCareer(number, playerSkills[number % skillCount], careers[static_cast<size_t>(number)]);
+        PlayCareer(number, playerSkills[number % skillCount], played[static_cast<size_t>(number)]);
     });
 
     std::printf("won matches              1-10   11-20   21-30\n");
@@ -65,8 +66,8 @@ void PlayCareers(int players)
             int won = 0;
             for (int player = 0; player < players; player++)
                 for (int match = 0; match < 10; match++)
-                    won += careers[static_cast<size_t>(player * skillCount + skill)]
-                                  [static_cast<size_t>(ten * 10 + match)];
+                    won +=
+                        played[static_cast<size_t>(player * skillCount + skill)][static_cast<size_t>(ten * 10 + match)];
             std::printf("%6.0f %%", 10.0 * won / players);
         }
         std::printf("\n");

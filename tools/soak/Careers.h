@@ -1,8 +1,9 @@
 #pragma once
 
 #include "DuelPlayer.h"
-#include "core/CharacterNameType.h"
-#include "core/GameType.h"
+
+enum class CharacterNameType : int32_t;
+enum class GameType : int32_t;
 
 // Plays a duel to its end, up to the result. The seed is the player's, not the game's.
 bool WinsDuel(CharacterNameType player, CharacterNameType opponent, GameType mode, uint64_t seed,

@@ -4,6 +4,7 @@
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "ProcessPool.h"
+#include "core/GameType.h"
 
 #include "engine/Log.h"
 #include "fighters/Character.h"

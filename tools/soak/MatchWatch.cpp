@@ -14,11 +14,6 @@
 
 #include <algorithm>
 
-static bool IsInScene(const CharacterBase* fighter)
-{
-    return fighter && fighter->FatalityManager() && fighter->FatalityManager()->ActiveFatality();
-}
-
 void MatchWatch::OnFixedStep()
 {
     watchTime += Clock::fixedStep;
@@ -65,7 +60,7 @@ void MatchWatch::WatchRest(const Level& level)
         if (!fighter)
             continue;
         const CharacterDamageHandler* harm = fighter->DamageHandler();
-        isBusy = isBusy || IsInScene(fighter) || (harm && harm->IsPeriodicalDamageActive());
+        isBusy = isBusy || fighter->IsFatalityRunning() || (harm && harm->IsPeriodicalDamageActive());
         places.push_back(fighter->BodyTransform()->Position());
         for (const RigidBody* body : fighter->RagdollRigidbodies())
             places.push_back(body->GetTransform()->Position());
@@ -95,7 +90,7 @@ void MatchWatch::WatchThrow(const Level& level)
         target = level.AnotherCharacter(level.ActiveCharacter());
         targetHealth = target ? target->Health() : 0;
     }
-    if (!IsInScene(level.CharacterFirst()) && !IsInScene(level.CharacterSecond()))
+    if (!level.IsFatalityRunning())
         throwTime += Clock::fixedStep;
     if (level.CurrentWeapon())
         weaponName = level.CurrentWeapon()->Owner()->Name();
@@ -113,8 +108,8 @@ void MatchWatch::WatchThrow(const Level& level)
 
 void MatchWatch::EndThrow()
 {
-    constexpr float longestTurn = 15; // seconds; then the level ends it
-    turnsAtLimit += throwTime > longestTurn;
+    constexpr float turnLimit = 15; // seconds; then the level ends it
+    turnsAtLimit += throwTime > turnLimit;
     throws.time += throwTime;
     throws.longest = std::max(throws.longest, throwTime);
     throws.misses += !hasHit;

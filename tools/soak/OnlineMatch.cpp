@@ -3,6 +3,7 @@
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "DuelPlayer.h"
+#include "core/GameType.h"
 
 #include "duel/LevelsManager.h"
 #include "engine/Log.h"

@@ -6,6 +6,7 @@
 #include "MatchWatch.h"
 #include "ProcessPool.h"
 #include "ScenePlayer.h"
+#include "core/WeaponType.h"
 
 #include "core/GlobalSettings.h"
 #include "duel/Level.h"

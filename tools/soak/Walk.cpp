@@ -7,6 +7,7 @@
 #include "ProcessPool.h"
 #include "WayFinder.h"
 #include "Ways.h"
+#include "core/CharacterNameType.h"
 
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"

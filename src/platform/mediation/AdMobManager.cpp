@@ -3,6 +3,7 @@
 #include "core/CustomGUI.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/GUI.h"
+#include "core/GameType.h"
 #include "engine/Screen.h"
 #include "platform/AdFigures.h"
 #include "platform/CVMoPubManager.h"

@@ -1,5 +1,6 @@
 #include "platform/telemetry/KestromIds.h"
 
+#include "core/GameType.h"
 #include "progression/TournamentManager.h"
 
 namespace KestromIds

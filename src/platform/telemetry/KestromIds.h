@@ -1,9 +1,8 @@
 #pragma once
 
-#include "core/GameType.h"
-
 #include <string_view>
 
+enum class GameType : int32_t;
 enum class TournamentDifficultType : int32_t;
 
 // The telemetry's fixed vocabulary. A word is recognised by identity: two kinds may share a text.

@@ -1,0 +1,3 @@
+#include "duel/LevelObject.h"
+
+REFLECT_FIELDS(LevelObject, type)
