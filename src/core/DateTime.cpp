@@ -31,6 +31,15 @@ int64_t DateTime::ToUtc(int64_t localTicks)
     return localTicks + (std::mktime(&shown) - seconds) * ticksPerSecond;
 }
 
+constexpr int64_t ticksPerMillisecond = ticksPerSecond / 1000;
+
+int64_t DateTime::ToUnixMilliseconds(int64_t utcTicks) { return (utcTicks - ticksBefore1970) / ticksPerMillisecond; }
+
+int64_t DateTime::FromUnixMilliseconds(int64_t milliseconds)
+{
+    return ticksBefore1970 + milliseconds * ticksPerMillisecond;
+}
+
 // The ticks, and their kind in the two highest bits.
 constexpr int64_t lastTick = 3'155'378'975'999'999'999; // of the year 9999
 constexpr uint64_t ticksMask = (uint64_t{1} << 62) - 1;

@@ -14,6 +14,10 @@ struct DateTime
     static int64_t ToLocal(int64_t utcTicks);
     static int64_t ToUtc(int64_t localTicks);
 
+    // Others count milliseconds since 1970 in UTC.
+    static int64_t ToUnixMilliseconds(int64_t utcTicks);
+    static int64_t FromUnixMilliseconds(int64_t milliseconds); // in UTC too
+
     // 64 bits in which preferences and saves keep a date. It is the instant in UTC, so that it stays right when the
     // player travels.
     int64_t ToPacked() const;

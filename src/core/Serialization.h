@@ -179,5 +179,3 @@ private:
 
     REFLECT(SerializableDictionary, pairData)
 };
-
-using ConfigIntInt = SerializableDictionary<std::string, std::string>; // whoever reads it makes numbers of its texts

@@ -1,7 +1,6 @@
 #include "online/OpponentsPopup.h"
 
-#include "core/CustomPlayerPrefs.h"
-#include "core/Json.h"
+#include "core/StoredRecord.h"
 #include "online/NxMultiplayerManager.h"
 #include "render/FlatTextMesh.h"
 #include "ui/GUIPopupManager.h"
@@ -19,8 +18,7 @@ static const std::string opponentsKey = "last_opponents";
 
 static std::vector<OnlineOpponent> LastOpponents()
 {
-    using List = std::vector<OnlineOpponent>;
-    List opponents = JsonConvert::DeserializeObject<List>(CustomPlayerPrefs::GetString(opponentsKey)).value_or(List());
+    auto opponents = StoredRecord::Get<std::vector<OnlineOpponent>>(opponentsKey);
     opponents.resize(std::min(opponents.size(), OpponentsPopup::mostOpponents));
     return opponents;
 }
@@ -31,7 +29,7 @@ void OpponentsPopup::Remember(const OnlineOpponent& opponent)
     std::erase_if(opponents, [&opponent](const OnlineOpponent& known) { return known.id == opponent.id; });
     opponents.insert(opponents.begin(), opponent);
     opponents.resize(std::min(opponents.size(), mostOpponents));
-    CustomPlayerPrefs::SetString(opponentsKey, Json::Serialize(opponents));
+    StoredRecord::Set(opponentsKey, opponents);
 }
 
 void OpponentsPopup::Ask()

@@ -1,24 +1,18 @@
 #include "platform/AssetBundles.h"
 
 #include "core/CustomDebug.h"
+#include "core/LowerCase.h"
 #include "engine/Clock.h"
 #include "engine/Files.h"
 #include "engine/PreferencesStore.h"
 #include "engine/WebRequest.h"
 
-#include <algorithm>
 #include <array>
 #include <filesystem>
 #include <nlohmann/json.hpp>
 #include <openssl/evp.h>
 
 // ---- Names and sums ----
-
-static std::string LowerCase(std::string name)
-{
-    std::transform(name.begin(), name.end(), name.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    return name;
-}
 
 static bool IsMadeOf(std::string_view letters, std::string_view text)
 {

@@ -1,5 +1,6 @@
 #include "platform/CVMoPubManager.h"
 
+#include "core/BoolText.h"
 #include "platform/JSWrapper.h"
 #include "platform/mediation/Reflection.h"
 #include "platform/plugins/NxSupersonicManager.h"
@@ -140,7 +141,7 @@ void CVMoPubManager::OnVideoEvent(PlacementEvent event, const std::string& curre
 
 void CVMoPubManager::SetBannerVisibility(bool isVisible)
 {
-    CustomDebug::Log(std::string("====>SetBannerVisibility ") + (isVisible ? "True" : "False"));
+    CustomDebug::Log("====>SetBannerVisibility " + BoolText(isVisible));
     _bannerIsShowing = isVisible;
 }
 

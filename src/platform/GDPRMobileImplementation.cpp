@@ -1,16 +1,16 @@
 #include "platform/GDPRMobileImplementation.h"
 
+#include "core/BoolText.h"
 #include "core/CustomDebug.h"
 #include "platform/GDPR.h"
 #include "platform/publisher/CorvaneManager.h"
 
 std::string GDPR::ConsentData::ToString() const
 {
-    const auto print = [](bool value) { return std::string(value ? "True" : "False"); };
     return CustomDebug::Format(
         "<ConsentData> type: {0}, state: {1}, shouldAskConsent: {2}, ConsentIsGiven: {3}, readOnly: {4}",
-        {std::string(EnumName(type)), std::string(EnumName(state)), print(shouldAskConsent), print(consentIsGiven),
-         print(readOnly)});
+        {std::string(EnumName(type)), std::string(EnumName(state)), BoolText(shouldAskConsent),
+         BoolText(consentIsGiven), BoolText(readOnly)});
 }
 
 void GDPRMobileImplementation::ConsentsResponseNativeCallback(GDPR::FetchConsentResult result,

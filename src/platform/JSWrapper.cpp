@@ -1,5 +1,6 @@
 #include "platform/JSWrapper.h"
 
+#include "core/BoolText.h"
 #include "core/CustomDebug.h"
 #include "core/Scheduler.h"
 #include "duel/LevelsManager.h"
@@ -129,9 +130,8 @@ void JSWrapper::OnRewardVideoClosed(const std::string& payload)
     const std::optional<int32_t> result = PlatformTexts::Number(payload);
     if (!result)
         return;
-    const auto print = [](bool value) { return value ? "True" : "False"; };
     CustomDebug::LogFormat("JSWrapper::OnRewardVideoClosed, ret: {0}, {1}",
-                           {print(*result > 0), print(!mRewardVideoCallbacks.empty())});
+                           {BoolText(*result > 0), BoolText(!mRewardVideoCallbacks.empty())});
     AnswerRewardVideo(*result > 0);
 }
 
@@ -201,7 +201,7 @@ void JSWrapper::OnBannerCreated(const std::string& payload)
 void JSWrapper::OnBannerHide(const std::string&)
 {
     constexpr float closeDelay = 30;
-    CustomDebug::Log(std::string("OnBannerHide ") + (mIsBannerClosedByUser ? "True" : "False"));
+    CustomDebug::Log("OnBannerHide " + BoolText(mIsBannerClosedByUser));
     if (!mIsBannerClosedByUser)
         return;
     CLOSE_BANNER_ON_USERTIMES--;

@@ -1,5 +1,6 @@
 #include "core/AssetLink.h"
 #include "core/CustomDebug.h"
+#include "core/LowerCase.h"
 #include "core/ProjectBuildDefines.h"
 #include "platform/AssetBundles.h"
 #include "platform/JSWrapper.h"
@@ -76,8 +77,7 @@ static SceneObject* FindInBundles(std::string_view path)
         return known->second;
 
     const size_t slash = path.find('/');
-    std::string bundle(path.substr(0, slash));
-    std::transform(bundle.begin(), bundle.end(), bundle.begin(), [](unsigned char c) { return std::tolower(c); });
+    const std::string bundle = LowerCase(std::string(path.substr(0, slash)));
     const std::string asset(path.substr(slash + 1));
     std::shared_ptr<Texture> picture = JSWrapper::inst()->LoadAsset(bundle, asset);
     if (!picture)

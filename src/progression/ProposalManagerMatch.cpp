@@ -1,3 +1,4 @@
+#include "core/BoolText.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/GUI.h"
 #include "engine/Random.h"
@@ -130,7 +131,7 @@ bool ProposalManager::IsInterstitialResultAvalaible() const
                   sessions = StatisticsManager::Instance()->TotalSeesionCount();
     const bool isReady = SuperSonicManager::Instance()->IsInterstitialAvailable();
     CustomDebug::Log("IsInterstitialResultAvalaible(BUCKS[" + std::to_string(spent) + "] SEESIONS[" +
-                     std::to_string(sessions) + "] AVAILABLE[" + (isReady ? "True" : "False") + "])");
+                     std::to_string(sessions) + "] AVAILABLE[" + BoolText(isReady) + "])");
     return sessions > 0 && spent == 0 && isReady;
 }
 

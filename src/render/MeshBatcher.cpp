@@ -2,6 +2,7 @@
 
 #include "engine/SceneObject.h"
 #include "render/FlatSpriteCollectionData.h"
+#include "render/JoinedMesh.h"
 
 #include <algorithm>
 
@@ -71,18 +72,8 @@ void MeshBatcher::Add(const BatchedMesh& piece)
     if (piece.type != BatchedMesh::Type::FBXMesh || !piece.fbxMesh)
         return;
 
-    const Mesh& model = *piece.fbxMesh;
-    Mesh& submesh = *submeshes.back();
-    const size_t first = submesh.vertices.size();
-    for (size_t i = 0; i < model.vertices.size(); i++)
-    {
-        const Vector3 place = piece.relativeMatrix.Point(Scaled(model.vertices[i], piece.baseScale));
-        submesh.vertices.push_back(Scaled(place, scale));
-        submesh.uvs.push_back(i < model.uvs.size() ? model.uvs[i] : Vector2{});
-        submesh.colors.push_back(i < model.colors.size() ? model.colors[i] : Color::White());
-    }
-    for (const uint16_t index : model.triangles)
-        submesh.triangles.push_back(static_cast<uint16_t>(first + index));
+    const auto stretch = [](Vector3 by) { return Matrix::From({}, {}, by); };
+    AppendMesh(*submeshes.back(), *piece.fbxMesh, stretch(scale) * piece.relativeMatrix * stretch(piece.baseScale));
 }
 
 Bounds MeshBatcher::LocalBounds() const

@@ -1,6 +1,7 @@
 #include "render/tmBatchedInstance.h"
 
 #include "engine/SceneObject.h"
+#include "render/JoinedMesh.h"
 #include "render/tmBatchingManager.h"
 
 #include <algorithm>
@@ -115,16 +116,7 @@ void tmBatchedInstance::Combine(const std::vector<CombineEntry>& entries)
     for (const auto& [part, mesh, matrix] : entries)
     {
         const auto* own = part->Owner()->Get<MeshRenderer>();
-        const Color tint = own ? own->color : Color::White();
-        const size_t first = joined->vertices.size(), count = mesh->vertices.size();
-        for (size_t i = 0; i < count; i++)
-        {
-            joined->vertices.push_back(matrix.Point(mesh->vertices[i]));
-            joined->uvs.push_back(i < mesh->uvs.size() ? mesh->uvs[i] : Vector2{});
-            joined->colors.push_back(i < mesh->colors.size() ? mesh->colors[i] * tint : tint);
-        }
-        for (const uint16_t index : mesh->triangles)
-            joined->triangles.push_back(static_cast<uint16_t>(first + index));
+        AppendMesh(*joined, *mesh, matrix, own ? own->color : Color::White());
         part->SetBatched(true);
     }
     joined->RecalculateBounds();

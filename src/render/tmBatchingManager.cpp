@@ -1,12 +1,11 @@
 #include "render/tmBatchingManager.h"
 
+#include "core/BoolText.h"
 #include "render/tmTextureRender.h"
 
 #include <algorithm>
 #include <limits>
 #include <set>
-
-static std::string YesOrNo(bool value) { return value ? "True" : "False"; }
 
 tmBatchedInstance* tmBatchingManager::BatchObject(tmBatchObject* object, Transform* root)
 {
@@ -15,8 +14,8 @@ tmBatchedInstance* tmBatchingManager::BatchObject(tmBatchObject* object, Transfo
     if (object->BatchInstance() || !object->Mesh() || !hasMaterial)
     {
         CustomDebug::LogError("invalid batch object : " + object->Owner()->Name() +
-                                  "  reason: instance:" + YesOrNo(object->BatchInstance()) +
-                                  ", mesh:" + YesOrNo(!object->Mesh()) + ", material:" + YesOrNo(!hasMaterial),
+                                  "  reason: instance:" + BoolText(object->BatchInstance()) +
+                                  ", mesh:" + BoolText(!object->Mesh()) + ", material:" + BoolText(!hasMaterial),
                               object->Owner());
         return nullptr;
     }
@@ -40,7 +39,7 @@ tmBatchedInstance* tmBatchingManager::MakeInstance(const tmBatchObject& object, 
     const std::shared_ptr<Material>& material = object.CachedRenderer()->material;
     const std::string picture = material->MainTexture() ? material->MainTexture()->Name() : "";
     SceneObject* place =
-        SceneObject::Create("Batch_" + root->Object()->Name() + "_" + picture + "_" + YesOrNo(group.isSkinned), root);
+        SceneObject::Create("Batch_" + root->Object()->Name() + "_" + picture + "_" + BoolText(group.isSkinned), root);
     place->SetLayer(object.Owner()->Layer());
     tmBatchedInstance* instance =
         group.isSkinned ? place->Add<tmSkinnedBatchedInstance>() : place->Add<tmBatchedInstance>();

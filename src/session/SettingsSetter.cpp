@@ -1,7 +1,6 @@
 #include "session/SettingsSetter.h"
 
-#include "core/CustomPlayerPrefs.h"
-#include "core/Json.h"
+#include "core/StoredRecord.h"
 #include "screens/TutorialManager.h"
 
 void SettingsSetter::OnCreate()
@@ -10,7 +9,7 @@ void SettingsSetter::OnCreate()
     const std::vector<int32_t> seen{11, 8,  18, 1,  2, 19, 3,  15, 20, 4,  13, 6,  16, 23,
                                     7,  14, 5,  22, 9, 17, 12, 10, 21, 11, 24, 25, 27, 28};
     CustomPlayerPrefs::DeleteAll();
-    CustomPlayerPrefs::SetString("unlocked_activations", Json::Serialize(seen));
+    StoredRecord::Set("unlocked_activations", seen);
     CustomPlayerPrefs::SetBool("is_vs_comp_tutorial_finished", true);
     CustomPlayerPrefs::SetInt("Music", 0);
     CustomPlayerPrefs::SetInt("Sounds", 0);

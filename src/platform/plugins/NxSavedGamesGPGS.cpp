@@ -1,5 +1,6 @@
 #include "platform/plugins/NxSavedGamesGPGS.h"
 
+#include "core/BoolText.h"
 #include "core/Json.h"
 #include "platform/plugins/NxSocialGPGS.h"
 
@@ -71,7 +72,7 @@ void NxSavedGamesGPGS::Save()
 
 void NxSavedGamesGPGS::TakeSaved(bool isSaved)
 {
-    CustomDebug::Log(std::string("GameProgressSaved ") + (isSaved ? "True" : "False"));
+    CustomDebug::Log("GameProgressSaved " + BoolText(isSaved));
     OnProgressSaved(isSaved);
 }
 

@@ -27,9 +27,8 @@ void NxScoreGPGS::ReportScore(std::function<void(bool)> callback) const
 
 DateTime DateOfGPGS(int64_t milliseconds)
 {
-    constexpr int64_t ticksPerMillisecond = 10'000, ticksBefore1970 = 621'355'968'000'000'000;
     constexpr int64_t lastMillisecond = 253'402'300'799'999; // of the year 9999
     if (milliseconds < 0 || milliseconds > lastMillisecond)
         return {};
-    return {DateTime::ToLocal(ticksBefore1970 + milliseconds * ticksPerMillisecond)};
+    return {DateTime::ToLocal(DateTime::FromUnixMilliseconds(milliseconds))};
 }

@@ -1,5 +1,6 @@
 #include "platform/publisher/CorvaneUtils.h"
 
+#include "core/DateTime.h"
 #include "engine/Clock.h"
 #include "engine/SceneObject.h"
 #include "platform/JSWrapper.h"
@@ -7,10 +8,7 @@
 #include "platform/native/NativeClass.h"
 #include "ui/GUIPopupManager.h"
 
-constexpr int64_t ticksPerMillisecond = 10'000;
-constexpr int64_t unixEpoch = 621'355'968'000'000'000; // ticks from the clock's year 1 to 1970
-
-int64_t CorvaneUtils::GetUnixTimeMilliseconds() { return (Clock::NowUtc() - unixEpoch) / ticksPerMillisecond; }
+int64_t CorvaneUtils::GetUnixTimeMilliseconds() { return DateTime::ToUnixMilliseconds(Clock::NowUtc()); }
 int64_t CorvaneUtils::GetUnixTimeSeconds() { return GetUnixTimeMilliseconds() / 1000; }
 
 bool CorvaneUtils::isNetworkAvailable() { return SimulatedPlatform::IsOnline(); }
