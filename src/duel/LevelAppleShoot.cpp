@@ -250,9 +250,9 @@ void LevelAppleShoot::ShowBothAtOnce()
 {
     if (IsWeaponReleased() || !targetCharacter) // the camera follows the throw
         return;
+    cameraController->SetScaleImmediately(ViewOfBoth().scale); // first: the height of the view follows it
     const View view = ViewOfBoth();
     cameraTarget->SetPosition(view.point);
-    cameraController->SetScaleImmediately(view.scale);
     cameraController->SetPosition(view.point);
 }
 
