@@ -2,6 +2,7 @@
 
 #include "core/StoredRecord.h"
 #include "online/NxMultiplayerManager.h"
+#include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
@@ -51,11 +52,12 @@ SceneObject* OpponentsPopup::MakeTemplate()
         const float y = top + step * static_cast<float>(i);
         GUIButton* button = nullptr;
         InterfaceParts cell = panel.Cell({left, y, width, height}, &button, "inset");
-        cell.Picture({left + 34, y + height / 2}, i == 0 ? "ui/symbol-globe" : "ui/symbol-duel", 0.7f);
+        FlatSprite* icon =
+            cell.Picture({left + 34, y + height / 2}, i == 0 ? "ui/symbol-globe" : "ui/symbol-duel", 0.7f);
         FlatTextMesh* name = cell.Text({left + 66, y + 34}, 23, i == 0 ? "ui.popup.opponents.anyone" : "",
                                        {.anchor = TextAnchor::MiddleLeft, .width = width - 80});
         button->Owner()->SetName("Opponent" + std::to_string(i));
-        popup->rows.push_back({button, name});
+        popup->rows.push_back({button, icon->Owner(), name});
     }
     popup->closeButton = panel.CloseButton();
     return ui.Object();
@@ -68,8 +70,12 @@ void OpponentsPopup::OnEnable()
     for (size_t i = 0; i < rows.size(); i++)
     {
         ListenWhileEnabled(rows[i].button->OnClickUIItem, &OpponentsPopup::Row_OnClick);
-        if (i > 0)
-            rows[i].name->SetPlainText(i <= opponents.size() ? opponents[i - 1].name : "-");
+        if (i == 0)
+            continue;
+        const bool isTaken = i <= opponents.size();
+        rows[i].icon->SetActive(isTaken);
+        rows[i].name->SetPlainText(isTaken ? opponents[i - 1].name : "-");
+        rows[i].name->SetColor(isTaken ? Color::White() : Color::FromHex(0xb9a9d8));
     }
 }
 

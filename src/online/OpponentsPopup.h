@@ -32,9 +32,10 @@ private:
     struct Row
     {
         Ref<GUIButton> button;
+        Ref<SceneObject> icon;
         Ref<FlatTextMesh> name;
 
-        REFLECT(Row, button, name)
+        REFLECT(Row, button, icon, name)
     };
     std::vector<Row> rows; // template values; the first is for anyone
 

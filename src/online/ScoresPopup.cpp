@@ -30,21 +30,28 @@ SceneObject* ScoresPopup::MakeTemplate()
 {
     InterfaceParts ui("ScoresPopup");
     auto* popup = ui.Add<ScoresPopup>();
-    InterfaceParts panel = ui.PopupPanel({136, 108, 864, 424}, "ui.popup.scores.header");
-    popup->boards = {
-        AddBoard(panel, 164, GameCenterManager::LeaderboardWinsID, "ui/symbol-duel", "ui.popup.scores.wins"),
-        AddBoard(panel, 438, GameCenterManager::LeaderboardApplesID, "ui/symbol-apple", "ui.main.mode.apples"),
-        AddBoard(panel, 712, GameCenterManager::LeaderboardBirdsID, "ui/symbol-bird", "ui.main.mode.birds")};
+    InterfaceParts panel =
+        ui.PopupPanel(ScreenPlace(136, 108, 864, 424).Tall(26, 161, 587, 814), "ui.popup.scores.header");
+    const auto place = [](float left, float uprightLeft, float uprightTop) {
+        return ScreenPlace(left, 160, 260, 346).Tall(uprightLeft, uprightTop, 268, 357);
+    };
+    popup->boards = {AddBoard(panel, place(164, 45, 217), GameCenterManager::LeaderboardWinsID, "ui/symbol-duel",
+                              "ui.popup.scores.wins"),
+                     AddBoard(panel, place(438, 326, 217), GameCenterManager::LeaderboardApplesID, "ui/symbol-apple",
+                              "ui.main.mode.apples"),
+                     AddBoard(panel, place(712, 185.5f, 588), GameCenterManager::LeaderboardBirdsID, "ui/symbol-bird",
+                              "ui.main.mode.birds")};
     popup->closeButton = panel.CloseButton();
     return ui.Object();
 }
 
-ScoresPopup::Board ScoresPopup::AddBoard(InterfaceParts& panel, float left, const std::string& name,
+ScoresPopup::Board ScoresPopup::AddBoard(InterfaceParts& panel, const ScreenPlace& place, const std::string& name,
                                          std::string_view icon, const std::string& title)
 {
     constexpr float top = 216;
+    const float left = place.wide.x;
     const Color dim = Color::FromHex(0xb9a9d8);
-    InterfaceParts board = panel.Panel({left, 160, 260, 346}, "inset");
+    InterfaceParts board = panel.Area(place, "Board").Panel(place, "inset");
     board.Picture({left + 36, 190}, icon, 0.8f);
     board.Text({left + 64, 199}, 23, title, {.anchor = TextAnchor::MiddleLeft, .width = 180});
 

@@ -4,6 +4,7 @@
 
 class FlatTextMesh;
 class FlatUIScrollView;
+struct ScreenPlace;
 
 // The best players of each board, and this one's own place.
 class ScoresPopup : public GUIPopup
@@ -49,8 +50,8 @@ private:
 
         REFLECT(Board, name, view, lines)
     };
-    static Board AddBoard(class InterfaceParts& panel, float left, const std::string& name, std::string_view icon,
-                          const std::string& title);
+    static Board AddBoard(class InterfaceParts& panel, const ScreenPlace& place, const std::string& name,
+                          std::string_view icon, const std::string& title);
 
     std::vector<Board> boards;
 

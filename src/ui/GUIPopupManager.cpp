@@ -3,12 +3,14 @@
 #include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
 #include "engine/Template.h"
+#include "render/FadeGroup.h"
 #include "render/LocaleMeshChanger.h"
 #include "render/LocaleSpriteChanger.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIOrientationManger.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
+#include "ui/TweenColor.h"
 
 #include <algorithm>
 
@@ -102,6 +104,17 @@ GUIPopup* GUIPopupManager::ShowPopup(PopupType typePopup, bool force, GUIPopup* 
     return popup;
 }
 
+// The panel below another popup fades, so that only one is seen at a time. The shade around it stays.
+static void SetIsCovered(const GUIPopup* popup, bool value)
+{
+    constexpr float duration = 0.15f; // seconds
+    SceneObject* panel = popup->Owner()->FindChild("Place/Panel");
+    if (!panel)
+        return;
+    panel->GetOrAdd<FadeGroup>();
+    TweenColor::SetColor(panel, Color::White().WithAlpha(value ? 0 : 1), duration);
+}
+
 // The place of the active popup. The former one stays below if the new one only lies over it.
 void GUIPopupManager::TakeOver(GUIPopup* popup, bool isOverlayedPopup, bool forceOnTop)
 {
@@ -111,8 +124,13 @@ void GUIPopupManager::TakeOver(GUIPopup* popup, bool isOverlayedPopup, bool forc
         return;
     popup->ForceOnTop = forceOnTop;
     oldActive = former;
-    if (isOverlayedPopup || former->ForceOnTop)
+    if (former->ForceOnTop)
         return;
+    if (isOverlayedPopup)
+    {
+        SetIsCovered(former, true);
+        return;
+    }
     oldActive = nullptr;
     former->HideImmediately();
 }
@@ -191,7 +209,10 @@ void GUIPopupManager::GUIPopup_OnPopupHide(GUIPopup* popup)
     if (GUIPopup* below = std::exchange(oldActive, nullptr))
     {
         if (below->Owner()->IsActive())
+        {
+            SetIsCovered(below, false);
             SetActivePopup(below);
+        }
         else
             below->Owner()->Destroy();
         return;
