@@ -1,5 +1,6 @@
 #include "fighters/SkeletonRagdoll.h"
 
+#include "core/LowerCase.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
@@ -117,10 +118,8 @@ void SkeletonRagdoll::AddColliders(SceneObject& object, const Bone& bone) const
 {
     const SkeletonData& data = skeletonAnim->GetSkeleton().Data();
     const auto isForRagdoll = [](const Attachment& attachment) {
-        std::string name = attachment.name;
-        std::transform(name.begin(), name.end(), name.begin(),
-                       [](unsigned char letter) { return std::tolower(letter); });
-        return attachment.kind == Attachment::Kind::BoundingBox && name.find("ragdoll") != std::string::npos;
+        return attachment.kind == Attachment::Kind::BoundingBox &&
+               LowerCase(attachment.name).find("ragdoll") != std::string::npos;
     };
     for (size_t slot = 0; slot < data.slots.size(); ++slot)
         if (&data.bones[static_cast<size_t>(data.slots[slot].bone)] == bone.data)

@@ -1,6 +1,7 @@
 #include "meta_ui/GUICharacter.h"
 
 #include "core/CharacterNameType.h"
+#include "core/LowerCase.h"
 #include "core/WeaponType.h"
 #include "engine/Layers.h"
 #include "engine/Random.h"
@@ -64,9 +65,7 @@ SceneObject* GUICharacter::MakeTemplate(CharacterNameType type)
 
 std::string GUICharacter::WeaponTextKey(WeaponType weapon, std::string_view what)
 {
-    std::string name(EnumName(weapon));
-    std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
-    return ("weapon." + name + ".").append(what);
+    return ("weapon." + LowerCase(std::string(EnumName(weapon))) + ".").append(what);
 }
 
 SkeletonAnimation* GUICharacter::DefaultAvatar()

@@ -1,7 +1,6 @@
 #include "online/GifEncoder.h"
 
 #include <algorithm>
-#include <numeric>
 
 static void AppendNumber(std::string& bytes, int32_t number) // of 16 bits
 {

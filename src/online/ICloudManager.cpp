@@ -37,17 +37,9 @@ void ICloudManager::OnFrame()
         NxICloudManager_OnProgressDownloadFailed();
 }
 
-static bool IsOnline()
-{
-    const bool isOnline = CorvaneUtils::isNetworkAvailable();
-    if (!isOnline)
-        GUIPopupManager::Instance()->ShowPopup(PopupType::NoInternet, true, nullptr, true);
-    return isOnline;
-}
-
 void ICloudManager::OpenLoginCenter(PopupType question)
 {
-    if (IsOnline())
+    if (CorvaneUtils::IsOnlineOrSaysSo())
         GUIPopupManager::Instance()->ShowPopup(question, true, nullptr, true);
 }
 
@@ -85,7 +77,7 @@ void ICloudManager::SaveProgressToICloud(bool isAskedFor)
 void ICloudManager::ICloudLoaderPopup_OnRestoreProgressAgreed()
 {
     const GUIScreenType screen = GUIScreenManager::Instance()->ActiveScreen();
-    if ((screen == GUIScreenType::Settings || screen == GUIScreenType::Main) && IsOnline())
+    if ((screen == GUIScreenType::Settings || screen == GUIScreenType::Main) && CorvaneUtils::IsOnlineOrSaysSo())
         ReadProgressFromICloud(true);
 }
 

@@ -2,9 +2,8 @@
 
 #include "core/ArrayExtention.h"
 #include "core/CharacterNameType.h"
-#include "core/CustomPlayerPrefs.h"
-#include "core/Json.h"
 #include "core/LocalisationManager.h"
+#include "core/StoredRecord.h"
 #include "engine/Random.h"
 #include "online/CloudSaveManager.h"
 #include "platform/plugins/NxSharingManager.h"
@@ -67,9 +66,7 @@ void InviteManager::SetInviteCharacter(ShopItemCharacter* character)
     }
     else
     {
-        using Names = std::vector<CharacterNameType>;
-        Names offered =
-            JsonConvert::DeserializeObject<Names>(CustomPlayerPrefs::GetString(offeredKey)).value_or(Names());
+        auto offered = StoredRecord::Get<std::vector<CharacterNameType>>(offeredKey);
         std::vector<GiftInviteCharacter> missing = rewards;
         std::erase_if(missing, [](const GiftInviteCharacter& entry) { return ItemOf(entry)->Availible(); });
         std::vector<GiftInviteCharacter> firstOfAll = missing; // each is offered once before the others
@@ -82,7 +79,7 @@ void InviteManager::SetInviteCharacter(ShopItemCharacter* character)
         {
             currentInviteCharacter = *entry;
             offered.push_back(entry->inviteCharacter);
-            CustomPlayerPrefs::SetString(offeredKey, Json::Serialize(offered));
+            StoredRecord::Set(offeredKey, offered);
         }
         else if (const GiftInviteCharacter* other = Draw(missing, &GiftInviteCharacter::inviteWeight))
             currentInviteCharacter = *other;
@@ -133,10 +130,8 @@ void InviteManager::InviteForGems(Action<bool> callback)
 
 std::map<CharacterNameType, int32_t> InviteManager::DifferentInvitesCounters() const
 {
-    using Counters = std::map<CharacterNameType, int32_t>;
-    const std::string stored = CustomPlayerPrefs::GetString(countsKey);
-    Counters counters = JsonConvert::DeserializeObject<Counters>(stored).value_or(Counters());
-    if (stored.empty()) // older versions counted for one character alone
+    auto counters = StoredRecord::Get<std::map<CharacterNameType, int32_t>>(countsKey);
+    if (CustomPlayerPrefs::GetString(countsKey).empty()) // older versions counted for one character alone
         counters[CharacterNameType::Diruz] = CustomPlayerPrefs::GetInt(oldCountKey);
     for (const GiftInviteCharacter& entry : GiftManager::Instance()->InviteGiftCharacters())
         counters.try_emplace(entry.inviteCharacter, 0);
@@ -152,7 +147,7 @@ void InviteManager::CountForCharacter(bool isDone)
     if (isDone)
     {
         count++;
-        CustomPlayerPrefs::SetString(countsKey, Json::Serialize(counters), true);
+        StoredRecord::Set(countsKey, counters, true);
     }
     ShopItemCharacter* character = ItemOf(currentInviteCharacter);
     if (character && !character->Bought() && count >= currentInviteCharacter.invitesNeededCount)

@@ -2,9 +2,8 @@
 
 #include "core/CSVReader.h"
 #include "core/CustomGUI.h"
-#include "core/CustomPlayerPrefs.h"
 #include "core/GUI.h"
-#include "core/Json.h"
+#include "core/StoredRecord.h"
 #include "engine/Random.h"
 #include "engine/Screen.h"
 #include "platform/AdFigures.h"
@@ -20,6 +19,8 @@
 
 #include <algorithm>
 
+REFLECT_FIELDS(AdvertisingManager, adPriorityLink)
+
 void AdvertisingManager::OnCreate()
 {
     SingletonComponent::OnCreate();
@@ -27,8 +28,6 @@ void AdvertisingManager::OnCreate()
 }
 
 void AdvertisingManager::OnFirstFrame() { CVAdsManager::Instance()->Initialize(); }
-
-REFLECT_FIELDS(AdvertisingManager, adPriorityLink)
 
 void AdvertisingManager::OnEnable()
 {
@@ -144,12 +143,15 @@ void AdvertisingManager::SendAdEvents(const std::string& eventName)
 
 static const std::string weightsKey = "ad_priority_weights", listKey = "ad_priority_list";
 
-static std::optional<AdvertisingManager::Numbers> Stored(const std::string& key)
+std::optional<AdvertisingManager::Numbers> AdvertisingManager::AdPriorityList()
 {
-    return JsonConvert::DeserializeObject<AdvertisingManager::Numbers>(CustomPlayerPrefs::GetString(key));
+    return StoredRecord::Find<Numbers>(listKey);
 }
-std::optional<AdvertisingManager::Numbers> AdvertisingManager::AdPriorityList() { return Stored(listKey); }
-std::optional<AdvertisingManager::Numbers> AdvertisingManager::AdPriorityWeights() { return Stored(weightsKey); }
+
+std::optional<AdvertisingManager::Numbers> AdvertisingManager::AdPriorityWeights()
+{
+    return StoredRecord::Find<Numbers>(weightsKey);
+}
 
 void AdvertisingManager::LoadAdPriorityFromServer()
 {
@@ -193,8 +195,8 @@ void AdvertisingManager::FillUserAdPriority(std::optional<Numbers> weights)
 
     const bool isKept = storedList && weights == storedWeights;
     const Numbers order = isKept ? *storedList : DrawnOrder(*weights);
-    CustomPlayerPrefs::SetString(weightsKey, JsonConvert::SerializeObject(*weights));
-    CustomPlayerPrefs::SetString(listKey, JsonConvert::SerializeObject(order));
+    StoredRecord::Set(weightsKey, *weights);
+    StoredRecord::Set(listKey, order);
     adPriority.clear();
     for (const int32_t network : order)
         adPriority.push_back(static_cast<AdType>(network));

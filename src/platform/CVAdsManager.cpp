@@ -1,25 +1,24 @@
 #include "platform/CVAdsManager.h"
 
+#include "core/BoolText.h"
 #include "platform/CVMoPubManager.h"
 #include "platform/GDPRManager.h"
 #include "platform/JSWrapper.h"
 #include "platform/publisher/CorvaneUtils.h"
 #include "platform/telemetry/GameKestrom.h"
-#include "ui/GUIPopupManager.h"
 
 REFLECT_FIELDS(CVAdsManager)
 
 void CVAdsManager::ShowVideo(Action<bool> callback)
 {
-    if (!CorvaneUtils::isNetworkAvailable())
+    if (!CorvaneUtils::IsOnlineOrSaysSo())
     {
-        GUIPopupManager::Instance()->ShowPopup(PopupType::NoInternet, true, nullptr, true, false);
         callback(false);
         return;
     }
     const auto asker = std::make_shared<Action<bool>>(std::move(callback));
     JSWrapper::inst()->ShowRewardVideo("rewardVideo", [asker](bool isEarned) {
-        CustomDebug::Log(std::string("CVAdsManager::Callback ") + (isEarned ? "True" : "False"));
+        CustomDebug::Log("CVAdsManager::Callback " + BoolText(isEarned));
         (*asker)(isEarned);
     });
 }

@@ -3,11 +3,10 @@
 #include "core/ArrayExtention.h"
 #include "core/CharacterNameType.h"
 #include "core/CustomGUI.h"
-#include "core/CustomPlayerPrefs.h"
 #include "core/DebugBuild.h"
 #include "core/GUI.h"
-#include "core/Json.h"
 #include "core/LocalisationManager.h"
+#include "core/StoredRecord.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "engine/Random.h"
@@ -339,7 +338,7 @@ void GiftManager::GenerateMisteryBoxAward(bool isOriginalMisteryBox)
     const MisteryBoxAward award{isCoinsReward, isCoinsReward ? StatisticsManager::CreditedCoins(reward, true) : reward,
                                 isOriginalMisteryBox};
     CustomPlayerPrefs::SetInt(boxNumberKey, CustomPlayerPrefs::GetInt(boxNumberKey) + 1);
-    CustomPlayerPrefs::SetString(waitingBoxKey, Json::Serialize(award));
+    StoredRecord::Set(waitingBoxKey, award);
     CustomPlayerPrefs::SaveAfterFrame();
 
     if (!GUIPopupManager::Instance()->ShowPopup(PopupType::MisteryBoxReward, true, nullptr, false, false))
@@ -348,7 +347,7 @@ void GiftManager::GenerateMisteryBoxAward(bool isOriginalMisteryBox)
 
 std::optional<GiftManager::MisteryBoxAward> GiftManager::WaitingMisteryBoxAward() const
 {
-    return JsonConvert::DeserializeObject<MisteryBoxAward>(CustomPlayerPrefs::GetString(waitingBoxKey));
+    return StoredRecord::Find<MisteryBoxAward>(waitingBoxKey);
 }
 
 void GiftManager::ClaimMisteryBoxAward()

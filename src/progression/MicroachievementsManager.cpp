@@ -1,13 +1,12 @@
 #include "progression/MicroachievementsManager.h"
 
 #include "core/CustomGUI.h"
-#include "core/CustomPlayerPrefs.h"
 #include "core/DebugBuild.h"
 #include "core/GUI.h"
 #include "core/GameType.h"
-#include "core/Json.h"
 #include "core/LocalisationManager.h"
 #include "core/NumberTexts.h"
+#include "core/StoredRecord.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Screen.h"
@@ -82,9 +81,7 @@ void MicroachievementsManager::OnCreate()
     SingletonComponent::OnCreate();
     achievements = ReadTable<MicroachievementInfo>("achievements.json");
     // What was reached but not yet paid when the game ended.
-    using Stored = std::vector<MicroachievementInfo>;
-    for (MicroachievementInfo& info :
-         JsonConvert::DeserializeObject<Stored>(CustomPlayerPrefs::GetString(queueKey)).value_or(Stored()))
+    for (MicroachievementInfo& info : StoredRecord::Get<std::vector<MicroachievementInfo>>(queueKey))
         queueAhievements.push_back(std::move(info));
 }
 

@@ -3,9 +3,8 @@
 #include "core/ArrayExtention.h"
 #include "core/CSVReader.h"
 #include "core/CharacterNameType.h"
-#include "core/CustomPlayerPrefs.h"
-#include "core/Json.h"
 #include "core/LocalisationManager.h"
+#include "core/StoredRecord.h"
 #include "duel/LevelsManager.h"
 #include "engine/Files.h"
 #include "engine/SceneObject.h"
@@ -40,7 +39,7 @@ void RouletteManager::SetKeysCount(int32_t count) { CustomPlayerPrefs::SetInt(ke
 
 std::optional<RouletteManager::UnopenedChest> RouletteManager::StoredChest()
 {
-    return JsonConvert::DeserializeObject<UnopenedChest>(CustomPlayerPrefs::GetString(chestKey));
+    return StoredRecord::Find<UnopenedChest>(chestKey);
 }
 
 void RouletteManager::StoreChest(const std::optional<UnopenedChest>& chest)

@@ -2,6 +2,7 @@
 
 #include "core/CharacterNameType.h"
 #include "core/CustomPlayerPrefs.h"
+#include "core/LowerCase.h"
 #include "online/ICloudManager.h"
 #include "platform/RemoteManager.h"
 #include "progression/MicroachievementsManager.h"
@@ -16,8 +17,7 @@ void ShopItemCharacter::NameTexts()
 {
     for (ShopItemCharacterInfo& info : infos)
     {
-        std::string name(EnumName(info.characterNameType));
-        std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
+        const std::string name = LowerCase(std::string(EnumName(info.characterNameType)));
         info.localizedName = "fighter." + name + ".name";
         info.localizedDescription = "fighter." + name + ".description";
         info.localizedWeaponDescription = "fighter." + name + ".weapon";

@@ -6,8 +6,8 @@
 #include "core/DebugBuild.h"
 #include "core/GUI.h"
 #include "core/GameType.h"
-#include "core/Json.h"
 #include "core/LocalisationManager.h"
+#include "core/StoredRecord.h"
 #include "duel/LevelsManager.h"
 #include "engine/Screen.h"
 #include "online/GameCenterManager.h"
@@ -343,11 +343,7 @@ void StatisticsManager::UnlockMode(GameType modes)
 
 // ---- Fighters ----
 
-static std::vector<CharacterNameType> ReadNameTypes(const std::string& key)
-{
-    using List = std::vector<CharacterNameType>;
-    return JsonConvert::DeserializeObject<List>(CustomPlayerPrefs::GetString(key)).value_or(List());
-}
+using NameTypes = std::vector<CharacterNameType>;
 
 CharacterNameType StatisticsManager::LastCharacterNameType() const
 {
@@ -371,7 +367,7 @@ const std::vector<CharacterNameType>& StatisticsManager::DefeatedCharacters()
     if (defeatedCharacters.empty())
         defeatedCharacters = CustomPlayerPrefs::GetString("defeated_characters_list").empty()
                                  ? LegacyDefeatedCharacters()
-                                 : ReadNameTypes("defeated_characters_list");
+                                 : StoredRecord::Get<NameTypes>("defeated_characters_list");
     return defeatedCharacters;
 }
 
@@ -393,20 +389,20 @@ std::vector<CharacterNameType> StatisticsManager::LegacyDefeatedCharacters() con
 void StatisticsManager::SetDefeatedCharacters(const std::vector<CharacterNameType>& characters)
 {
     defeatedCharacters = characters;
-    CustomPlayerPrefs::SetString("defeated_characters_list", Json::Serialize(characters));
+    StoredRecord::Set("defeated_characters_list", characters);
 }
 
 const std::vector<CharacterNameType>& StatisticsManager::RoulettePlayedCharacters()
 {
     if (!roulettePlayedCharacters)
-        roulettePlayedCharacters = ReadNameTypes("roulette_played_characters");
+        roulettePlayedCharacters = StoredRecord::Get<NameTypes>("roulette_played_characters");
     return *roulettePlayedCharacters;
 }
 
 void StatisticsManager::SetRoulettePlayedCharacters(const std::vector<CharacterNameType>& characters)
 {
     roulettePlayedCharacters = characters;
-    CustomPlayerPrefs::SetString("roulette_played_characters", Json::Serialize(characters));
+    StoredRecord::Set("roulette_played_characters", characters);
 }
 
 // ---- Dates ----

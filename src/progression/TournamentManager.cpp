@@ -1,7 +1,7 @@
 #include "progression/TournamentManager.h"
 
 #include "core/CharacterNameType.h"
-#include "core/CustomPlayerPrefs.h"
+#include "core/StoredRecord.h"
 #include "duel/LevelsManager.h"
 #include "engine/Random.h"
 #include "progression/MicroachievementsManager.h"
@@ -74,8 +74,7 @@ void TournamentManager::DrawEnemies(const std::vector<CharacterNameType>& list, 
 
 bool TournamentManager::LoadTournament()
 {
-    const auto stored =
-        JsonConvert::DeserializeObject<TournamentDescription>(CustomPlayerPrefs::GetString(tournamentKey));
+    const auto stored = StoredRecord::Find<TournamentDescription>(tournamentKey);
     if (!stored)
     {
         currentTournament.settings.difficultType = TournamentDifficultType::None;
@@ -87,10 +86,7 @@ bool TournamentManager::LoadTournament()
     return currentTournament.canBeContinued && EnemyCharacter() != CharacterNameType::None;
 }
 
-void TournamentManager::SaveTournament()
-{
-    CustomPlayerPrefs::SetString(tournamentKey, Json::Serialize(currentTournament));
-}
+void TournamentManager::SaveTournament() { StoredRecord::Set(tournamentKey, currentTournament); }
 
 void TournamentManager::SetCanBeContinued(bool value)
 {

@@ -2,8 +2,8 @@
 
 #include "core/CustomDebug.h"
 #include "core/GameType.h"
-#include "core/Json.h"
 #include "core/Scheduler.h"
+#include "core/StoredRecord.h"
 #include "core/TouchManager.h"
 #include "core/TutorialType.h"
 #include "core/WeaponType.h"
@@ -180,10 +180,7 @@ void TutorialManager::LoadUnlockedActivations()
     StoreUnlockedActivations();
 }
 
-void TutorialManager::StoreUnlockedActivations()
-{
-    CustomPlayerPrefs::SetString("unlocked_activations", Json::Serialize(unlockedActivations));
-}
+void TutorialManager::StoreUnlockedActivations() { StoredRecord::Set("unlocked_activations", unlockedActivations); }
 
 bool TutorialManager::IsSeen(TutorialType type) const
 {
