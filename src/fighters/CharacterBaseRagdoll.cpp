@@ -145,19 +145,20 @@ void CharacterBase::UpdateLyingCharacter(float deltaTime)
 bool CharacterBase::PushBackIntoView(float x)
 {
     constexpr float pushForce = 3e8f, nudgeForce = 1.4e8f;
-    constexpr float longestThrow = 2000, nudgeWay = 300; // units
+    constexpr float longestThrow = 2000, nudgeWay = 250; // units
     const LevelCameraSettings& limits = level->CameraSettings();
     const CharacterBase* opponent =
         this == level->ActiveCharacter() ? level->InactiveViveze() : level->ActiveCharacter();
     const float distance = opponent ? x - opponent->GetTransform()->Position().x : 0;
+    const float tooFar = std::abs(distance) - longestThrow;
     const bool isOutOfView = x < limits.minX || x > limits.maxX;
-    if (!isOutOfView && std::abs(distance) <= longestThrow)
+    if (!isOutOfView && tooFar <= 0)
         return false;
+    // One leap should be enough, though he may slide back a little: it carries as far as the force squared.
+    const float leap = std::sqrt(std::clamp(1 + tooFar / nudgeWay, 1.0f, 4.5f));
     const float side = isOutOfView ? x : distance;
-    const float nudges = std::sqrt(std::max(std::abs(distance) - longestThrow, 0.0f) / nudgeWay);
-    const float force = isOutOfView ? pushForce : std::clamp(nudges, 1.0f, 2.0f) * nudgeForce; // one leap is enough
     if (RigidBody* body = RagdollRigidbody(BODY_BONE_NAME))
-        body->AddForce(Vector3(side > 0 ? -1 : 1, 1) * force);
+        body->AddForce(Vector3(side > 0 ? -1 : 1, 1) * (isOutOfView ? pushForce : leap * nudgeForce));
     return true;
 }
 
