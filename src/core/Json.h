@@ -1,9 +1,10 @@
 #pragma once
 
-#include "core/CustomDebug.h"
-#include "core/JSONParser.h"
-#include "core/JSONSerializer.h"
 #include "core/JsonFields.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
 
 // The game's own JSON, for what it stores and what it sends to peers: records with REFLECT, lists, maps, plain values.
 // Numbers that aren't finite are written but don't read back, so check them first.
@@ -13,7 +14,7 @@ public:
     template <class T>
     static std::string Serialize(const T& value)
     {
-        return JSONSerializer::Write(ValueTypeOf<T>(), &value);
+        return Write(ValueTypeOf<T>(), &value);
     }
 
     // None for a null or a value of another type. Throws a JsonError for some broken texts.
@@ -21,11 +22,14 @@ public:
     static std::optional<T> Deserialize(std::string_view json)
     {
         std::optional<T> value(std::in_place); // with the defaults of what the text leaves out
-        const ValueType& type = ValueTypeOf<T>();
-        if (!JsonFields::Set(type, &*value, JSONParser::Parse(json, &type)))
+        if (!Read(json, ValueTypeOf<T>(), &*value))
             value.reset();
         return value;
     }
+
+private:
+    static std::string Write(const ValueType& type, const void* value);
+    static bool Read(std::string_view json, const ValueType& type, void* value);
 };
 
 // The same for texts that may be broken, such as stored ones and peers' messages.
@@ -49,8 +53,11 @@ public:
         }
         catch (const JsonError& error)
         {
-            CustomDebug::LogWarning(std::string("A text that should be JSON is passed over: ") + error.what());
+            Complain(error);
             return {};
         }
     }
+
+private:
+    static void Complain(const JsonError& error);
 };

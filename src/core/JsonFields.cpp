@@ -133,3 +133,33 @@ bool JsonFields::Set(const ValueType& type, void* field, const JsonValue& value)
     const auto* own = dynamic_cast<const JsonFieldType*>(&type);
     return own && own->Set(field, value);
 }
+
+// ---- Fields that only JSON knows ----
+
+void UntypedField::Copy(void* to, const void* from) const
+{
+    *static_cast<JsonValue*>(to) = *static_cast<const JsonValue*>(from);
+}
+
+JsonValue UntypedField::Get(const void* field) const { return *static_cast<const JsonValue*>(field); }
+
+bool UntypedField::Set(void* field, const JsonValue& value) const
+{
+    *static_cast<JsonValue*>(field) = value;
+    return !value.IsNull();
+}
+
+void DateField::Copy(void* to, const void* from) const
+{
+    *static_cast<DateTime*>(to) = *static_cast<const DateTime*>(from);
+}
+
+JsonValue DateField::Get(const void* field) const { return *static_cast<const DateTime*>(field); }
+
+bool DateField::Set(void* field, const JsonValue& value) const
+{
+    const auto* date = value.As<DateTime>();
+    if (date)
+        *static_cast<DateTime*>(field) = *date;
+    return date;
+}

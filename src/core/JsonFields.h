@@ -17,7 +17,7 @@ public:
 class JsonFieldType : public ValueType
 {
 public:
-    JsonFieldType() : ValueType(ValueKind::Shared) {}
+    constexpr JsonFieldType() : ValueType(ValueKind::Shared) {}
     size_t PlainSize() const override { return 0; }
 
     virtual JsonValue Get(const void* field) const = 0; // null: a record leaves it out
@@ -55,33 +55,17 @@ public:
 class UntypedField : public JsonFieldType
 {
 public:
-    void Copy(void* to, const void* from) const override
-    {
-        *static_cast<JsonValue*>(to) = *static_cast<const JsonValue*>(from);
-    }
-    JsonValue Get(const void* field) const override { return *static_cast<const JsonValue*>(field); }
-    bool Set(void* field, const JsonValue& value) const override
-    {
-        *static_cast<JsonValue*>(field) = value;
-        return !value.IsNull();
-    }
+    void Copy(void* to, const void* from) const override;
+    JsonValue Get(const void* field) const override;
+    bool Set(void* field, const JsonValue& value) const override;
 };
 
 class DateField : public JsonFieldType
 {
 public:
-    void Copy(void* to, const void* from) const override
-    {
-        *static_cast<DateTime*>(to) = *static_cast<const DateTime*>(from);
-    }
-    JsonValue Get(const void* field) const override { return *static_cast<const DateTime*>(field); }
-    bool Set(void* field, const JsonValue& value) const override
-    {
-        const auto* date = value.As<DateTime>();
-        if (date)
-            *static_cast<DateTime*>(field) = *date;
-        return date;
-    }
+    void Copy(void* to, const void* from) const override;
+    JsonValue Get(const void* field) const override;
+    bool Set(void* field, const JsonValue& value) const override;
 };
 
 template <class T>

@@ -24,7 +24,12 @@ public:
     using Content = std::variant<std::monostate, bool, int32_t, int64_t, float, double, std::string, List, Object,
                                  DateTime, Curve, Keyframe>;
 
-    JsonValue() = default; // null
+    JsonValue(); // null
+    JsonValue(const JsonValue&);
+    JsonValue(JsonValue&&) noexcept;
+    JsonValue& operator=(const JsonValue&);
+    JsonValue& operator=(JsonValue&&) noexcept;
+    ~JsonValue();
     template <class T>
         requires(!std::is_same_v<std::remove_cvref_t<T>, JsonValue> && std::is_constructible_v<Content, T>)
     JsonValue(T&& value) : content(std::forward<T>(value))

@@ -1,4 +1,6 @@
 #include "core/Serialization.h"
+#include "core/JSONParser.h"
+#include "core/JSONSerializer.h"
 
 namespace Serialization
 {

@@ -10,6 +10,8 @@ uint32_t ComponentType::NextId()
     return next++;
 }
 
+void PartOffsets::MakeRoom(uint32_t id) { offsets.resize(id + 16, unknown); }
+
 Component::~Component() = default;
 
 Transform* Component::GetTransform() const { return owner; }

@@ -46,6 +46,24 @@ struct ComponentType
     static uint32_t NextId();
 };
 
+// Where a class or an interface lies in the objects of each component class.
+class PartOffsets
+{
+public:
+    static constexpr ptrdiff_t unknown = PTRDIFF_MIN, none = PTRDIFF_MAX;
+
+    ptrdiff_t& Of(const ComponentType& type)
+    {
+        if (type.id >= offsets.size())
+            MakeRoom(type.id);
+        return offsets[type.id];
+    }
+
+private:
+    void MakeRoom(uint32_t id);
+    std::vector<ptrdiff_t> offsets;
+};
+
 // Behaviour of a scene object. Life: constructor, template values, OnCreate, OnEnable, OnFirstFrame, then steps and
 // frames, OnDisable, OnDestroy. Callbacks are public and run in the order of creation within a phase. OnCreate and
 // OnEnable run inside the call that instantiates or activates. A component that switches itself off in OnCreate is not
@@ -102,17 +120,16 @@ public:
         else
         {
             // A part lies at the same offset in every object of one class, so the costly cast runs once for each.
-            static std::vector<ptrdiff_t> offsets;
-            constexpr ptrdiff_t unknown = PTRDIFF_MIN, none = PTRDIFF_MAX;
-            if (type->id >= offsets.size())
-                offsets.resize(type->id + 16, unknown);
-            ptrdiff_t& offset = offsets[type->id];
-            if (offset == unknown)
+            static PartOffsets offsets;
+            ptrdiff_t& offset = offsets.Of(*type);
+            if (offset == PartOffsets::unknown)
             {
                 T* part = dynamic_cast<T*>(this);
-                offset = part ? reinterpret_cast<std::byte*>(part) - reinterpret_cast<std::byte*>(this) : none;
+                offset =
+                    part ? reinterpret_cast<std::byte*>(part) - reinterpret_cast<std::byte*>(this) : PartOffsets::none;
             }
-            return offset == none ? nullptr : reinterpret_cast<T*>(reinterpret_cast<std::byte*>(this) + offset);
+            return offset == PartOffsets::none ? nullptr
+                                               : reinterpret_cast<T*>(reinterpret_cast<std::byte*>(this) + offset);
         }
     }
 
@@ -164,6 +181,33 @@ const ComponentType& ComponentType::Of()
         return MakeComponentType<T>();
 }
 
+// An inherited callback still has Component's type.
+template <class T>
+consteval uint32_t OverriddenCalls()
+{
+    using Usual = void (Component::*)();
+    using Contact = void (Component::*)(const Collision&);
+    using Trigger = void (Component::*)(Collider*);
+    uint32_t calls = 0;
+    const auto note = [&calls](bool isInherited, ComponentType::Call call) { calls |= isInherited ? 0 : 1u << call; };
+    note(std::is_same_v<decltype(&T::OnCreate), Usual>, ComponentType::Create);
+    note(std::is_same_v<decltype(&T::OnEnable), Usual>, ComponentType::Enable);
+    note(std::is_same_v<decltype(&T::OnFirstFrame), Usual>, ComponentType::FirstFrame);
+    note(std::is_same_v<decltype(&T::OnFixedStep), Usual>, ComponentType::FixedStep);
+    note(std::is_same_v<decltype(&T::OnFrame), Usual>, ComponentType::Frame);
+    note(std::is_same_v<decltype(&T::OnAfterFrame), Usual>, ComponentType::AfterFrame);
+    note(std::is_same_v<decltype(&T::OnDisable), Usual>, ComponentType::Disable);
+    note(std::is_same_v<decltype(&T::OnDestroy), Usual>, ComponentType::Destroy);
+    note(std::is_same_v<decltype(&T::OnCollisionEnter), Contact> &&
+             std::is_same_v<decltype(&T::OnCollisionStay), Contact> &&
+             std::is_same_v<decltype(&T::OnCollisionExit), Contact> &&
+             std::is_same_v<decltype(&T::OnTriggerEnter), Trigger> &&
+             std::is_same_v<decltype(&T::OnTriggerStay), Trigger> &&
+             std::is_same_v<decltype(&T::OnTriggerExit), Trigger>,
+         ComponentType::Contact);
+    return calls;
+}
+
 template <class T>
 const ComponentType& MakeComponentType()
 {
@@ -176,26 +220,7 @@ const ComponentType& MakeComponentType()
             made.construct = []() -> Component* { return new T; };
         made.fields = [](Component* component) { return Reflected(static_cast<T&>(*component)); };
         made.methods = MethodTableOf(static_cast<T*>(nullptr), AskedBy<void>{});
-        // An inherited callback still has Component's type.
-        const auto note = [&made](ComponentType::Call call, auto callback) {
-            if (!std::is_same_v<decltype(callback), void (Component::*)()>)
-                made.calls |= 1u << call;
-        };
-        note(ComponentType::Create, &T::OnCreate);
-        note(ComponentType::Enable, &T::OnEnable);
-        note(ComponentType::FirstFrame, &T::OnFirstFrame);
-        note(ComponentType::FixedStep, &T::OnFixedStep);
-        note(ComponentType::Frame, &T::OnFrame);
-        note(ComponentType::AfterFrame, &T::OnAfterFrame);
-        note(ComponentType::Disable, &T::OnDisable);
-        note(ComponentType::Destroy, &T::OnDestroy);
-        const auto hears = [](auto own, auto inherited) { return !std::is_same_v<decltype(own), decltype(inherited)>; };
-        if (hears(&T::OnCollisionEnter, &Component::OnCollisionEnter) ||
-            hears(&T::OnCollisionStay, &Component::OnCollisionStay) ||
-            hears(&T::OnCollisionExit, &Component::OnCollisionExit) ||
-            hears(&T::OnTriggerEnter, &Component::OnTriggerEnter) ||
-            hears(&T::OnTriggerStay, &Component::OnTriggerStay) || hears(&T::OnTriggerExit, &Component::OnTriggerExit))
-            made.calls |= 1u << ComponentType::Contact;
+        made.calls = OverriddenCalls<T>();
         return made;
     }();
     return type;

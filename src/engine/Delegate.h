@@ -6,22 +6,46 @@
 #include <cstring>
 #include <functional>
 
+// A Delegate whose arguments are forgotten: enough to keep it and to compare it.
+class AnyDelegate
+{
+public:
+    Referable* Owner() const { return owner.Get(); }
+    bool IsAlive() const { return owner.Get() != nullptr; }
+    bool operator==(const AnyDelegate& other) const
+    {
+        return identity == other.identity && bytes == other.bytes && call == other.call;
+    }
+
+protected:
+    using Bytes = std::array<std::byte, 2 * sizeof(void*)>;
+
+    AnyDelegate() = default;
+    explicit AnyDelegate(Referable* object) : owner(object), identity(object) {}
+
+    Ref<Referable> owner;
+    const Referable* identity = nullptr; // outlives the owner, so that a dying object can still unsubscribe
+    Bytes bytes{}; // of the member function
+    void (*call)() = nullptr;
+};
+
 // An object and one of its member functions. Compared by both, and silent once the object is destroyed.
 template <class... Args>
-class Delegate
+class Delegate : public AnyDelegate
 {
 public:
     Delegate() = default;
+    explicit Delegate(const AnyDelegate& kept) : AnyDelegate(kept) {} // of the same arguments
 
     template <class T, class Base>
         requires std::is_base_of_v<Base, T>
-    Delegate(T* object, void (Base::*method)(Args...)) : owner(object), identity(object)
+    Delegate(T* object, void (Base::*method)(Args...)) : AnyDelegate(object)
     {
         using Method = void (T::*)(Args...);
         const Method own = method;
         static_assert(sizeof(own) <= sizeof(bytes));
         std::memcpy(bytes.data(), &own, sizeof(own));
-        call = [](Referable* target, const Bytes& stored, Args... args) { Call<T>(target, stored, args...); };
+        call = reinterpret_cast<void (*)()>(&Call<T>);
     }
 
     // Also silent while the component is disabled.
@@ -29,30 +53,17 @@ public:
     static Delegate WhileEnabled(T* component, void (Base::*method)(Args...))
     {
         Delegate delegate(component, method);
-        delegate.call = [](Referable* target, const Bytes& stored, Args... args) {
-            if (static_cast<T*>(target)->IsActiveAndEnabled())
-                Call<T>(target, stored, args...);
-        };
+        delegate.call = reinterpret_cast<void (*)()>(&CallWhileEnabled<T>);
         return delegate;
     }
-
-    Referable* Owner() const { return owner.Get(); }
-    bool IsAlive() const { return owner.Get() != nullptr; }
 
     void operator()(Args... args) const
     {
         if (Referable* target = owner.Get())
-            call(target, bytes, args...);
-    }
-
-    bool operator==(const Delegate& other) const
-    {
-        return identity == other.identity && bytes == other.bytes && call == other.call;
+            reinterpret_cast<void (*)(Referable*, const Bytes&, Args...)>(call)(target, bytes, args...);
     }
 
 private:
-    using Bytes = std::array<std::byte, 2 * sizeof(void*)>;
-
     template <class T>
     static void Call(Referable* target, const Bytes& stored, Args... args)
     {
@@ -60,9 +71,10 @@ private:
         std::memcpy(&method, stored.data(), sizeof(method));
         (static_cast<T*>(target)->*method)(args...);
     }
-
-    Ref<Referable> owner;
-    const Referable* identity = nullptr; // outlives the owner, so that a dying object can still unsubscribe
-    Bytes bytes{};
-    void (*call)(Referable*, const Bytes&, Args...) = nullptr;
+    template <class T>
+    static void CallWhileEnabled(Referable* target, const Bytes& stored, Args... args)
+    {
+        if (static_cast<T*>(target)->IsActiveAndEnabled())
+            Call<T>(target, stored, args...);
+    }
 };

@@ -2,29 +2,40 @@
 
 #include "engine/Delegate.h"
 
-#include <algorithm>
 #include <vector>
+
+// The subscribers of an event, whatever it tells them.
+class Subscribers
+{
+public:
+    bool HasSubscribers() const;
+    void Clear() { handlers.clear(); }
+
+protected:
+    void Add(const AnyDelegate& handler);
+    void Remove(const AnyDelegate& handler);
+
+    std::vector<AnyDelegate> handlers;
+};
 
 // A list of subscribers: OnHit += {this, &Level::Weapon_OnHit}. Subscribing twice calls twice; removing what is
 // absent does nothing. Handlers may subscribe, unsubscribe and destroy during a raise: it goes over a snapshot,
 // and subscriptions end with their owner.
 template <class... Args>
-class Event
+class Event : public Subscribers
 {
 public:
     using Handler = Delegate<Args...>;
 
-    Event& operator+=(Handler handler)
+    Event& operator+=(const Handler& handler)
     {
-        std::erase_if(handlers, [](const Handler& old) { return !old.IsAlive(); });
-        handlers.push_back(handler);
+        Add(handler);
         return *this;
     }
 
     Event& operator-=(const Handler& handler)
     {
-        if (auto found = std::find(handlers.begin(), handlers.end(), handler); found != handlers.end())
-            handlers.erase(found);
+        Remove(handler);
         return *this;
     }
 
@@ -32,17 +43,7 @@ public:
     {
         if (handlers.empty())
             return;
-        for (const Handler& handler : std::vector(handlers))
-            handler(args...);
+        for (const AnyDelegate& handler : std::vector(handlers))
+            Handler{handler}(args...);
     }
-
-    bool HasSubscribers() const
-    {
-        return std::any_of(handlers.begin(), handlers.end(), [](const Handler& handler) { return handler.IsAlive(); });
-    }
-
-    void Clear() { handlers.clear(); }
-
-private:
-    std::vector<Handler> handlers;
 };

@@ -63,6 +63,6 @@ std::string ButtonAttribute::Check(const ValueType&, void* value) const
 
 std::string ResourceLinkAttribute::Check(const ValueType& type, void* value) const
 {
-    const std::string& link = *static_cast<std::string*>(type.Record()->fields.front().at(value));
+    const std::string& link = *static_cast<std::string*>(type.Record()->fields.front().In(value));
     return link.empty() || link.starts_with(resourceType + "/") ? "" : "must be one of the " + resourceType;
 }

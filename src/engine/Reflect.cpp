@@ -53,7 +53,7 @@ std::vector<TypeInfo::BoundField> TypeInfo::FieldsOf(void* object) const
     if (const ReflectedPart part = base(object); part.type)
         all = part.type->FieldsOf(part.object);
     for (const FieldInfo& field : fields)
-        all.push_back({&field, field.at(object)});
+        all.push_back({&field, field.In(object)});
     return all;
 }
 
@@ -61,7 +61,7 @@ std::optional<TypeInfo::BoundField> TypeInfo::Find(void* object, std::string_vie
 {
     for (const FieldInfo& field : fields)
         if (field.name == fieldName)
-            return BoundField{&field, field.at(object)};
+            return BoundField{&field, field.In(object)};
     const ReflectedPart part = base(object);
     return part.type ? part.type->Find(part.object, fieldName) : std::nullopt;
 }

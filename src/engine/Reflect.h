@@ -6,9 +6,11 @@
 #include "engine/Ref.h"
 
 #include <concepts>
+#include <cstddef>
 #include <map>
 #include <memory>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -63,8 +65,8 @@ struct EnumInfo
 class ValueType
 {
 public:
-    ValueType(ValueKind kind) : kind(kind) {}
-    virtual ~ValueType() = default;
+    constexpr ValueType(ValueKind kind) : kind(kind) {}
+    constexpr virtual ~ValueType() = default;
 
     const ValueKind kind;
 
@@ -95,13 +97,15 @@ struct FieldInfo
 {
     std::string_view name;
     const ValueType* type;
-    void* (*at)(void* object); // the field of an object of the declaring class
+    size_t offset; // bytes from the beginning of the declaring class
+
+    void* In(void* object) const { return static_cast<std::byte*>(object) + offset; }
 };
 
 struct TypeInfo
 {
     std::string_view name;
-    std::vector<FieldInfo> fields; // the class's own
+    std::span<const FieldInfo> fields; // the class's own
     ReflectedPart (*base)(void* object); // the nearest reflected base; without a type if there is none
 
     struct BoundField
@@ -162,10 +166,13 @@ const ComponentType* ComponentTypeIfAny()
 
 template <class T>
 const ValueType& ValueTypeOf();
+template <class T>
+struct ValueTypeFor;
+// Constant, as all that is listed here: no code runs to set it up.
+template <class T>
+inline constexpr typename ValueTypeFor<T>::Type valueTypeOf;
 
-#define REFLECT_FIELD(Type, field)                                                                                     \
-    FieldInfo{#field, &ValueTypeOf<decltype(Type::field)>(),                                                           \
-              [](void* object) -> void* { return &static_cast<Type*>(object)->field; }},
+#define REFLECT_FIELD(Type, field) {#field, &valueTypeOf<decltype(Type::field)>, offsetof(Type, field)},
 #define REFLECT_METHOD(Type, method) {#method, [](void* object) { static_cast<Type*>(object)->method(); }},
 
 // A template, so that files that only include the class don't compile its list.
@@ -194,10 +201,10 @@ const ValueType& ValueTypeOf();
 
 #define REFLECT_INFO(typeName, Type, ...)                                                                              \
     {                                                                                                                  \
-        static const TypeInfo info{                                                                                    \
-            typeName, {FOR_EACH(REFLECT_FIELD, Type __VA_OPT__(, ) __VA_ARGS__)}, [](void* object) {                   \
-                return ReflectedPartOf(static_cast<Type*>(object), AskedBy<Type>{});                                   \
-            }};                                                                                                        \
+        static constexpr FieldInfo listed[] = {FOR_EACH(REFLECT_FIELD, Type __VA_OPT__(, ) __VA_ARGS__){}};            \
+        static constexpr TypeInfo info{typeName, {listed, std::size(listed) - 1}, [](void* object) {                   \
+                                           return ReflectedPartOf(static_cast<Type*>(object), AskedBy<Type>{});        \
+                                       }};                                                                             \
         return info;                                                                                                   \
     }
 

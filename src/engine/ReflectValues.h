@@ -12,8 +12,9 @@ struct PlainRecord; // specialised below: static const TypeInfo& Info()
     {                                                                                                                  \
         static const TypeInfo& Info()                                                                                  \
         {                                                                                                              \
-            static const TypeInfo info{                                                                                \
-                #Type, {FOR_EACH(REFLECT_FIELD, Type, __VA_ARGS__)}, [](void*) { return ReflectedPart{}; }};           \
+            static constexpr FieldInfo listed[] = {FOR_EACH(REFLECT_FIELD, Type, __VA_ARGS__){}};                      \
+            static constexpr TypeInfo info{                                                                            \
+                #Type, {listed, std::size(listed) - 1}, [](void*) { return ReflectedPart{}; }};                        \
             return info;                                                                                               \
         }                                                                                                              \
     };
@@ -22,7 +23,7 @@ template <class T, ValueKind Kind>
 class SimpleValue : public ValueType
 {
 public:
-    SimpleValue() : ValueType(Kind) {}
+    constexpr SimpleValue() : ValueType(Kind) {}
     void Copy(void* to, const void* from) const override { *static_cast<T*>(to) = *static_cast<const T*>(from); }
     size_t PlainSize() const override { return std::is_trivially_copyable_v<T> ? sizeof(T) : 0; }
 };
@@ -196,8 +197,7 @@ struct ValueTypeFor<std::shared_ptr<T>>
 template <class T>
 const ValueType& ValueTypeOf()
 {
-    static const typename ValueTypeFor<T>::Type type;
-    return type;
+    return valueTypeOf<T>;
 }
 
 REFLECT_PLAIN(Vector2, x, y)

@@ -1,4 +1,5 @@
 #include "core/Json.h"
+#include "core/JSONSerializer.h"
 #include "core/CSVReader.h"
 #include "core/Guid.h"
 
