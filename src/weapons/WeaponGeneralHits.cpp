@@ -237,13 +237,12 @@ void WeaponGeneral::DriveInto(ICollidable* collidedObject, CollisionInfo& info, 
     if (isRotateFromDirection)
         FaceAlong(velocity);
     ChangeSortingLayerTo(SortingLayer::UnderCharacter);
-    const bool isInGround = dynamic_cast<Ground*>(collidedObject);
-    if (isInGround)
-        for (Sprite* sprite : Owner()->GetAllInChildren<Sprite>())
-            Ground::PutBehind(*sprite);
+    // It is behind the ground, too, or it would lie on the soil below a fallen victim.
+    for (Sprite* sprite : Owner()->GetAllInChildren<Sprite>())
+        Ground::PutBehind(*sprite);
 
     // The second device of an online match is told where it stuck in a fighter.
-    if (!level->IsMultiplayerSecondaryPlayer() || isInGround)
+    if (!level->IsMultiplayerSecondaryPlayer() || dynamic_cast<Ground*>(collidedObject))
         GetTransform()->SetPosition(GetTransform()->Position() +
                                     velocity.Normalized() * (std::min(SpeedRatio(), 1.0f) * depth));
     if (isWeaponAfterCollisionAvailable)

@@ -1,7 +1,7 @@
 #include "core/Json.h"
-#include "core/JSONSerializer.h"
 #include "core/CSVReader.h"
 #include "core/Guid.h"
+#include "core/JSONSerializer.h"
 
 #include <gtest/gtest.h>
 #include <limits>
