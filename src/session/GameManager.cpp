@@ -297,9 +297,10 @@ void GameManager::LogCamera()
 
 void GameManager::OnFixedStep()
 {
-    if (cameraController)
-        LogCamera();
-    if (IsGamePaused() || !cameraController)
+    if (!cameraController)
+        return;
+    LogCamera();
+    if (IsGamePaused())
         return;
     LevelsManager::Instance()->UpdateLevel(Clock::fixedStep);
     cameraController->UpdateCameraController(Clock::fixedStep);
