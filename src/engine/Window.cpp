@@ -177,6 +177,8 @@ float Window::RefreshRate()
 
 bool Window::IsSeen() { return IsOpen() && !(SDL_GetWindowFlags(window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)); }
 
+bool Window::IsOnDesktop() { return IsOpen() && IsThereADisplay(); }
+
 double Window::LastEventTime() { return lastEventTime; }
 
 void Window::AwaitEvent(float longest) { SDL_WaitEventTimeout(nullptr, static_cast<int>(longest * 1000)); }

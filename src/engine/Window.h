@@ -26,6 +26,7 @@ public:
     static bool Turn(); // upright or back again; false if the display gives it no room. Screen's size follows
     static float RefreshRate(); // of its display, a second
     static bool IsSeen(); // not minimised or hidden
+    static bool IsOnDesktop(); // rather than in memory
     static double LastEventTime(); // unscaled seconds: when the player last did something
     static void AwaitEvent(float longest); // seconds
 

@@ -1,11 +1,14 @@
 #include "platform/SimulatedPlatform.h"
 
+#include "core/CustomDebug.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
 #include "engine/FrameLoop.h"
 #include "engine/Table.h"
 #include "engine/Template.h"
+#include "engine/WebPage.h"
+#include "engine/Window.h"
 #include "platform/JSWrapper.h"
 #include "platform/RewardVideoPanel.h"
 #include "platform/plugins/NxSharingManager.h"
@@ -58,6 +61,15 @@ void SimulatedPlatform::CreateNativeAD(const std::string& unitID)
         define("End", "");
     }
     Reply("OnNativeADLoadEnd", unitID);
+}
+
+void SimulatedPlatform::OpenURL(const std::string& address)
+{
+    constexpr std::string_view ownPages = "https://overarm.example/"; // as simulated as the store
+    if (address.starts_with(ownPages) || !Window::IsOnDesktop())
+        CustomDebug::Log("Not opened on this machine: " + address);
+    else
+        WebPage::Open(address);
 }
 
 void SimulatedPlatform::Share()

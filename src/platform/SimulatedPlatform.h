@@ -32,7 +32,7 @@ public:
     void ReportNativeADClick(const std::string& /*unitID*/, const std::string& /*adId*/) {}
     void TrackEvent(const std::string& /*eventName*/, const std::string& /*eventParams*/) {}
     void ExecuteCmd(PlatformCommand command);
-    void OpenURL(const std::string&) {}
+    void OpenURL(const std::string& address); // on a desktop, if the page is outside the store
     void Share(); // friends hear nothing, but it counts
 
     // From the table
