@@ -20,7 +20,8 @@ FlatTextMesh* InterfaceParts::Text(Vector2 baseline, float size, const std::stri
 
 FlatTextMesh* InterfaceParts::Title(const std::string& textOrKey)
 {
-    const ScreenPlace besideBack = ScreenPlace::Point(108, 46).Tall(22, 110, 0, 0); // upright: the balances are there
+    const ScreenPlace besideBack =
+        ScreenPlace::Point(108, 46).Tall(22, 110, 0, 0).Holding(0, 0); // upright: the balances are there
     return NewText(NewObject("Title", besideBack), 35, textOrKey, {.anchor = TextAnchor::MiddleLeft, .width = 400});
 }
 

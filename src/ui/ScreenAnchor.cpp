@@ -16,20 +16,26 @@ void ScreenAnchor::OnEnable()
 
 static bool IsInTopBar(const Rect& place) { return place.y + place.height <= 90; }
 
+// An upright screen has a stage above and what is touched below, in easy reach of the thumb. Units
+constexpr float stageTop = 90, stageEnd = 640, reachTop = 490;
+
+static bool IsOnStage(const Rect& place) { return place.y < reachTop && place.MaxY() <= stageEnd; }
+
 // To which side of a view with more room a part keeps. The top bar parts in the middle. Below it the right part of a
 // wide screen stays at its edge, and the left one in the middle of what is free beside it; an upright one stays
-// together. Only small buttons keep to the left edge.
+// together, its buttons at the lower edge. Only small buttons keep to the left edge.
 static Vector2 HeldShare(const Rect& place, Vector2 view)
 {
     constexpr float middle = 0.04f; // of the view
     constexpr float leftEdge = 130; // units
+    const bool isTall = view.x < view.y;
     const float fromMiddle = place.Centre().x / view.x - 0.5f;
     const bool isLeft = fromMiddle <= -middle, isRight = fromMiddle >= middle;
     if (IsInTopBar(place))
         return {isLeft ? 0.0f : isRight ? 1.0f : 0.5f, 0};
     if (isLeft && place.MaxX() < leftEdge)
-        return {0, 0.5f};
-    return {isRight && view.x > view.y ? 1.0f : 0.5f, 0.5f};
+        return {0, isTall ? 0.0f : 0.5f};
+    return {isRight && !isTall ? 1.0f : 0.5f, isTall && place.y >= reachTop ? 1.0f : 0.5f};
 }
 
 static Rect InTallView(const Rect& wide)
@@ -58,14 +64,22 @@ void ScreenAnchor::Arrange()
     Rect at = place.wide;
     if (isTall && !coversView)
         at = place.tall == Rect{} ? InTallView(place.wide) : place.tall;
-    const Vector2 automatic = HeldShare(at, design);
+    const Vector2 automatic = isFromMiddle ? Vector2{0.5f, 0.5f} : HeldShare(at, design);
     const Vector2 hold{place.hold.x < 0 ? automatic.x : place.hold.x, place.hold.y < 0 ? automatic.y : place.hold.y};
     const Vector2 room = view - design;
-    const Vector2 centre = coversView ? view / 2 : at.Centre() + Vector2{room.x * hold.x, room.y * hold.y};
+    Vector2 centre = coversView ? view / 2 : at.Centre() + Vector2{room.x * hold.x, room.y * hold.y};
+    float growth = 1;
+    if (isTall && !coversView && !isFromMiddle && place.hold.y < 0 && hold.y == 0.5f && IsOnStage(at))
+    {
+        constexpr float most = 1.15f; // what is widest still fits
+        growth = std::min(most, 1 + room.y / (stageEnd - stageTop));
+        const Vector2 middle = Vector2{design.x, stageTop + stageEnd} / 2;
+        centre += (at.Centre() - middle) * (growth - 1);
+    }
 
     // It still covers the outermost pixels' middles, and a picture in its own size is sharper and drawn much faster.
     constexpr float hardlyLarger = 1.001f;
-    float scale = fit / ScreenPlace::pixelsPerUnit;
+    float scale = fit * growth / ScreenPlace::pixelsPerUnit;
     if (coversView)
     {
         const bool isTurned = isTall && isTurnedUpright;

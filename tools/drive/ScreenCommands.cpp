@@ -29,6 +29,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdio>
 #include <filesystem>
 #include <functional>
 #include <map>
@@ -298,6 +299,8 @@ static std::string SavePictures(DriverArguments& arguments)
             size = {960, 540};
         else if (LanguageFromCode(option) != SystemLanguage::Unknown)
             language = LanguageFromCode(option);
+        else if (std::sscanf(option.c_str(), "%dx%d", &size.first, &size.second) == 2)
+            continue;
         else
             throw DriverError("there is no option " + option);
 
@@ -421,7 +424,7 @@ static const DriverCommands::Adder commands[] = {
         {"showing", "", "says how long screens and popups take, for the first time and again", MeasureShowing}),
     DriverCommands::Adder({"screen", "NAME [SAMPLE]", "shows a screen with sample data", OpenByName<GUIScreenType>}),
     DriverCommands::Adder({"popup", "NAME [SAMPLE]", "shows a popup with sample data", OpenByName<PopupType>}),
-    DriverCommands::Adder({"pictures", "FOLDER [wide|tall|small] [en|ru|zh]",
+    DriverCommands::Adder({"pictures", "FOLDER [wide|tall|small|WIDTHxHEIGHT] [en|ru|zh]",
                            "saves a picture of every screen and popup, and says what went wrong", SavePictures, false}),
 };
 
