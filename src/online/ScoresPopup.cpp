@@ -24,7 +24,8 @@ static const PopupSample sample(PopupType::Scores, "", [] {
 });
 
 constexpr size_t longestList = 25, seenLines = 5;
-constexpr float lineHeight = 56;
+constexpr float lineHeight = 56, lineWidth = 260;
+constexpr float rankAt = 26, rankWidth = 34, nameAt = 48, nameWidth = 130; // from the line's left end
 
 SceneObject* ScoresPopup::MakeTemplate()
 {
@@ -56,19 +57,19 @@ ScoresPopup::Board ScoresPopup::AddBoard(InterfaceParts& panel, const ScreenPlac
     board.Text({left + 64, 199}, 23, title, {.anchor = TextAnchor::MiddleLeft, .width = 180});
 
     FlatUIScrollView* view = nullptr;
-    InterfaceParts list = board.List({left, top, 260, seenLines * lineHeight}, true, &view);
+    InterfaceParts list = board.List({left, top, lineWidth, seenLines * lineHeight}, true, &view);
     Board made{.name = name, .view = view};
     for (size_t index = 0; index <= longestList; index++) // the last is for who isn't among the best
     {
         const float y = top + lineHeight * static_cast<float>(index);
-        InterfaceParts line = list.Group({left, y, 260, lineHeight}, "Line");
+        InterfaceParts line = list.Group({left, y, lineWidth, lineHeight}, "Line");
         FlatSlicedSprite* light = line.Stretched({left + 8, y + 2, 244, 50}, "ui/health-white");
         light->color = Color::FromHex(0x8568d6);
         made.lines.push_back(
             {.whole = line.Object(),
              .light = light->Owner(),
-             .rank = line.Text({left + 26, y + 35}, 22, "", {.width = 34, .color = dim}),
-             .name = line.Text({left + 48, y + 35}, 21, "", {.anchor = TextAnchor::MiddleLeft, .width = 130}),
+             .rank = line.Text({left + rankAt, y + 35}, 22, "", {.width = rankWidth, .color = dim}),
+             .name = line.Text({left + nameAt, y + 35}, 21, "", {.anchor = TextAnchor::MiddleLeft, .width = nameWidth}),
              .value = line.Text({left + 244, y + 35}, 22, "", {.anchor = TextAnchor::MiddleRight, .width = 70})});
     }
     return made;
@@ -121,11 +122,21 @@ void ScoresPopup::ShowBoard(size_t index, const Places& places)
     view->SetContentOffsetValue(step * static_cast<float>(above));
 }
 
+static void MoveTo(FlatTextMesh* text, float x, float width)
+{
+    constexpr float unit = ScreenPlace::pixelsPerUnit;
+    text->GetTransform()->SetLocalPosition({(x - lineWidth / 2) * unit, text->GetTransform()->LocalPosition().y});
+    text->SetMaxTextLength(width * unit);
+}
+
 void ScoresPopup::Line::Show(const Place& place, bool isOwn) const
 {
     const Color colour = isOwn ? Color::FromHex(0xffe27a) : Color::White();
     const bool isTaken = !place.id.empty();
     light->SetActive(isOwn);
+    const bool isLong = place.rank >= 100; // it takes room from the name
+    MoveTo(rank, isLong ? 35 : rankAt, isLong ? 54 : rankWidth);
+    MoveTo(name, nameAt + (isLong ? 18 : 0), nameWidth - (isLong ? 4 : 0));
     rank->SetText(std::to_string(place.rank));
     name->SetPlainText(isTaken ? place.name : "-"); // it comes from outside
     name->SetColor(colour);

@@ -68,7 +68,7 @@ SceneObject* ResultScreen::MakeTemplate()
     GUIBalance::AddTo(ui);
     screen->fade = ui.Shade(Color::White().WithAlpha(0));
     screen->achievements = AchievementBanner::AddTo(ui, KestromIds::Placement::END_GAME,
-                                                    ScreenPlace(140, 561, 365, 76).Tall(137, 578, 365, 76));
+                                                    ScreenPlace(140, 561, 365, 76).Tall(158, 576, 324, 67));
     AddArrangement(ui, screen,
                    {.name = "Wide",
                     .panel = {643, 90, 472, 408},

@@ -115,6 +115,14 @@ static void SetIsCovered(const GUIPopup* popup, bool value)
     TweenColor::SetColor(panel, Color::White().WithAlpha(value ? 0 : 1), duration);
 }
 
+// The shade below is enough.
+static void LeaveOutShade(const GUIPopup* popup, const GUIPopup* below)
+{
+    constexpr std::string_view shade = "Place/Shade";
+    if (SceneObject* second = popup->Owner()->FindChild(shade); second && below->Owner()->FindChild(shade))
+        second->SetActive(false);
+}
+
 // The place of the active popup. The former one stays below if the new one only lies over it.
 void GUIPopupManager::TakeOver(GUIPopup* popup, bool isOverlayedPopup, bool forceOnTop)
 {
@@ -129,6 +137,7 @@ void GUIPopupManager::TakeOver(GUIPopup* popup, bool isOverlayedPopup, bool forc
     if (isOverlayedPopup)
     {
         SetIsCovered(former, true);
+        LeaveOutShade(popup, former);
         return;
     }
     oldActive = nullptr;
