@@ -4,10 +4,21 @@
 #include "platform/telemetry/EventsNames.h"
 #include "progression/StatisticsManager.h"
 #include "render/FlatTextMesh.h"
+#include "ui/GUIPopupManager.h"
 #include "ui/GUIRibbon.h"
 #include "ui/InterfaceParts.h"
 
 static const PopupTemplate added(PopupType::PromoFetcherPopup, &PromoFetcherPopup::MakeTemplate);
+
+template <NxPromoType Type>
+static void ShowSample()
+{
+    NxPromoFetcher::activeUnit = {"https://overarm.example/post", Type};
+    GUIPopupManager::Instance()->ShowPopup(PopupType::PromoFetcherPopup);
+}
+
+static const PopupSample samples[] = {{PopupType::PromoFetcherPopup, "like", &ShowSample<NxPromoType::Like>},
+                                      {PopupType::PromoFetcherPopup, "comment", &ShowSample<NxPromoType::Comment>}};
 
 SceneObject* PromoFetcherPopup::MakeTemplate()
 {

@@ -1,5 +1,6 @@
 #include "screens/GameScreen.h"
 #include "GameTest.h"
+#include "duel/CameraController.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Camera.h"
@@ -7,10 +8,13 @@
 #include "engine/Renderer.h"
 #include "engine/SceneObject.h"
 #include "engine/Sprite.h"
+#include "fatalities/FatalityBase.h"
 #include "fatalities/FatalityEffect.h"
 #include "fighters/Character.h"
 #include "screens/DistanceMark.h"
 #include "screens/DraggerGizmos.h"
+#include "session/GameManager.h"
+#include "session/PauseHold.h"
 #include "ui/GUIScreenManager.h"
 
 #include <set>
@@ -134,5 +138,24 @@ TEST_F(GameScreenTest, ABrutalitysCornersBurnInEitherView)
         const int width = Screen::Width(), height = Screen::Height();
         EXPECT_EQ(corners, (std::set<std::pair<int, int>>{{0, 0}, {0, height}, {width, 0}, {width, height}}));
         EXPECT_FALSE(screen->Layouter(!isUpright)->Object()->IsActive());
+    }
+}
+
+TEST_F(GameScreenTest, AMatchThatGoesOnIsNotShakenAnyMore)
+{
+    const CameraController* camera = GameManager::Instance()->CameraController();
+    for (const bool isInterrupted : {false, true})
+    {
+        FatalityBase::OnBrutalityShowed(0);
+        Run(0.2f);
+        EXPECT_TRUE(camera->IsShaking());
+        if (isInterrupted)
+        {
+            const PauseHold pause(GameManager::Instance());
+            Run(0.04f);
+        }
+        Run(0.2f);
+        EXPECT_EQ(camera->IsShaking(), !isInterrupted);
+        Run(1);
     }
 }

@@ -3,6 +3,7 @@
 #include "engine/Template.h"
 #include "screens/TapToStartScreen.h"
 #include "screens/TutorialManager.h"
+#include "session/GameManager.h"
 #include "session/LaunchScene.h"
 #include "ui/GUIScreenManager.h"
 
@@ -36,6 +37,24 @@ struct EntryCounter : Component
     void Count() { entries++; }
     int32_t entries = 0;
 };
+
+// Whatever a screen asks for at a touch is there by then.
+TEST_F(LaunchingTest, TheCurtainStaysUntilTheGameIsWhole)
+{
+    struct Watch : Component
+    {
+        void OnEnable() override { ListenWhileEnabled(GameManager::OnGameDownload, &Watch::Note); }
+        void Note() { canTouch = !GUIScreenManager::Instance()->IsSwitching(); }
+        std::optional<bool> canTouch;
+    };
+    Log::SetQuiet(true);
+    ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .seed = 1}));
+    const auto* watch = SceneObject::Create("Watch")->Add<Watch>();
+    StartGame();
+    Run(0.1f);
+    EXPECT_EQ(watch->canTouch, std::optional(false));
+    AwaitScreen();
+}
 
 TEST_F(LaunchingTest, EachLoaderLetsThePlayerInOnce)
 {

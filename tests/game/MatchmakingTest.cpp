@@ -128,6 +128,9 @@ TEST_F(MatchmakingTest, ASearchEndsAfterHalfAMinuteAndNoLaterOneWithIt)
     Press("ui.button.ok");
     Press("ui.button.play");
     EXPECT_TRUE(opponent->IsAwaited()) << "the player can search again";
+    PressBack();
+    EXPECT_EQ(Shown(), PopupType::None);
+    EXPECT_FALSE(opponent->IsAwaited());
 }
 
 TEST_F(MatchmakingTest, NobodyIsLeftWaitingBeforeAMatch)

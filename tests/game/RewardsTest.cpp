@@ -2,10 +2,12 @@
 #include "core/CharacterNameType.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/DateTime.h"
+#include "core/GameType.h"
 #include "core/Serialization.h"
 #include "engine/PreferencesStore.h"
 #include "engine/Scene.h"
 #include "meta_ui/GUIChest.h"
+#include "meta_ui/GUIRouletteSlot.h"
 #include "online/SubscribeManager.h"
 #include "platform/AdvertisingManager.h"
 #include "progression/GiftManager.h"
@@ -57,7 +59,7 @@ protected:
     static constexpr int64_t today = 638'700'000'000'000'000; // ticks
     const std::string folder = std::filesystem::temp_directory_path() / ("rewards" + std::to_string(getpid()));
     StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
-    RouletteManager* Roulette() { return RouletteManager::Instance(); }
+    static RouletteManager* Roulette() { return RouletteManager::Instance(); }
     GiftManager* Gifts() { return GiftManager::Instance(); }
     ProposalManager* Offers() { return ProposalManager::Instance(); }
     TournamentManager* Tournament() { return TournamentManager::Instance(); }
@@ -147,6 +149,26 @@ TEST_F(RewardsTest, NobodyIsWonTwice)
     }
 }
 
+TEST_F(RewardsTest, TheWheelShowsOnlyFightersWhoCanBeWon)
+{
+    using enum RouletteRewardType;
+    InterfaceParts ui("Wheel");
+    GUIRouletteSlot* slot = GUIRouletteSlot::AddTo(ui, {}, {.rewardType = Premium});
+    const auto shown = [slot](GameType mode) {
+        GameManager::Instance()->SetCurrentGameType(mode);
+        Roulette()->GenerateReward();
+        slot->InitReward({});
+        return slot->RewardType();
+    };
+    EXPECT_EQ(shown(GameType::VSComputer), Premium);
+    MakeEverybodyTheirs(true);
+    EXPECT_EQ(shown(GameType::Tournament), Ordinary);
+    const RouletteRewardType elsewhere = shown(GameType::VSComputer);
+    EXPECT_TRUE(elsewhere == Coins3 || elsewhere == Gems3) << EnumName(elsewhere);
+    MakeEverybodyTheirs(false);
+    EXPECT_FALSE(shown(GameType::Tournament) == Ordinary);
+}
+
 TEST_F(RewardsTest, AFreeChestComesWithItsTimeAndIsTakenOnce)
 {
     Statistics()->SetMathesCount(20);
@@ -212,7 +234,7 @@ TEST_F(RewardsTest, OneGiftADay)
 
 TEST_F(RewardsTest, TheFirstChestBringsTheFirstGiftAndTheNextNone)
 {
-    const auto openChest = [this] {
+    const auto openChest = [] {
         Roulette()->GenerateReward();
         Roulette()->ClaimReward(1);
     };
@@ -410,8 +432,8 @@ TEST_F(RewardsTest, TheNextStartPaysWhatWasWonButNotShown)
         std::function<void()> win;
         int32_t chests; // opened by the next start
     } cases[] = {
-        {"a chest that was taken", [this] { Roulette()->AddChest(); }, 1},
-        {"a chest that was drawn", [this] { Roulette()->GenerateReward(); }, 1},
+        {"a chest that was taken", [] { Roulette()->AddChest(); }, 1},
+        {"a chest that was drawn", [] { Roulette()->GenerateReward(); }, 1},
         {"a mystery box",
          [] { CustomPlayerPrefs::SetString("waiting_mistery_box", R"({"isCoinsReward":true,"amount":600})"); }, 0},
     };

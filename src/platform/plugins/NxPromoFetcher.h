@@ -14,11 +14,13 @@ struct NxPromoFetcherUnit
     NxPromoType promoType{};
 };
 
-// Knows the newest of them. There is never one.
+// Knows the newest of them. No service tells it any: only samples do.
 class NxPromoFetcher
 {
 public:
     static void Initialize() {}
-    static NxPromoFetcherUnit PromoFetcherActiveUnit() { return {}; }
+    static NxPromoFetcherUnit PromoFetcherActiveUnit() { return activeUnit; }
     static void visitActiveUnit(NxPromoVisitType) {}
+
+    static inline NxPromoFetcherUnit activeUnit;
 };
