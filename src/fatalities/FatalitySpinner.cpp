@@ -50,7 +50,7 @@ void FatalitySpinner::UpdateFatality(float deltaTime)
     waitingTime += deltaTime;
     if (isCharacterRotating)
         Rotate(deltaTime);
-    else if (waitingTime > delayBeforeRotation)
+    else if (waitingTime > delayBeforeRotation || Victim()->IsAffectedInRadius(centre, reach))
         BeginRotation();
 }
 
@@ -70,7 +70,7 @@ void FatalitySpinner::BeginRotation()
     isCharacterRotating = true;
     for (RigidBody* part : Victim()->RagdollRigidbodies())
     {
-        part->Owner()->SetLayer(Layer::IgnoreCollisions);
+        part->Owner()->SetLayer(Layer::FirstSingleCollision);
         part->SetUseGravity(false);
         rotatingCharacterRigidbodies.push_back(part);
     }
@@ -88,7 +88,9 @@ void FatalitySpinner::Rotate(float deltaTime)
     RigidBody* trunk = Victim()->RootRigidBody();
     const float radius = startRadius * (1 - rotationTime / rotationDuration),
                 turn = side * rotationVelocity * rotationTime;
-    if (!trunk || rotationTime >= rotationDuration || radius < reach * onlyBodyColliderRelativeRadius)
+    const std::vector<RigidBody*> inMiddle = Touched(reach * onlyBodyColliderRelativeRadius);
+    if (!trunk || rotationTime >= rotationDuration ||
+        std::find(inMiddle.begin(), inMiddle.end(), trunk) != inMiddle.end())
     {
         EndRotation();
         return;
@@ -96,34 +98,24 @@ void FatalitySpinner::Rotate(float deltaTime)
     const bool isMirrored = trunk->GetTransform()->Forward().z < 0;
     trunk->GetTransform()->SetPosition(centre + Vector3(Vector2(radius, 0).Rotated(startAngle + turn)));
     trunk->GetTransform()->SetEuler({0, isMirrored ? 180.0f : 0.0f, startTurn + (isMirrored ? -turn : turn)});
-    cutTime -= deltaTime;
-    if (cutTime <= 0)
-        CutNearestPart();
+    for (RigidBody* part : Touched(reach))
+        if (part != trunk && part->Owner()->Layer() == Layer::FirstSingleCollision) // or it has just gone with another
+            CutOff(part);
 }
 
-void FatalitySpinner::CutNearestPart()
+// Parts of him that so much of the field touches.
+std::vector<RigidBody*> FatalitySpinner::Touched(float radius) const
 {
-    RigidBody* nearest = nullptr;
-    float nearestDistance = reach;
-    for (RigidBody* part : rotatingCharacterRigidbodies)
-    {
-        const float distance = part && part != Victim()->RootRigidBody()
-                                   ? (part->GetTransform()->Position() - centre).Length()
-                                   : nearestDistance;
-        if (distance < nearestDistance)
-        {
-            nearest = part;
-            nearestDistance = distance;
-        }
-    }
-    if (nearest)
-        CutOff(nearest);
+    std::vector<RigidBody*> parts;
+    for (const Collider* collider :
+         Physics::OverlapSphere(centre, radius, {.layers = Layer::MaskOf(Layer::FirstSingleCollision)}))
+        parts.push_back(collider->Body());
+    return parts;
 }
 
 // It flies off along the turn. What hangs on it still hangs on it.
 void FatalitySpinner::CutOff(RigidBody* part)
 {
-    cutTime = delayBetweenCuts;
     const bool isTrunk = part == Victim()->RootRigidBody();
     const Vector3 position = part->GetTransform()->Position();
     const Vector2 out = (position - centre).XY().Normalized();

@@ -20,7 +20,7 @@ private:
     void BeginRotation();
     void Rotate(float deltaTime);
     void EndRotation();
-    void CutNearestPart();
+    std::vector<RigidBody*> Touched(float radius) const;
     void CutOff(RigidBody* part);
 
     // Template values
@@ -32,20 +32,19 @@ private:
     float delayBeforeRotation = 2, delayAfterRotation = 5; // seconds
     float rotationVelocity = 90; // degrees/s
     float rotationDuration = 5;  // seconds at most
-    float delayBetweenCuts = 0.4f; // seconds
     float forceAfterCollision = 3000, forceBodyAfterCollision = 0; // units/s
 
     Vector3 centre;
     Ref<SceneObject> collisionEffect;
     std::vector<Ref<RigidBody>> rotatingCharacterRigidbodies; // still whole; the trunk is the first
     float reach = 0;             // units
-    float growthTime = 0, waitingTime = 0, rotationTime = 0, cutTime = 0; // seconds
+    float growthTime = 0, waitingTime = 0, rotationTime = 0; // seconds
     float startRadius = 0, startAngle = 0, startTurn = 0; // units, degrees: where and how the trunk was
     float side = 1; // -1: clockwise
     bool isCharacterRotating = false, isBodyDestroyed = false;
 
     REFLECT(FatalitySpinner, collisionRadiusBegin, collisionRadiusEnd, collisionRadiusChangeDuration,
             collisionRadiusChangeCurve, onlyBodyColliderRelativeRadius, collisionEffectPrefab, removePartEffectPrefab,
-            delayBeforeRotation, delayAfterRotation, rotationVelocity, rotationDuration, delayBetweenCuts,
-            forceAfterCollision, forceBodyAfterCollision)
+            delayBeforeRotation, delayAfterRotation, rotationVelocity, rotationDuration, forceAfterCollision,
+            forceBodyAfterCollision)
 };

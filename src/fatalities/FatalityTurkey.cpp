@@ -74,8 +74,11 @@ Routine FatalityTurkey::Land()
     Owner()->Get<Collider>()->SetSolid(false);
     Owner()->Get<RigidBody>()->SetKinematic(true);
     Location* location = Owner()->GetInParents<Level>()->Location();
-    const Vector3 place = location->GetPositionOnFloor(GetTransform()->Position().x);
+    constexpr float sinking = 15; // units: whoever stands on another level stands nearer to us
+    Vector3 place = location->GetPositionOnFloor(GetTransform()->Position().x);
     isTurkeyAboveOrBelowCharacter = !HasLandedWell(place);
+    if (isTurkeyAboveOrBelowCharacter)
+        place.y -= sinking;
     GetTransform()->SetPosition(place);
     GetTransform()->SetEuler({});
     for (const AssetLink& effect : {landingEffect, idleEffect})
