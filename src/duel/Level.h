@@ -195,7 +195,7 @@ public:
     void DebugFatality();
 
 protected:
-    void UpdateLevelWithForcedSwitchPlayer(float deltaTime, float timerDuration);
+    virtual void UpdateLevelWithForcedSwitchPlayer(float deltaTime, float timerDuration);
     virtual void SwitchCharacter(); // at once, whatever the shooter does: the other one's turn begins
     virtual void OfferBullseye() {} // the first throw has hit: asked at each turn's start
     virtual void RecordEnd(const Character* loser); // in the mode's statistics

@@ -4,8 +4,10 @@
 #include "core/GameType.h"
 #include "core/Json.h"
 #include "core/WeaponType.h"
+#include "duel/ArrowDragger.h"
 #include "duel/LevelsManager.h"
 #include "duel/LocationsManager.h"
+#include "engine/Scene.h"
 #include "fighters/Character.h"
 #include "online/LevelMultiplayer.h"
 #include "online/MultiplayerManager.h"
@@ -148,6 +150,28 @@ TEST_F(OnlineDuelTest, AThrowOutOfTurnIsNone)
     Say(shot);
     Run(1);
     EXPECT_TRUE(TheLevel().IsWeaponReleased());
+}
+
+// Each by his own clock: the main device's begins a little earlier, and the throw takes its time.
+TEST_F(OnlineDuelTest, TheSecondPlayersLastThrowCounts)
+{
+    constexpr float travel = 1, way = 0.5f; // seconds: of the camera, of messages there and back
+    ASSERT_NO_FATAL_FAILURE(Enter(true));
+    const float longestTurn = MultiplayerManager::Instance()->TurnTimerDuration();
+    TheLevel().SwitchCharacter();
+    Run(travel + longestTurn + way);
+    Say(MultiplayerMessageShootSettings{{Type::WeaponShoot}, 135, 900});
+    Run(1);
+    EXPECT_TRUE(TheLevel().IsWeaponReleased());
+    TearDown();
+
+    ASSERT_NO_FATAL_FAILURE(Enter(false));
+    Say(MultiplayerManager::CreateSwitchCharacterMessage());
+    const ArrowDragger* aim = Scene::FindAll<ArrowDragger>().front();
+    Run(travel + longestTurn - way);
+    EXPECT_TRUE(aim->IsDraggingEnabled());
+    Run(2 * way);
+    EXPECT_FALSE(aim->IsDraggingEnabled()) << "a later one would be none there";
 }
 
 TEST_F(OnlineDuelTest, WhoeverIsLeftAloneIsToldAndWinsUnlessHeWasBeaten)
