@@ -1,6 +1,7 @@
 #include "online/GameCenterManager.h"
 
 #include "online/CloudSaveManager.h"
+#include "online/MultiplayerManager.h"
 #include "online/NxMultiplayerManager.h"
 #include "online/OnlineGameServices.h"
 #include "online/OpponentsPopup.h"
@@ -102,8 +103,22 @@ void GameCenterManager::ReportScore(int32_t score, const std::string& board)
 
 // ---- Invitations ----
 
+bool GameCenterManager::IsInvitationOpen() const
+{
+    const GUIPopup* popup = GUIPopupManager::Instance()->ActivePopup();
+    return needsToShowInvitation || (popup && popup->TypePopup() == PopupType::Invitation);
+}
+
+// One at a time. The player answers the last one, unless he has accepted another already.
 void GameCenterManager::OnInvitationReceived(const Invitation& invitation, bool shouldAutoAccept)
 {
+    if (MultiplayerManager::Instance()->IsInvitedPlayerChoosing())
+    {
+        NxMultiplayerManager::DeclineInvitation(invitation.id);
+        return;
+    }
+    if (IsInvitationOpen())
+        NxMultiplayerManager::DeclineInvitation(postponedInvitation.id);
     postponedInvitation = invitation;
     if (shouldAutoAccept)
         NxMultiplayerManager::PlayerAcceptedInvitation("");

@@ -61,6 +61,7 @@ public:
     void OnInvitationReceived(const Invitation& invitation, bool shouldAutoAccept);
     void PostponeInvitation(const Invitation& invitation); // until the player is in the menu
     const Invitation& CurrentInvitation() const { return postponedInvitation; }
+    bool IsInvitationOpen() const; // the player hasn't answered it
     bool needsToShowInvitation = false; // it came while the player wasn't in the menu
 
 private:

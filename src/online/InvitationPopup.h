@@ -14,6 +14,7 @@ public:
     void OnEnable() override;
     using GUIPopup::Show;
     void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
+    void CloseButton_OnClick() override { Decline(); } // the back key: somebody waits for an answer
 
 private:
     void Accept();

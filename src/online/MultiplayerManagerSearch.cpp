@@ -109,8 +109,7 @@ void MultiplayerManager::EnterInvitersRoom()
 
 void MultiplayerManager::MenuScreen_OnChangeCurrentPhase(MenuPhase phase)
 {
-    const bool isStillChoosing = inviteMode && !invitedCharacterSet;
-    if (!isStillChoosing || phase == MenuPhase::First)
+    if (!IsInvitedPlayerChoosing() || phase == MenuPhase::First)
         return;
     inviteMode = false;
     NxMultiplayerManager::DeclineInvitation(GameCenterManager::Instance()->CurrentInvitation().id);

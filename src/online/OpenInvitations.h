@@ -13,6 +13,7 @@ public:
     static void Begin(const std::string& address); // of the service; before the game is launched
 
     void OnEnable() override;
+    void OnDisable() override;
     void OnFrame() override;
 
 private:

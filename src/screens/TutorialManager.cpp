@@ -311,7 +311,8 @@ void TutorialManager::WeaponShoot()
 
 bool TutorialManager::IsTutorialMatchesEnded()
 {
-    if (AreLessonsOn && StatisticsManager::Instance()->MathesCount() < tutorialMatchesCount)
+    const bool areNeeded = AreLessonsOn && !AreFirstMatchesSkipped;
+    if (areNeeded && StatisticsManager::Instance()->MathesCount() < tutorialMatchesCount)
         return false;
     if (!std::exchange(isTutorialMatchesEndedEventSended, true))
         OnTutorialMatchesEnded();

@@ -21,6 +21,7 @@ class TutorialManager : public SingletonComponent<TutorialManager>
 public:
     static inline Event<> OnTutorialMatchesEnded; // once in a run of the program
     static inline bool AreLessonsOn = true; // off for tests and tools, whose player knows it all
+    static inline bool AreFirstMatchesSkipped = false; // for who has come to play with somebody, and finds the menu
 
     TutorialManager();
 

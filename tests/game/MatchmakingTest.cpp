@@ -167,6 +167,27 @@ TEST_F(MatchmakingTest, WhoLeavesTheChoiceOfAFighterDeclines)
     EXPECT_EQ(opponent->LastDeclined(), "an invitation");
 }
 
+TEST_F(MatchmakingTest, EachInvitationIsAnsweredOnce)
+{
+    const auto invite = [](const char* id) { GameCenterManager::Instance()->OnInvitationReceived({id, id}, false); };
+    GameCenterManager::Instance()->PostponeInvitation({"Ann", "Ann"}); // during a match
+    Run(0.5f);
+    ASSERT_EQ(Shown(), PopupType::Invitation);
+    PressBack();
+    EXPECT_EQ(opponent->LastDeclined(), "Ann");
+    EXPECT_EQ(Shown(), PopupType::None) << "nor is the player asked again";
+
+    invite("Bob");
+    invite("Eve");
+    EXPECT_EQ(opponent->LastDeclined(), "Bob") << "who comes later takes the place";
+    Press("ui.popup.invitation.accept");
+    invite("Ann");
+    EXPECT_EQ(opponent->LastDeclined(), "Ann") << "the player is choosing a fighter for another duel";
+    EXPECT_EQ(Shown(), PopupType::None);
+    Menu()->BackButtonPressed();
+    EXPECT_EQ(opponent->LastDeclined(), "Eve");
+}
+
 TEST_F(MatchmakingTest, TheInvitedOpponentIsWaitedForWhileHeChooses)
 {
     AcceptInvitation();
