@@ -156,11 +156,11 @@ void InviteManager::CountForCharacter(bool isDone)
 
 int32_t InviteManager::GemsInvitesCount() const { return CustomPlayerPrefs::GetInt(gemsCountKey); }
 
+// Once enough friends were told, each visit to the device's page for sharing pays.
 void InviteManager::CountForGems(bool isDone)
 {
-    if (!isDone)
-        return;
-    CustomPlayerPrefs::SetInt(gemsCountKey, GemsInvitesCount() + 1);
+    if (isDone)
+        CustomPlayerPrefs::SetInt(gemsCountKey, GemsInvitesCount() + 1);
     GiftManager* gifts = GiftManager::Instance();
     if (GemsInvitesCount() >= gifts->GiftInviteGems().invitesNeededCount)
         gifts->OpenGiftGems(gifts->GiftInviteGems().gemsCount);

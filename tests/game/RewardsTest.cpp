@@ -8,8 +8,10 @@
 #include "engine/Scene.h"
 #include "meta_ui/GUIChest.h"
 #include "meta_ui/GUIRouletteSlot.h"
+#include "online/InviteManager.h"
 #include "online/SubscribeManager.h"
 #include "platform/AdvertisingManager.h"
+#include "platform/plugins/NxSharingManager.h"
 #include "progression/GiftManager.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/PlayerClock.h"
@@ -462,6 +464,41 @@ TEST_F(RewardsTest, AWonTournamentPaysEvenIfThePlayerLeaves)
     EXPECT_EQ(award->type, MicroachievementType::TournamentWinEasy);
     StartAgain(today);
     EXPECT_EQ(Statistics()->TournamentEasyWin(), 1);
+}
+
+// ---- Telling friends ----
+
+TEST_F(RewardsTest, EnoughToldFriendsBringTheFighterOfferedAndGems)
+{
+    InviteManager* friends = InviteManager::Instance();
+    constexpr auto offered = CharacterNameType::Diruz;
+    CustomPlayerPrefs::SetInt("invites_count", 1); // of an older version, which offered only him
+    const std::string offer = "[{\"inviteCharacter\":" + std::to_string(static_cast<int32_t>(offered)) +
+                              ",\"inviteCharacterSpriteName\":\"a\",\"invitesNeededCount\":3}]";
+    Serialization::SerializedField{"inviteGiftCharacters", offer}.ApplyValue(Reflected(*Gifts()));
+    Serialization::SerializedField{"giftInviteGems", "{\"gemsCount\":5,\"invitesNeededCount\":2}"}.ApplyValue(
+        Reflected(*Gifts()));
+    friends->SetInviteCharacter(nullptr);
+    std::string heard;
+    const auto hear = [&heard](bool isTold) { heard += isTold ? '+' : '-'; };
+    const auto share = [&](void (InviteManager::*ask)(Action<bool>), bool isTold) {
+        (friends->*ask)(hear);
+        isTold ? NxSharingManager::ShareServiceComplete("") : NxSharingManager::ShareServiceDismiss("");
+    };
+    share(&InviteManager::InviteForCharacter, true);
+    share(&InviteManager::InviteForCharacter, false);
+    EXPECT_EQ(friends->DifferentInvitesCounters().at(offered), 2);
+    EXPECT_FALSE(Item(offered).Availible());
+    share(&InviteManager::InviteForCharacter, true);
+    EXPECT_TRUE(Item(offered).Availible());
+
+    const int32_t gems = Statistics()->Gems();
+    share(&InviteManager::InviteForGems, true);
+    EXPECT_EQ(Statistics()->Gems(), gems);
+    share(&InviteManager::InviteForGems, true);
+    share(&InviteManager::InviteForGems, false);
+    EXPECT_EQ(Statistics()->Gems(), gems + 10);
+    EXPECT_EQ(heard, "+-+++-");
 }
 
 // ---- Following the publisher's pages ----

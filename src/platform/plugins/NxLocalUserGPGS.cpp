@@ -38,8 +38,5 @@ void NxLocalUserGPGS::TakeProfile()
 {
     const auto text = classLocalUser.CallStatic<std::string>("NxLocalUserGPGSGetCurrentPlayerJSON");
     if (const auto profile = JsonConvert::DeserializeObject<NxNativeUserProfile>(text))
-    {
-        CustomDebug::Log(profile->ToString());
         CopyFields(*profile);
-    }
 }

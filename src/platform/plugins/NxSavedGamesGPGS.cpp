@@ -54,7 +54,7 @@ void NxSavedGamesGPGS::LoadGameProgress()
 
 void NxSavedGamesGPGS::TakeLoaded(const std::string& text)
 {
-    CustomDebug::Log("JSONGameProgressLoaded " + text);
+    CustomDebug::Log("JSONGameProgressLoaded");
     auto loaded = JsonConvert::DeserializeObject<std::map<std::string, JsonValue>>(text);
     isLoaded = loaded.has_value();
     gameProgress = std::move(loaded).value_or(std::map<std::string, JsonValue>());
@@ -65,9 +65,8 @@ void NxSavedGamesGPGS::Save()
 {
     if (!IsAuthenticated())
         return;
-    const std::string text = JsonConvert::SerializeObject(gameProgress);
-    CustomDebug::Log("Save GameProgress " + text);
-    classSavedGames().CallStatic("NxSavedGamesGPGSSaveGameProgress", text);
+    CustomDebug::Log("Save GameProgress");
+    classSavedGames().CallStatic("NxSavedGamesGPGSSaveGameProgress", JsonConvert::SerializeObject(gameProgress));
 }
 
 void NxSavedGamesGPGS::TakeSaved(bool isSaved)

@@ -55,9 +55,9 @@ Routine GameKestrom::FetchData()
     Log("Starting to get AdvertisingID");
     co_await Await("AdvertisingID", 0.25f, &CorvaneUtils::IsAdvertisingIdInitialized);
     user_id = CorvaneUtils::GetAdvertisingId();
-    Log("Got AdvertisingID:" + user_id);
+    Log(user_id.empty() ? "Got no AdvertisingID" : "Got AdvertisingID"); // which one is nobody's business
     co_await Await("google auth", 0.5f, [] { return GameCenterManager::Instance()->isAuthenticated(); });
-    Log("Tried google auth:" + user_id);
+    Log("Tried google auth");
 }
 
 void GameKestrom::Log(const std::string& text) { CustomDebug::Log("### GameKestrom - " + text); }
