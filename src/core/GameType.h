@@ -4,6 +4,3 @@
 
 // A match has one of these; sets of unlocked modes join them as bits.
 ENUM(GameType, None = 0, VSComputer = 1, VSHuman = 2, BirdsHunt = 4, AppleShoot = 8, Tournament = 16, Multiplayer = 32)
-
-constexpr bool IsAgainstComputer(GameType type) { return type == GameType::VSComputer || type == GameType::Tournament; }
-constexpr bool IsHunt(GameType type) { return type == GameType::BirdsHunt || type == GameType::AppleShoot; }

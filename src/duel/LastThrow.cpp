@@ -1,8 +1,8 @@
 #include "duel/LastThrow.h"
 
-#include "core/GameType.h"
 #include "duel/ArrowDragger.h"
 #include "duel/Level.h"
+#include "duel/Mode.h"
 #include "duel/Suspense.h"
 #include "engine/Clock.h"
 #include "engine/Physics.h"
@@ -23,7 +23,7 @@ static void LeadHome(const Level& level, const Character& target)
     WeaponGeneral* weapon = level.CurrentWeapon();
     const bool isNew =
         StatisticsManager::Instance()->MathesCount() < TutorialManager::Instance()->MatchesWithLowHealthEnemies();
-    if (!isNew || !IsAgainstComputer(level.GameType()) || level.ActiveCharacter()->IsAI() || !weapon ||
+    if (!isNew || level.Mode().opponent != Opponent::Computer || level.ActiveCharacter()->IsAI() || !weapon ||
         !weapon->IsFlying() || !level.IsWeaponReleased())
         return;
     RigidBody* body = weapon->IsPhysical() ? weapon->CachedRigidbody() : nullptr;
@@ -52,7 +52,7 @@ void LastThrow::OnFixedStep()
         LeadHome(*level, *target);
     const bool isAiming = isDecisive && level->GetArrowDragger() && level->GetArrowDragger()->IsPlayerDragging();
     Owner()->Get<Suspense>()->Update(isDecisive, isAiming, Clock::fixedStep);
-    if (!level->IsSeenOnTwoDevices()) // whose clocks must agree
+    if (level->Mode().opponent != Opponent::Online) // whose clocks must agree
         Suspense::SetIsTimeSlow(isDecisive && IsOnLastWay(*level, *target));
 }
 

@@ -9,6 +9,7 @@
 #include "duel/LevelAdvertising.h"
 #include "duel/LocationsManager.h"
 #include "duel/MissAnswer.h"
+#include "duel/Mode.h"
 #include "duel/Suspense.h"
 #include "engine/SceneObject.h"
 #include "engine/Table.h"
@@ -240,6 +241,7 @@ Character* Level::AnotherCharacter(const CharacterBase* character) const
 
 WeaponGeneral* Level::CurrentWeapon() const { return currentWeapon; }
 ::Location* Level::Location() const { return location; }
+const Mode& Level::Mode() const { return Mode::Of(gameType); }
 ArrowDragger* Level::GetArrowDragger() const { return arrowDragger; }
 
 bool Level::IsMainBattleFinished()

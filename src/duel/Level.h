@@ -30,6 +30,7 @@ class ObjectsSpawner;
 class SoundKey;
 class TouchInfo;
 class WeaponGeneral;
+struct Mode;
 
 using LevelTemplate = TemplateSocket<GameType>;
 
@@ -127,8 +128,6 @@ public:
     virtual bool OfferRevive(const Character* /*fallen*/) { return false; } // true: the answer will restore it
     virtual void CharacterHasThrown(Character* shooter);
     virtual void ShiftComputerShot(float& /*hittingProbability*/, float& /*side*/) {}
-    virtual bool IsHunt() const { return false; } // nobody fights back
-    virtual bool IsSeenOnTwoDevices() const { return false; }
     virtual bool IsPlayerNew() const; // the ideal shot is shown as a hint
     virtual bool IsHintAtFullForce() const { return false; }
     virtual bool IsCheeredOver(const Character* dead) const; // by the crowd
@@ -164,6 +163,7 @@ public:
     ::Location* Location() const;
     ArrowDragger* GetArrowDragger() const;
     ::GameType GameType() const { return gameType; }
+    const ::Mode& Mode() const;
     Transform* FXsTransform() const { return fxsTransform; }
     Transform* WeaponsTransform() const { return weaponsTransform; }
     const LevelCameraSettings& CameraSettings() const { return cameraSettings; }

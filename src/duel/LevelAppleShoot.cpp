@@ -8,6 +8,7 @@
 #include "duel/ArrowDragger.h"
 #include "duel/LevelsManager.h"
 #include "duel/Location.h"
+#include "duel/Mode.h"
 #include "duel/RisingText.h"
 #include "duel/Suspense.h"
 #include "engine/Camera.h"
@@ -18,6 +19,7 @@
 #include "engine/Screen.h"
 #include "engine/Window.h"
 #include "fighters/Character.h"
+#include "platform/telemetry/KestromIds.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"
@@ -26,12 +28,27 @@
 #include "session/GameManager.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
+#include "ui/GUIButton.h"
 #include "ui/GUIOrientationManger.h"
 #include "ui/GUIPopup.h"
 #include "ui/GUIPopupManager.h"
+#include "ui/GUIScreenManager.h"
 #include "weapons/WeaponGeneral.h"
 
 static const LevelTemplate added(GameType::AppleShoot, &LevelAppleShoot::MakeTemplate);
+static const Mode::Adder
+    facts(GameType::AppleShoot,
+          {.name = "apples",
+           .inStatistics = &KestromIds::GameMode::APPLE_SHOOTING,
+           .place = 2,
+           .colour = PartColour::Red,
+           .unlockBorder = &GameManager::AppleShootUnlockBorder,
+           .isNew = &GUIScreenManager::IsNeedPlayUnlockAppleModeEffect,
+           .lesson = &TutorialManager::SetIsAppleGameTutorialInProgress,
+           .isFamiliar = [](const StatisticsManager& player) { return player.FruitsSmashed() > 0; },
+           .highScore = &StatisticsManager::HighScoreFruitsSmashed,
+           .target = "ui.versus.label.apple",
+           .targetIcon = "ui/symbol-apple"});
 
 SceneObject* LevelAppleShoot::MakeTemplate()
 {
@@ -400,7 +417,7 @@ void LevelAppleShoot::RecordEnd(const Character* loser)
 void LevelAppleShoot::EndLevel(Character* loser)
 {
     StatisticsManager* statistics = StatisticsManager::Instance();
-    if (statistics->Score() > HighScore(GameType()))
+    if (statistics->Score() > Mode().HighScore())
         statistics->SetHighScoreFruitsSmashed(statistics->Score());
     LevelHunt::EndLevel(loser);
 }

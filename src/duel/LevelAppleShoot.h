@@ -16,7 +16,6 @@ public:
     void Init(ObjectsSpawner* spawner, CameraController* camera) override;
     void OnDisable() override;
     void UpdateLevel(float deltaTime) override;
-    bool IsHunt() const override { return true; }
     bool IsPlayerNew() const override;
     bool IsHintAtFullForce() const override { return IsPlayerNew(); }
     void Explode(const ExplosionInfo& info) override;

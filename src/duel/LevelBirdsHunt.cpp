@@ -8,26 +8,44 @@
 #include "duel/Bird.h"
 #include "duel/LevelTimer.h"
 #include "duel/Location.h"
+#include "duel/Mode.h"
 #include "duel/PowerUp.h"
 #include "engine/Clock.h"
 #include "engine/Random.h"
 #include "engine/SceneObject.h"
 #include "engine/Table.h"
 #include "fighters/Character.h"
+#include "platform/telemetry/KestromIds.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"
 #include "screens/TutorialManager.h"
 #include "session/GameManager.h"
 #include "session/ObjectsSpawner.h"
+#include "ui/GUIButton.h"
 #include "ui/GUIPopup.h"
 #include "ui/GUIPopupManager.h"
+#include "ui/GUIScreenManager.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
 #include <cmath>
 
 static const LevelTemplate added(GameType::BirdsHunt, &LevelBirdsHunt::MakeTemplate);
+static const Mode::Adder facts(GameType::BirdsHunt,
+                               {.name = "birds",
+                                .inStatistics = &KestromIds::GameMode::BIRDS_HUNT,
+                                .place = 1,
+                                .colour = PartColour::Blue,
+                                .unlockBorder = &GameManager::BirdsHuntUnlockBorder,
+                                .isNew = &GUIScreenManager::IsNeedPlayUnlockBirdHuntModeEffect,
+                                .lesson = &TutorialManager::SetIsBirdsGameTutorialInProgress,
+                                .isFamiliar = [](const StatisticsManager& player) { return player.BirdsKilled() > 0; },
+                                .isCountedIn = true,
+                                .highScore = &StatisticsManager::HighScoreBirdsKilled,
+                                .target = "ui.versus.label.birds",
+                                .targetIcon = "ui/symbol-bird",
+                                .targetActor = "actors/pigeon"});
 
 static bool IsLesson() { return TutorialManager::Instance()->IsBirdsGameTutorialInProgress(); }
 
@@ -304,6 +322,6 @@ void LevelBirdsHunt::EndLevel(Character* loser)
 {
     LevelHunt::EndLevel(loser);
     StatisticsManager* statistics = StatisticsManager::Instance();
-    if (statistics->Score() > HighScore(GameType()))
+    if (statistics->Score() > Mode().HighScore())
         statistics->SetHighScoreBirdsKilled(statistics->Score());
 }

@@ -28,7 +28,6 @@ public:
     void OnEnable() override;
     void Init(ObjectsSpawner* spawner, CameraController* camera) override;
     void UpdateLevel(float deltaTime) override;
-    bool IsHunt() const override { return true; }
     void WeaponShoot(WeaponGeneral* weapon, Character* shooter) override;
     void Explode(const ExplosionInfo& info) override;
     void ApplyPeriodicalDamage(const PeriodicalDamageInfo& info) override;

@@ -2,11 +2,13 @@
 
 #include "core/GameType.h"
 #include "core/Scheduler.h"
+#include "duel/Mode.h"
 #include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "session/GameManager.h"
 
 static const LevelTemplate added(GameType::None, &LevelFatalities::MakeTemplate);
+static const Mode::Adder facts(GameType::None, {.name = "preview"});
 
 SceneObject* LevelFatalities::MakeTemplate()
 {

@@ -4,6 +4,7 @@
 #include "core/Scheduler.h"
 #include "core/WeaponType.h"
 #include "duel/ArrowDragger.h"
+#include "duel/Mode.h"
 #include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "progression/ShopManager.h"
@@ -68,13 +69,7 @@ void LevelHunt::ShowFeelings()
 bool LevelHunt::IsRecord() const
 {
     const int32_t score = StatisticsManager::Instance()->Score();
-    return score > 0 && score >= HighScore(GameType());
-}
-
-int32_t LevelHunt::HighScore(::GameType mode)
-{
-    const StatisticsManager* statistics = StatisticsManager::Instance();
-    return mode == GameType::BirdsHunt ? statistics->HighScoreBirdsKilled() : statistics->HighScoreFruitsSmashed();
+    return score > 0 && score >= Mode().HighScore();
 }
 
 // The crowd only cheers a record.

@@ -12,7 +12,6 @@ public:
     bool IsPlayerNew() const override { return false; }
     bool HasPlayerLost(const Character*) const override { return false; } // every hunt ends, with a score
     const std::vector<WeaponType>& AvailableWeapons() const { return ownedWeapons; }
-    static int32_t HighScore(::GameType mode);
 
 protected:
     static SceneObject* MakeHuntTemplate(LevelHunt* level, std::string_view name, ::GameType type);

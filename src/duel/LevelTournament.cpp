@@ -1,12 +1,26 @@
 #include "duel/LevelTournament.h"
 
 #include "core/GameType.h"
+#include "duel/Mode.h"
 #include "engine/Random.h"
 #include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "progression/TournamentManager.h"
+#include "session/GameManager.h"
+#include "ui/GUIButton.h"
+#include "ui/GUIPopup.h"
+#include "ui/GUIScreenManager.h"
 
 static const LevelTemplate added(GameType::Tournament, &LevelTournament::MakeTemplate);
+static const Mode::Adder facts(GameType::Tournament,
+                               {.name = "tournament",
+                                .opponent = Opponent::Computer,
+                                .place = 4,
+                                .colour = PartColour::Amber,
+                                .unlockBorder = &GameManager::TournamentUnlockBorder,
+                                .isNew = &GUIScreenManager::IsNeedPlayUnlockTournamentModeEffect,
+                                .leavingQuestion = PopupType::LeavingTournament,
+                                .whenLeft = [] { TournamentManager::Instance()->ResetTournament(); }});
 
 SceneObject* LevelTournament::MakeTemplate()
 {

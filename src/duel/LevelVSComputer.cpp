@@ -4,9 +4,11 @@
 #include "duel/ArrowDragger.h"
 #include "duel/LevelsManager.h"
 #include "duel/MissAnswer.h"
+#include "duel/Mode.h"
 #include "engine/Clock.h"
 #include "engine/SceneObject.h"
 #include "fighters/Character.h"
+#include "platform/telemetry/KestromIds.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"
@@ -20,6 +22,13 @@
 #include <algorithm>
 
 static const LevelTemplate added(GameType::VSComputer, &LevelVSComputer::MakeTemplate);
+static const Mode::Adder facts(GameType::VSComputer, {.name = "computer",
+                                                      .opponent = Opponent::Computer,
+                                                      .inStatistics = &KestromIds::GameMode::VS_ROBOT,
+                                                      .lesson = &TutorialManager::SetIsVSCompTutorialInProgress,
+                                                      .isFamiliar = [](const StatisticsManager& player) {
+                                                          return player.MathesCount() >= 2;
+                                                      }});
 
 SceneObject* LevelVSComputer::MakeTemplate()
 {

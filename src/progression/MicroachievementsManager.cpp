@@ -3,12 +3,12 @@
 #include "core/CustomGUI.h"
 #include "core/DebugBuild.h"
 #include "core/GUI.h"
-#include "core/GameType.h"
 #include "core/LocalisationManager.h"
 #include "core/NumberTexts.h"
 #include "core/StoredRecord.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
+#include "duel/Mode.h"
 #include "engine/Screen.h"
 #include "engine/Table.h"
 #include "fighters/Character.h"
@@ -116,7 +116,7 @@ static bool IsSomebodyElsePlaying()
     const Level* level = LevelsManager::Instance()->CurrentLevel();
     if (!level)
         return false;
-    if (level->GameType() == GameType::VSHuman || level->GameType() == GameType::Multiplayer)
+    if (level->Mode().IsForTwoPlayers())
         return true;
     const Character* active = level->ActiveCharacter();
     return active && !active->IsPlayedHere();

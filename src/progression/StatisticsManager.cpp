@@ -9,6 +9,7 @@
 #include "core/LocalisationManager.h"
 #include "core/StoredRecord.h"
 #include "duel/LevelsManager.h"
+#include "duel/Mode.h"
 #include "engine/Screen.h"
 #include "online/GameCenterManager.h"
 #include "platform/AdjustManager.h"
@@ -21,10 +22,10 @@
 #include "progression/MicroachievementsManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
-#include "screens/MenuScreen.h"
 #include "session/GameManager.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
+#include "ui/GUIScreenManager.h"
 
 #include <algorithm>
 #include <charconv>
@@ -295,27 +296,17 @@ bool StatisticsManager::IsUnlockedMode(GameType mode) const
     return (static_cast<int32_t>(UnlockedGameTypes()) & static_cast<int32_t>(mode)) != 0;
 }
 
-constexpr GameType lockableModes[] = {GameType::VSHuman, GameType::BirdsHunt, GameType::AppleShoot,
-                                      GameType::Tournament, GameType::Multiplayer};
-
 void StatisticsManager::CheckUnlockGameModes()
 {
-    for (const GameType mode : lockableModes)
-        CheckUnlockMode(mode);
+    for (const GameType mode : Mode::Types())
+        if (Mode::Of(mode).unlockBorder)
+            CheckUnlockMode(mode);
 }
 
 int32_t StatisticsManager::UnlockBorder(GameType mode)
 {
-    const GameManager* game = GameManager::Instance();
-    switch (mode)
-    {
-    case GameType::VSHuman: return game->VSHumanUnlockBorder();
-    case GameType::BirdsHunt: return game->BirdsHuntUnlockBorder();
-    case GameType::AppleShoot: return game->AppleShootUnlockBorder();
-    case GameType::Tournament: return game->TournamentUnlockBorder();
-    case GameType::Multiplayer: return game->MultiplayerUnlockBorder();
-    default: return 0;
-    }
+    const auto border = Mode::Of(mode).unlockBorder;
+    return border ? (GameManager::Instance()->*border)() : 0;
 }
 
 int32_t StatisticsManager::ProgressTowards(GameType mode) const
@@ -336,9 +327,9 @@ void StatisticsManager::UnlockMode(GameType modes)
     SetUnlockedGameTypes(
         static_cast<GameType>(static_cast<int32_t>(UnlockedGameTypes()) | static_cast<int32_t>(modes)));
 
-    for (const GameType mode : lockableModes)
-        if ((static_cast<int32_t>(modes) & static_cast<int32_t>(mode)) != 0)
-            MenuScreen::IsNew(mode) = true;
+    for (const GameType mode : Mode::Types())
+        if ((static_cast<int32_t>(modes) & static_cast<int32_t>(mode)) != 0 && Mode::Of(mode).isNew)
+            GUIScreenManager::Instance()->*Mode::Of(mode).isNew = true;
 }
 
 // ---- Fighters ----

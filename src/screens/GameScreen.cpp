@@ -5,9 +5,10 @@
 #include "core/Scheduler.h"
 #include "core/WeaponType.h"
 #include "duel/CameraController.h"
-#include "duel/LevelHunt.h"
+#include "duel/Level.h"
 #include "duel/LevelTimer.h"
 #include "duel/LevelsManager.h"
+#include "duel/Mode.h"
 #include "engine/Template.h"
 #include "fatalities/FatalityBase.h"
 #include "fighters/Character.h"
@@ -45,9 +46,13 @@
 
 static ObjectsSpawner* Spawner() { return LevelsManager::Instance()->ObjectsSpawner(); }
 
-static GameType Mode() { return GameManager::Instance()->CurrentGameType(); }
-static bool IsHunt() { return IsHunt(Mode()); }
-static bool HasOwnFighter(GameType mode) { return IsAgainstComputer(mode) || mode == GameType::Multiplayer; }
+static bool IsHunt() { return Mode::Current().IsHunt(); }
+static bool IsOnline() { return Mode::Current().opponent == Opponent::Online; }
+
+static bool HasOwnFighter(const Level& level)
+{
+    return level.Mode().opponent == Opponent::Computer || level.Mode().opponent == Opponent::Online;
+}
 
 static const ScreenTemplate added(GUIScreenType::Game, &GameScreen::MakeTemplate);
 
@@ -124,10 +129,11 @@ void GameScreen::Show(WhenDone onFinished, bool immediately, float delay, bool c
     firstPlayer->Owner()->SetActive(!IsHunt());
     secondPlayer->Owner()->SetActive(!IsHunt());
     scoreRoot->SetActive(IsHunt());
-    typeBirdsRootObject->SetActive(Mode() == GameType::BirdsHunt);
-    typeAppleRootObject->SetActive(Mode() == GameType::AppleShoot);
+    const GameType mode = GameManager::Instance()->CurrentGameType();
+    typeBirdsRootObject->SetActive(mode == GameType::BirdsHunt);
+    typeAppleRootObject->SetActive(mode == GameType::AppleShoot);
     weaponSlot->SetActive(false);
-    if (Mode() == GameType::Multiplayer)
+    if (IsOnline())
     {
         constexpr Vector3 belowTimer{0, -46 * ScreenPlace::pixelsPerUnit};
         for (const Ref<Banner>& one : {banner, turnBanner})
@@ -136,8 +142,8 @@ void GameScreen::Show(WhenDone onFinished, bool immediately, float delay, bool c
         TurnTimer();
         PlayerNamesForMultiplayer();
     }
-    const std::string target = Mode() == GameType::AppleShoot ? "ui/symbol-apple" : "ui/symbol-bird";
-    scoreIcon->SetSprite("interface", target);
+    if (IsHunt())
+        scoreIcon->SetSprite("interface", Mode::Current().targetIcon);
     for (const Ref<SceneObject>& miss : appleMisses)
         miss->SetActive(false);
     ShowBalances();
@@ -166,7 +172,7 @@ void GameScreen::ShowFighters()
     LoadLooks(firstPlayer, first);
     LoadLooks(secondPlayer, second);
     const auto nameOf = [](CharacterNameType type) { // online the players' own stand there
-        return Mode() == GameType::Multiplayer ? "" : Spawner()->GetCharacterLocalizedName(type);
+        return IsOnline() ? "" : Spawner()->GetCharacterLocalizedName(type);
     };
     firstPlayer->SetFighter(first, nameOf(first));
     secondPlayer->SetFighter(second, nameOf(second));
@@ -264,7 +270,7 @@ void GameScreen::Level_OnPlayerChanged(int32_t player)
     if (!level || isSomethingElseSaid || !isFighting(level->ActiveCharacter()) || !isFighting(level->InactiveViveze()))
         return;
     const bool isOwn = level->ActiveCharacter() == level->LocalPlayerCharacter();
-    if (HasOwnFighter(level->GameType()))
+    if (HasOwnFighter(*level))
         turnBanner->Show(isOwn ? "ui.game.turn.player" : "ui.game.turn.opponent",
                          isOwn ? PartColour::Green : PartColour::Violet, shownTime);
     else
@@ -276,8 +282,7 @@ void GameScreen::ShowFinishHim(bool isMan)
 {
     constexpr float shownTime = 1.8f; // seconds
     const Level* level = LevelsManager::Instance()->CurrentLevel();
-    const bool isPlayerDazed =
-        level && HasOwnFighter(level->GameType()) && level->LocalPlayerCharacter()->IsFinishHim();
+    const bool isPlayerDazed = level && HasOwnFighter(*level) && level->LocalPlayerCharacter()->IsFinishHim();
     turnBanner->Hide();
     if (isPlayerDazed)
         banner->Show("ui.game.finish_player", PartColour::Violet, shownTime);
@@ -295,7 +300,7 @@ void GameScreen::BackButtonPressed()
         tutorial->BackButtonPressed();
     if (game->IsGamePaused())
         return;
-    if (Mode() == GameType::Multiplayer) // the opponent doesn't wait
+    if (IsOnline()) // the opponent doesn't wait
     {
         GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Pause);
         return;
@@ -345,8 +350,10 @@ void GameScreen::StatisticsManager_OnScoreChanged(int32_t score)
 // What there is to beat, until it is beaten.
 void GameScreen::ShowRecord(int32_t score)
 {
-    const int32_t best = LevelHunt::HighScore(Mode());
-    const bool isBeaten = IsHunt() && best > 0 && score > best;
+    if (!IsHunt())
+        return;
+    const int32_t best = Mode::Current().HighScore();
+    const bool isBeaten = best > 0 && score > best;
     const std::string key = isBeaten ? "ui.result.flag.record" : "ui.result.flag.usual.best";
     recordLabel->Owner()->SetActive(best > 0);
     recordLabel->SetText(LocalisationManager::GetTextByKey(key) + std::to_string(std::max(best, score)));

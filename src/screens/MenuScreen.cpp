@@ -5,6 +5,7 @@
 #include "core/GUI.h"
 #include "core/LocalisationManager.h"
 #include "duel/LevelsManager.h"
+#include "duel/Mode.h"
 #include "engine/Clock.h"
 #include "engine/Template.h"
 #include "meta_ui/GUIBalance.h"
@@ -159,6 +160,8 @@ void MenuScreen::SetMode(GameType mode)
 {
     currentSelectedMode = mode;
     GameManager::Instance()->SetCurrentGameType(mode);
+    if (const auto isNew = Mode::Of(mode).isNew)
+        GUIScreenManager::Instance()->*isNew = false;
 }
 
 void MenuScreen::ModeButton_OnClick(FlatUIItem* sender)
@@ -169,8 +172,6 @@ void MenuScreen::ModeButton_OnClick(FlatUIItem* sender)
                                       [sender](const ModeButton& mode) { return mode.button == sender; });
     const GameType mode = pressed->mode;
     SetMode(mode);
-    if (pressed->lockedButton)
-        IsNew(mode) = false;
     if (mode == GameType::Tournament)
     {
         EnterTournament();
@@ -239,23 +240,10 @@ void MenuScreen::CheckAvailableLevels()
         CheckDifficulty(difficulty);
 }
 
-bool& MenuScreen::IsNew(GameType mode)
-{
-    GUIScreenManager* screens = GUIScreenManager::Instance();
-    switch (mode)
-    {
-    case GameType::VSHuman: return screens->IsNeedPlayUnlockVSHumanModeEffect;
-    case GameType::BirdsHunt: return screens->IsNeedPlayUnlockBirdHuntModeEffect;
-    case GameType::AppleShoot: return screens->IsNeedPlayUnlockAppleModeEffect;
-    case GameType::Multiplayer: return screens->IsNeedPlayUnlockMultiplayerModeEffect;
-    default: return screens->IsNeedPlayUnlockTournamentModeEffect;
-    }
-}
-
 void MenuScreen::ShowUnlockedModes()
 {
     for (const ModeButton& mode : modeButtons)
-        if (mode.lockedButton && IsNew(mode.mode))
+        if (const auto isNew = Mode::Of(mode.mode).isNew; isNew && GUIScreenManager::Instance()->*isNew)
             EffectsManager::Instance()->Play(EffectType::GUIMenuUnlockModeButton, mode.button->GetTransform());
 }
 
@@ -286,7 +274,8 @@ void MenuScreen::SetPhase(MenuPhase newPhase)
 {
     const bool isFading =
         newPhase != currentPhase && newPhase != MenuPhase::Second && currentPhase != MenuPhase::Second;
-    if (currentSelectedMode == GameType::Multiplayer && currentPhase == MenuPhase::First && newPhase == MenuPhase::Mode)
+    if (Mode::Of(currentSelectedMode).opponent == Opponent::Online && currentPhase == MenuPhase::First &&
+        newPhase == MenuPhase::Mode)
         OnStartSpecialIdleAnimations(true, false);
     currentPhase = newPhase;
     OnChangeCurrentPhase(newPhase);
@@ -317,7 +306,7 @@ void MenuScreen::ShowPage()
         root->SetActive(choosesFighter);
     if (!choosesFighter)
         return;
-    if (currentSelectedMode != GameType::VSHuman)
+    if (Mode::Of(currentSelectedMode).opponent != Opponent::SecondPlayer)
         title->SetText("ui.main.choose.header");
     else
     {
@@ -355,7 +344,7 @@ void MenuScreen::BackButtonPressed()
     {
     case MenuPhase::Mode: JSWrapper::inst()->ExecuteCommand(static_cast<int32_t>(PlatformCommand::Leave)); break;
     case MenuPhase::First:
-        if (currentSelectedMode == GameType::Multiplayer)
+        if (Mode::Of(currentSelectedMode).opponent == Opponent::Online)
             OnDeleteMultiplayerChosenSprites();
         SetPhase(MenuPhase::Mode);
         break;

@@ -56,7 +56,6 @@ public:
     void SetPhase(MenuPhase newPhase);
     MenuPhase CurrentPhase() const { return currentPhase; }
     void CheckAvailableLevels(); // what is locked, and what it waits for
-    static bool& IsNew(GameType mode); // it was unlocked, and shines until it is touched
     void UpdateProposals();      // shows the present offer
     void HideMenuAndShowRouletteScreen();
     // Somebody wants an online duel, and the player does too. Called back once a fighter is chosen.

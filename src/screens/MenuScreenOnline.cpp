@@ -44,7 +44,6 @@ void MenuScreen::EnterMultiplayer()
         return;
     }
     SetMode(GameType::Multiplayer);
-    IsNew(GameType::Multiplayer) = false;
     if (StatisticsManager::Instance()->IsUnlockedMode(GameType::Multiplayer))
         SetPhase(MenuPhase::First);
 }

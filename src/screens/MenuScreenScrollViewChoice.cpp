@@ -3,6 +3,7 @@
 #include "core/CharacterNameType.h"
 #include "core/GameType.h"
 #include "duel/LevelsManager.h"
+#include "duel/Mode.h"
 #include "engine/Random.h"
 #include "meta_ui/ShopIcon.h"
 #include "online/MultiplayerManager.h"
@@ -71,14 +72,14 @@ Routine MenuScreenScrollView::ChooseFirst()
     SetFirstCharacter();
     MarkFirstPlayersChoice(chosen);
     Celebrate(chosen);
-    switch (GameManager::Instance()->CurrentGameType())
+    switch (Mode::Current().opponent)
     {
-    case GameType::VSHuman:
+    case Opponent::SecondPlayer:
         if (chosen->CharacterMode() == CharacterMode::Random)
             chosen->StartSpecialIdleAnimations(true, true);
         OnSetPhase(MenuPhase::Second);
         break;
-    case GameType::Multiplayer: ChooseOnline(); break;
+    case Opponent::Online: ChooseOnline(); break;
     default: SetSecondCharacter(); ShowVersusScreen();
     }
 }
@@ -172,15 +173,14 @@ void MenuScreenScrollView::SetSecondCharacter()
     const ShopItemCharacter* item = SelectedItem();
     const CharacterNameType player = Spawner()->FirstSelectedCharacterNameType();
     CharacterNameType opponent = item ? item->CurrentNameType() : CharacterNameType::None;
-    const GameType game = GameManager::Instance()->CurrentGameType();
-    if (game == GameType::VSComputer)
-        opponent = DrawOpponent(player);
-    else if (game == GameType::Tournament)
+    if (GameManager::Instance()->CurrentGameType() == GameType::Tournament)
     {
         TournamentManager* tournament = TournamentManager::Instance();
         tournament->GenerateTournament(currentTournamentDifficult, player);
         opponent = tournament->EnemyCharacter();
     }
+    else if (Mode::Current().opponent == Opponent::Computer)
+        opponent = DrawOpponent(player);
     if (opponent != CharacterNameType::None)
         Spawner()->SetSecondSelectedCharacter(opponent);
 }

@@ -1,4 +1,5 @@
 #include "core/GameType.h"
+#include "duel/Mode.h"
 #include "engine/Physics.h"
 #include "meta_ui/GUIBalance.h"
 #include "platform/publisher/CorvanePrefabs.h"
@@ -76,28 +77,19 @@ void MenuScreen::AddModes(InterfaceParts page)
     button->Owner()->SetName("VSComputer");
     modeButtons.push_back({.mode = GameType::VSComputer, .button = button});
 
-    struct Lockable
+    std::vector<GameType> lockable = Mode::Types();
+    std::erase_if(lockable, [](GameType mode) { return Mode::Of(mode).place == 0; });
+    std::ranges::sort(lockable, {}, [](GameType mode) { return Mode::Of(mode).place; });
+    for (const GameType mode : lockable) // two in a row
     {
-        GameType mode;
-        std::string region, name;
-        PartColour colour;
-        Vector2 wide, tall;
-    };
-    for (const auto& [mode, region, name, colour, wide, tall] :
-         {Lockable{GameType::BirdsHunt, "mode/birds", "ui.main.mode.birds", PartColour::Blue, {521, 330}, {23, 829}},
-          Lockable{GameType::AppleShoot, "mode/apples", "ui.main.mode.apples", PartColour::Red, {825, 330}, {327, 829}},
-          Lockable{GameType::VSHuman, "mode/human", "ui.main.mode.human", PartColour::Violet, {521, 483}, {23, 981}},
-          Lockable{GameType::Tournament,
-                   "mode/tournament",
-                   "ui.main.mode.tournament",
-                   PartColour::Amber,
-                   {825, 483},
-                   {327, 981}}})
-    {
+        const Mode& facts = Mode::Of(mode);
+        const std::string region = "mode/" + facts.name, name = "ui.main.mode." + facts.name;
+        const auto column = static_cast<float>((facts.place - 1) % 2), row = static_cast<float>((facts.place - 1) / 2);
+        const Vector2 wide{521 + 304 * column, 330 + 153 * row}, tall{23 + 304 * column, 829 + 152 * row};
         const ScreenPlace place = ScreenPlace(wide.x, wide.y, 290, 139).Tall(tall.x, tall.y, 290, 139);
         const Vector2 nameAt = wide + Vector2{20, 120}, countAt = wide + Vector2{240, 120};
         ModeButton entry{.mode = mode};
-        page.PictureButton(place, region, colour, &button)
+        page.PictureButton(place, region, facts.colour, &button)
             .Text(nameAt, 24, name, {.anchor = TextAnchor::MiddleLeft, .width = 250});
         entry.button = button;
         button->Owner()->SetName(EnumName(mode));

@@ -1,12 +1,11 @@
 #include "screens/PauseScreen.h"
 
-#include "core/GameType.h"
 #include "core/LocalisationManager.h"
 #include "duel/LevelsManager.h"
+#include "duel/Mode.h"
 #include "meta_ui/LeavingTournamentPopup.h"
 #include "platform/AdvertisingManager.h"
 #include "platform/JSWrapper.h"
-#include "progression/TournamentManager.h"
 #include "screens/AudioSwitches.h"
 #include "screens/TutorialManager.h"
 #include "session/GameManager.h"
@@ -88,9 +87,8 @@ void PauseScreen::Show(WhenDone onFinished, bool immediately, float delay, bool 
 void PauseScreen::Resume()
 {
     JSWrapper::inst()->ShowBannerCall("banner");
-    const GameType mode = GameManager::Instance()->CurrentGameType();
-    GUIScreenManager::Instance()->HideCurrentScreen(true, [mode](GUIControl*) {
-        if (mode == GameType::BirdsHunt)
+    GUIScreenManager::Instance()->HideCurrentScreen(true, [](GUIControl*) {
+        if (Mode::Current().isCountedIn)
             GUIPopupManager::Instance()->ShowPopup(PopupType::Timer); // which lets it go on
         else
             GameManager::Instance()->SetIsGamePaused(false);
@@ -102,14 +100,10 @@ void PauseScreen::Resume()
 
 void PauseScreen::Leave()
 {
-    const GameType mode = GameManager::Instance()->CurrentGameType();
-    if (mode != GameType::Multiplayer && mode != GameType::Tournament)
-    {
+    const PopupType question = Mode::Current().leavingQuestion;
+    if (question == PopupType::None)
         LeaveGame();
-        return;
-    }
-    const PopupType question = mode == GameType::Multiplayer ? PopupType::LeavingBattle : PopupType::LeavingTournament;
-    if (GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(question))
+    else if (GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(question))
         popup->OnPopupHide += {this, &PauseScreen::LeavePopup_OnHide};
 }
 
@@ -118,8 +112,8 @@ void PauseScreen::LeavePopup_OnHide(GUIPopup* popup)
     const auto* question = popup->As<LeavingTournamentPopup>();
     if (!question || !question->IsLeave())
         return;
-    if (GameManager::Instance()->CurrentGameType() == GameType::Tournament)
-        TournamentManager::Instance()->ResetTournament();
+    if (const auto giveUp = Mode::Current().whenLeft)
+        giveUp();
     LeaveGame();
 }
 

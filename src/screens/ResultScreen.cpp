@@ -5,8 +5,9 @@
 #include "core/GameType.h"
 #include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
-#include "duel/LevelHunt.h"
+#include "duel/Level.h"
 #include "duel/LevelsManager.h"
+#include "duel/Mode.h"
 #include "engine/Clock.h"
 #include "engine/Screen.h"
 #include "engine/Template.h"
@@ -41,9 +42,9 @@
 #include <cmath>
 
 static ObjectsSpawner* Spawner() { return LevelsManager::Instance()->ObjectsSpawner(); }
-static GameType Mode() { return GameManager::Instance()->CurrentGameType(); }
-static bool IsTournament() { return Mode() == GameType::Tournament; }
-static bool IsHunt() { return IsHunt(Mode()); }
+static bool IsTournament() { return GameManager::Instance()->CurrentGameType() == GameType::Tournament; }
+static bool IsHunt() { return Mode::Current().IsHunt(); }
+static bool IsForTwoHere() { return Mode::Current().opponent == Opponent::SecondPlayer; }
 
 static void SetActive(const std::vector<Ref<SceneObject>>& objects, bool isActive)
 {
@@ -124,7 +125,7 @@ void ResultScreen::Show(WhenDone onFinished, bool immediately, float delay, bool
 
     ShowWinner();
     SetFlags();
-    const bool areCoinsWon = Mode() != GameType::VSHuman;
+    const bool areCoinsWon = !IsForTwoHere();
     SetActive(coinsRewardRootCell, areCoinsWon);
     for (SceneObject* prize : prizes)
         prize->SetLocalPosition({0, areCoinsWon ? 0 : halfOfCoinsPanel});
@@ -152,7 +153,7 @@ void ResultScreen::Show(WhenDone onFinished, bool immediately, float delay, bool
 static bool IsRecord()
 {
     const int32_t score = StatisticsManager::Instance()->Score();
-    return score > 0 && score >= LevelHunt::HighScore(Mode());
+    return score > 0 && score >= Mode::Current().HighScore();
 }
 
 void ResultScreen::ShowWinner()
@@ -161,10 +162,10 @@ void ResultScreen::ShowWinner()
     const Character* loser = level ? level->LostCharacter() : nullptr;
     const bool isFirstLost = level && loser == level->CharacterFirst();
     Spawner()->IsFirstcharacterWin = !isFirstLost;
-    firstWinner = !level || (Mode() == GameType::VSHuman ? !isFirstLost : !level->HasPlayerLost(loser));
+    firstWinner = !level || (IsForTwoHere() ? !isFirstLost : !level->HasPlayerLost(loser));
 
-    const bool isSecondShown = Mode() == GameType::VSHuman && isFirstLost;
-    const bool isSecondLook = isSecondShown || (Mode() == GameType::Multiplayer && level &&
+    const bool isSecondShown = IsForTwoHere() && isFirstLost;
+    const bool isSecondLook = isSecondShown || (Mode::Current().opponent == Opponent::Online && level &&
                                                 level->LocalPlayerCharacter() != level->CharacterFirst());
     Spawner()->CharacterWinnerDoubleActiveType =
         isSecondLook ? Spawner()->SecondCharacterDoubleType : Spawner()->FirstCharacterDoubleType;
@@ -179,7 +180,7 @@ void ResultScreen::ShowWinner()
     if (IsHunt())
         avatar->StartAnimation(IsRecord() ? "win" : "idle");
     else
-        avatar->StartAnimationOnResultScreen(Mode() == GameType::VSHuman || firstWinner);
+        avatar->StartAnimationOnResultScreen(IsForTwoHere() || firstWinner);
 }
 
 void ResultScreen::SetFlags()
@@ -192,10 +193,10 @@ void ResultScreen::SetFlags()
             ShowFlag(text("ui.result.flag.record") + score, PartColour::Red, true);
         else
             ShowFlag(text("ui.result.flag.usual.current") + score + "   " + text("ui.result.flag.usual.best") +
-                         std::to_string(LevelHunt::HighScore(Mode())),
+                         std::to_string(Mode::Current().HighScore()),
                      PartColour::Blue, false);
     }
-    else if (Mode() == GameType::VSHuman)
+    else if (IsForTwoHere())
         ShowFlag(firstWinner ? "ui.result.flag.player1win" : "ui.result.flag.player2win", PartColour::Red, true);
     else if (IsTournament() && TournamentManager::Instance()->IsTournamentSuccessfullyEnded())
         ShowFlag("ui.result.flag.tournamentwin", PartColour::Amber, true);
@@ -342,7 +343,8 @@ void ResultScreen::OpenChests()
 
 void ResultScreen::ShowOffers()
 {
-    if (Mode() == GameType::VSComputer && ProposalManager::Instance()->IsBuyCharacterAvalaible() && firstWinner)
+    if (GameManager::Instance()->CurrentGameType() == GameType::VSComputer &&
+        ProposalManager::Instance()->IsBuyCharacterAvalaible() && firstWinner)
     {
         if (GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::BuyCharacter))
             popup->OnPopupHide += {this, &ResultScreen::BuyCharacterPopup_OnHide};

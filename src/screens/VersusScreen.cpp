@@ -5,6 +5,7 @@
 #include "core/GameType.h"
 #include "core/Scheduler.h"
 #include "duel/LevelsManager.h"
+#include "duel/Mode.h"
 #include "engine/Clock.h"
 #include "engine/Screen.h"
 #include "engine/Skeleton.h"
@@ -159,8 +160,7 @@ void VersusScreen::OnEnable() { ListenWhileEnabled(CustomGUI::OnDebugGUI, &Versu
 
 void VersusScreen::InitializeCharacters()
 {
-    const GameType mode = GameManager::Instance()->CurrentGameType();
-    isTournamentVS = mode == GameType::Tournament;
+    isTournamentVS = GameManager::Instance()->CurrentGameType() == GameType::Tournament;
     (isTournamentVS ? duel : ladder)->Destroy();
     std::erase_if(TweensData(), [](const TweenData& entrance) { return !entrance.tween; });
     if (isTournamentVS)
@@ -169,13 +169,12 @@ void VersusScreen::InitializeCharacters()
         return;
     }
     ShowFighter(Spawner()->FirstSelectedCharacterNameType(), firstPlace, firstCharacterLabel);
-    if (mode == GameType::BirdsHunt)
-        ShowTarget("actors/pigeon", "ui.versus.label.birds");
-    else if (mode == GameType::AppleShoot)
-        ShowTarget("", "ui.versus.label.apple");
+    const Mode& mode = Mode::Current();
+    if (mode.IsHunt())
+        ShowTarget(mode.targetActor, mode.target);
     else
         ShowFighter(Spawner()->SecondSelectedCharacterNameType(), secondPlace, secondCharacterLabel);
-    if (mode != GameType::Multiplayer)
+    if (mode.opponent != Opponent::Online)
         return;
     const MultiplayerManager* online = MultiplayerManager::Instance();
     ShowPlayer(online->LeftPlayerSettings(), firstCharacterLabel, firstCharacterFlag);

@@ -12,6 +12,7 @@
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "duel/LocationsManager.h"
+#include "duel/Mode.h"
 #include "engine/Clock.h"
 #include "engine/FieldAttribute.h"
 #include "engine/Input.h"
@@ -208,7 +209,7 @@ void GameManager::TrackGameEnd(const KestromIds::MatchEndReason* reason)
         return;
     std::string fighter;
     bool isLost = false;
-    if (currentGameType != GameType::VSHuman)
+    if (Mode::Of(currentGameType).opponent != Opponent::SecondPlayer)
     {
         ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
         if (const ShopItemCharacter* item = spawner->GetShopItemCharacter(spawner->FirstSelectedCharacterNameType()))
@@ -273,7 +274,7 @@ void GameManager::HandleBackKey()
 void GameManager::PauseMatch()
 {
     GUIPopupManager::Instance()->HidePopup(PopupType::Timer); // its end would go on with the match
-    if (currentGameType == GameType::Multiplayer) // the opponent doesn't wait
+    if (Mode::Of(currentGameType).opponent == Opponent::Online) // who doesn't wait
     {
         StopGame();
         StartMenu();

@@ -1,8 +1,9 @@
 #include "GameTest.h"
 #include "core/CharacterNameType.h"
 #include "core/GameType.h"
-#include "duel/LevelHunt.h"
+#include "duel/Level.h"
 #include "duel/LevelsManager.h"
+#include "duel/Mode.h"
 #include "fighters/Character.h"
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
@@ -25,7 +26,7 @@ protected:
         ASSERT_NO_FATAL_FAILURE(AwaitScreen());
         Run(1);
         const Ref<Level> level = LevelsManager::Instance()->CurrentLevel();
-        if (IsHunt(mode))
+        if (Mode::Of(mode).IsHunt())
         {
             level->IncreaseScore(score);
             level->EndLevel(level->CharacterFirst());
@@ -80,8 +81,8 @@ TEST_F(MatchEndTest, WhatAMatchLeavesBehind)
         EXPECT_EQ(statistics->LosesCount(), losses + match.losses);
         EXPECT_EQ(statistics->CoinsFromLastGame(), statistics->Coins() - coins);
         EXPECT_EQ(statistics->Score(), match.score);
-        if (IsHunt(match.mode))
-            EXPECT_EQ(LevelHunt::HighScore(match.mode), match.record);
+        if (Mode::Of(match.mode).IsHunt())
+            EXPECT_EQ(Mode::Of(match.mode).HighScore(), match.record);
         EXPECT_EQ(tournament->CurrentTournament().currentEnemyNumber, match.beaten);
         EXPECT_EQ(tournament->LoadTournament(), match.isLadderOpen);
     }

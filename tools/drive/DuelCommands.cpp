@@ -6,6 +6,7 @@
 
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
+#include "duel/Mode.h"
 #include "engine/Clock.h"
 #include "fighters/Character.h"
 #include "session/ObjectsSpawner.h"
@@ -32,13 +33,10 @@ static CharacterNameType FighterWithNumber(int64_t number)
 
 static GameType ModeCalled(const std::string& name)
 {
-    constexpr std::pair<std::string_view, GameType> modes[] = {
-        {"computer", GameType::VSComputer}, {"human", GameType::VSHuman},   {"tournament", GameType::Tournament},
-        {"apples", GameType::AppleShoot},   {"birds", GameType::BirdsHunt}, {"preview", GameType::None}};
-    const auto mode = std::find_if(std::begin(modes), std::end(modes), [&](const auto& m) { return m.first == name; });
-    if (mode == std::end(modes))
-        throw DriverError("there is no mode " + name);
-    return mode->second;
+    for (const GameType type : Mode::Types())
+        if (Mode::Of(type).name == name && type != GameType::Multiplayer) // which needs a second device
+            return type;
+    throw DriverError("there is no mode " + name);
 }
 
 static std::string StartDuelBetween(DriverArguments& arguments)

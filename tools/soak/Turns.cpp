@@ -23,6 +23,7 @@ struct TurnsOfMatch
     bool isOver; // otherwise its process has died, or the match has no end
     int32_t turns;
     SlowTurn longest, stillest;
+    uint64_t hash;
 };
 
 // The same lines make the driver play this very match again.
@@ -56,6 +57,7 @@ static void Play(int number, TurnsOfMatch& match)
     catch (const DriverError&) // it goes on and on
     {
     }
+    match.hash = DriverCommands::Hash();
     match.turns = watch->Turns();
     match.longest = watch->LongestTurn();
     match.stillest = watch->StillestTurn();
@@ -101,9 +103,11 @@ bool CheckTurns(int count, int series)
 
     int64_t turns = 0;
     int unfinished = 0;
+    uint64_t hash = 0;
     for (const TurnsOfMatch& match : matches)
     {
         turns += match.turns;
+        hash = hash * 31 + match.hash;
         if (match.isOver || unfinished++ > 0)
             continue;
         std::printf("crashed, hung or without an end:");
@@ -115,5 +119,6 @@ bool CheckTurns(int count, int series)
     std::printf("matches without an end          %d\n", unfinished);
     const bool isInTime = Report("turns beyond their limit", matches, &TurnsOfMatch::longest, longestTurn, first);
     const bool isAlive = Report("turns in which nothing moved", matches, &TurnsOfMatch::stillest, longestRest, first);
+    std::printf("hash                            %016lx\n", static_cast<unsigned long>(hash));
     return unfinished == 0 && isInTime && isAlive;
 }

@@ -3,7 +3,7 @@
 #include "core/CustomGUI.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/GUI.h"
-#include "core/GameType.h"
+#include "duel/Mode.h"
 #include "engine/Screen.h"
 #include "platform/AdFigures.h"
 #include "platform/CVMoPubManager.h"
@@ -29,23 +29,15 @@ void AdMobManager::OnEnable()
 
 // ---- Whether there may be one ----
 
-static bool IsModeKnown()
+static bool IsModeFamiliar()
 {
-    const StatisticsManager* player = StatisticsManager::Instance();
-    switch (GameManager::Instance()->CurrentGameType())
-    {
-    case GameType::VSComputer: return player->MathesCount() >= 2;
-    case GameType::VSHuman: return player->MatchesCountVSHuman() > 0;
-    case GameType::BirdsHunt: return player->BirdsKilled() > 0;
-    case GameType::AppleShoot: return player->FruitsSmashed() > 0;
-    case GameType::Multiplayer: return player->MathesCount() > 0;
-    default: return true;
-    }
+    const auto isFamiliar = Mode::Current().isFamiliar;
+    return !isFamiliar || isFamiliar(*StatisticsManager::Instance());
 }
 
 bool AdMobManager::IsBannerAvailable() const
 {
-    return IsModeKnown() && !isBannerLocked && StatisticsManager::Instance()->TotalSeesionCount() > 0;
+    return IsModeFamiliar() && !isBannerLocked && StatisticsManager::Instance()->TotalSeesionCount() > 0;
 }
 
 static bool IsInMatch() { return GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Game; }

@@ -1,6 +1,7 @@
 #include "platform/telemetry/KestromIds.h"
 
 #include "core/GameType.h"
+#include "duel/Mode.h"
 #include "progression/TournamentManager.h"
 
 namespace KestromIds
@@ -42,21 +43,16 @@ constexpr ProductFamily ProductFamily::CHARACTER{"character"}, ProductFamily::CH
 
 const GameMode& GameMode::GameTypeToGameMode(GameType gameType, TournamentDifficultType difficultType)
 {
-    switch (gameType)
+    if (gameType != GameType::Tournament)
     {
-    case GameType::VSComputer: return VS_ROBOT;
-    case GameType::VSHuman: return VS_FRIEND;
-    case GameType::BirdsHunt: return BIRDS_HUNT;
-    case GameType::AppleShoot: return APPLE_SHOOTING;
-    case GameType::Multiplayer: return ONLINE_PVP;
-    case GameType::Tournament:
-        switch (difficultType)
-        {
-        case TournamentDifficultType::Easy: return TOURNMENT_EASY;
-        case TournamentDifficultType::Medium: return TOURNMENT_NOMAL;
-        case TournamentDifficultType::Hard: return TOURNAMENT_LEGENDARY;
-        default: return INVALID;
-        }
+        const GameMode* name = Mode::Of(gameType).inStatistics;
+        return name ? *name : INVALID;
+    }
+    switch (difficultType)
+    {
+    case TournamentDifficultType::Easy: return TOURNMENT_EASY;
+    case TournamentDifficultType::Medium: return TOURNMENT_NOMAL;
+    case TournamentDifficultType::Hard: return TOURNAMENT_LEGENDARY;
     default: return INVALID;
     }
 }

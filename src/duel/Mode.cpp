@@ -1,0 +1,27 @@
+#include "duel/Mode.h"
+
+#include "progression/StatisticsManager.h"
+#include "session/GameManager.h"
+
+#include <map>
+
+static std::map<GameType, Mode>& Modes()
+{
+    static std::map<GameType, Mode> modes;
+    return modes;
+}
+
+Mode::Adder::Adder(GameType type, Mode mode) { Modes()[type] = std::move(mode); }
+
+const Mode& Mode::Of(GameType type) { return Modes().at(type); }
+const Mode& Mode::Current() { return Of(GameManager::Instance()->CurrentGameType()); }
+
+int32_t Mode::HighScore() const { return (StatisticsManager::Instance()->*highScore)(); }
+
+std::vector<GameType> Mode::Types()
+{
+    std::vector<GameType> types;
+    for (const auto& [type, mode] : Modes())
+        types.push_back(type);
+    return types;
+}
