@@ -120,7 +120,7 @@ bool MultiplayerManager::MaySend(MultiplayerMessageType type) const
     case WeaponShoot:
     case WeaponActivation:
     case Emoji: return isPlaying;
-    case PlayerAcceptedInvite: return matchState == MultiplayerMatchState::None;
+    case PlayerAcceptedInvite: return matchState == MultiplayerMatchState::None && !isAgreeing;
     case SwitchCharacter:
     case RestoreRagdoll:
     case EmissionSettings:

@@ -1,6 +1,7 @@
 #include "online/OpenInvitations.h"
 
 #include "core/LocalisationManager.h"
+#include "engine/Clock.h"
 #include "engine/SceneObject.h"
 #include "online/GameCenterManager.h"
 #include "online/NxMultiplayerManager.h"
@@ -41,15 +42,23 @@ void OpenInvitations::OnFrame()
         isFirst = false;
         GameCenterManager::Instance()->OnInvitationReceived(FromAnybody(), true);
     }
+    if (Clock::UnscaledTime() >= nextTry)
+        Invite();
 }
 
 void OpenInvitations::Invite()
 {
+    constexpr double pause = 10; // seconds
     if (isFirst || !GameServices::Active) // the game ends
         return;
-    GameServices::Active->Authenticate([](bool isServiceThere) {
+    nextTry = never;
+    GameServices::Active->Authenticate([self = Ref(this)](bool isServiceThere) {
         GameCenterManager* service = GameCenterManager::InstanceIfExist();
-        if (isServiceThere && service && !service->IsInvitationOpen()) // a friend's goes first
+        if (!self || !service)
+            return;
+        if (!isServiceThere)
+            self->nextTry = Clock::UnscaledTime() + pause;
+        else if (!service->IsInvitationOpen()) // a friend's goes first
             service->PostponeInvitation(FromAnybody());
     });
 }

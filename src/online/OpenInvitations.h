@@ -2,6 +2,7 @@
 
 #include "engine/Component.h"
 
+#include <limits>
 #include <string>
 
 // Invitations to play online with anybody. To a phone its game service brings them from outside the game; here the
@@ -19,7 +20,10 @@ public:
 private:
     void Invite();
 
+    static constexpr double never = std::numeric_limits<double>::max();
+
     bool isFirst = true;
+    double nextTry = never; // unscaled seconds: the service couldn't be reached before
 
     REFLECT(OpenInvitations)
 };

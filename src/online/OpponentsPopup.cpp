@@ -89,5 +89,6 @@ void OpponentsPopup::Row_OnClick(FlatUIItem* sender)
     if (index > opponents.size())
         return; // nobody stands there yet
     Hide();
+    NxMultiplayerManager::OnFindingMatch(); // only now does anybody search
     NxMultiplayerManager::FindOpponent(index == 0 ? "" : opponents[index - 1].id);
 }

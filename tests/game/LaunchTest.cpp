@@ -67,6 +67,7 @@ TEST_F(LaunchingTest, TheCurtainStaysUntilTheGameIsWhole)
         std::optional<bool> canTouch;
     };
     Log::SetQuiet(true);
+    TutorialManager::AreLessonsOn = false;
     ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .seed = 1}));
     const auto* watch = SceneObject::Create("Watch")->Add<Watch>();
     StartGame();
