@@ -75,6 +75,7 @@ private:
     RouletteRewardInfo rewardInfo;
     Routine playing;
     float startAngle = 0; // of the wheel, so that nobody sees the winner before it has turned
+    float colourTurn = 0; // of the wheel's colours, so that none of them always wins
     bool isSkipped = false, isClaimed = false, isWaitingForVideo = false;
 
     REFLECT(RouletteScreen, slots, wheel, pointer, lamps, shade, wheelStand, prize, money, champion, cat, words,

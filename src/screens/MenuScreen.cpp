@@ -327,15 +327,15 @@ Routine MenuScreen::FadeToPage()
     fade->Owner()->SetActive(false);
 }
 
-Routine MenuScreen::Cover(float from, float to)
+Routine MenuScreen::Cover(float from, float to, Color colour)
 {
     constexpr float duration = 0.2f;
     for (float time = 0; time < duration; time += Clock::UnscaledDeltaTime())
     {
-        fade->SetTintColor(fade->TintColor().WithAlpha(Lerp(from, to, time / duration)));
+        fade->SetTintColor(colour.WithAlpha(Lerp(from, to, time / duration)));
         co_await NextFrame();
     }
-    fade->SetTintColor(fade->TintColor().WithAlpha(to));
+    fade->SetTintColor(colour.WithAlpha(to));
 }
 
 void MenuScreen::BackButtonPressed()

@@ -114,7 +114,7 @@ private:
 
     Routine FadeToPage();
     Routine FadeToRoulette();
-    Routine Cover(float from, float to); // with the fade
+    Routine Cover(float from, float to, Color colour = Color::FromHex(0x2b1a3a)); // with the fade
     void ShowPage(); // of the present phase
     void StatisticsManager_OnCoinsChanged(int32_t coins);
     void StatisticsManager_OnGemsChanged(int32_t gems);

@@ -137,6 +137,7 @@ void MenuScreen::HideMenuAndShowRouletteScreen() { fading = FadeToRoulette(); }
 Routine MenuScreen::FadeToRoulette()
 {
     fade->Owner()->SetActive(true);
-    co_await Cover(0, 1);
-    GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Roulette);
+    co_await Cover(0, 1, Color::White()); // the light of the opened chest
+    GUIScreenManager::Instance()->HideCurrentScreen(
+        false, [](GUIControl*) { GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Roulette); });
 }

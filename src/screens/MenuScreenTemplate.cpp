@@ -56,7 +56,7 @@ SceneObject* MenuScreen::MakeTemplate()
     menu->achievementBanner =
         AchievementBanner::AddTo(ui, KestromIds::Placement::MAIN_MENU, // where nothing can be touched
                                  ScreenPlace(255, 7, 365, 76).Tall(137, 86, 365, 76).Holding(0.5f, 0));
-    menu->fade = ui.Shade(Color::FromHex(0x2b1a3a));
+    menu->fade = ui.Shade(Color::White());
     SceneObject* cover = menu->fade->Owner();
     cover->Add<BoxCollider>()->SetBox({0, 0, -50}, {10000, 10000, 1}); // no touches while the page changes
     cover->Add<FlatUIItem>();

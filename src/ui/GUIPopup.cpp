@@ -41,6 +41,7 @@ void GUIPopup::Hide(WhenDone onFinished, bool immediately, float delay, bool cal
         touchBlocker->SetEnabled(false);
     isRealTimerEnable = false;
     realTimerTime = 0;
+    OnPopupLeaves(this);
 
     auto whenHidden = [self = Ref(this), onFinished = std::move(onFinished)](GUIControl* hidden) mutable {
         onFinished(hidden);

@@ -28,7 +28,8 @@ ENUM(PopupType, None = 0, Timer = 1, Ammo = 2, Time = 3, Revieve = 4, BuyCharact
 class GUIPopup : public GUIControl
 {
 public:
-    Event<GUIPopup*> OnPopupHide; // it has gone; the manager destroys it now
+    Event<GUIPopup*> OnPopupLeaves; // it begins to fade
+    Event<GUIPopup*> OnPopupHide;   // it has gone; the manager destroys it now
 
     using GUIControl::Hide;
     using GUIControl::Show;

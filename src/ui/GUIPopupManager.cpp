@@ -86,6 +86,8 @@ GUIPopup* GUIPopupManager::ShowPopup(PopupType typePopup, bool force, GUIPopup* 
     popup->GetTransform()->SetLocalScale(Vector3::One());
     popup->OnPopupHide -= {this, &GUIPopupManager::GUIPopup_OnPopupHide};
     popup->OnPopupHide += {this, &GUIPopupManager::GUIPopup_OnPopupHide};
+    popup->OnPopupLeaves -= {this, &GUIPopupManager::GUIPopup_OnPopupLeaves};
+    popup->OnPopupLeaves += {this, &GUIPopupManager::GUIPopup_OnPopupLeaves};
 
     if (!force && activePopup)
     {
@@ -104,15 +106,19 @@ GUIPopup* GUIPopupManager::ShowPopup(PopupType typePopup, bool force, GUIPopup* 
     return popup;
 }
 
-// The panel below another popup fades, so that only one is seen at a time. The shade around it stays.
+// What lies below another popup fades, so that only one is seen at a time and the game behind them doesn't get darker.
 static void SetIsCovered(const GUIPopup* popup, bool value)
 {
     constexpr float duration = 0.15f; // seconds
-    SceneObject* panel = popup->Owner()->FindChild("Place/Panel");
-    if (!panel)
-        return;
-    panel->GetOrAdd<FadeGroup>();
-    TweenColor::SetColor(panel, Color::White().WithAlpha(value ? 0 : 1), duration);
+    for (const std::string_view part : {"Place/Panel", "Place/Shade"})
+    {
+        const SceneObject* child = popup->Owner()->FindChild(part);
+        if (!child)
+            continue;
+        SceneObject* covered = child->Parent()->Object(); // it fades as a whole, whatever colour it has
+        covered->GetOrAdd<FadeGroup>();
+        TweenColor::SetColor(covered, Color::White().WithAlpha(value ? 0 : 1), duration);
+    }
 }
 
 // The shade below is enough.
@@ -205,6 +211,12 @@ void GUIPopupManager::ClearQueue()
             popup->Owner()->Destroy();
 }
 
+void GUIPopupManager::GUIPopup_OnPopupLeaves(GUIPopup* popup)
+{
+    if (popup == activePopup && oldActive && oldActive->Owner()->IsActive())
+        SetIsCovered(oldActive, false);
+}
+
 void GUIPopupManager::GUIPopup_OnPopupHide(GUIPopup* popup)
 {
     const bool wasActive = popup == activePopup;
@@ -218,10 +230,7 @@ void GUIPopupManager::GUIPopup_OnPopupHide(GUIPopup* popup)
     if (GUIPopup* below = std::exchange(oldActive, nullptr))
     {
         if (below->Owner()->IsActive())
-        {
-            SetIsCovered(below, false);
             SetActivePopup(below);
-        }
         else
             below->Owner()->Destroy();
         return;

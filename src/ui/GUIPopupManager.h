@@ -41,6 +41,7 @@ private:
     void SetOrder(GUIPopup* shown, int32_t order, bool forceOnTop);
     void ClearQueue();
     void FitToWindow();
+    void GUIPopup_OnPopupLeaves(GUIPopup* popup);
     void GUIPopup_OnPopupHide(GUIPopup* popup);
     void GUIOrientationManger_OnDeviceOrientationChanged(GUILayouterRotationType);
     void LocalisationManager_OnLanguageChanged();
