@@ -24,21 +24,28 @@ static WeaponType WeaponCalled(const std::string& name)
 
 static std::string NameOf(const FatalityBase& scene) { return std::string(scene.GetType().name); }
 
+static bool TakeOption(const std::string& option, DriverArguments& arguments, SceneRequest& request)
+{
+    if (option == "fighter")
+        request.victim = static_cast<CharacterNameType>(arguments.Whole("N"));
+    else if (option == "left")
+        request.isVictimLeft = true;
+    else if (option == "location")
+    {
+        const std::string name = arguments.Text("NAME");
+        const auto location = EnumFromName<LocationType>(name);
+        request.location = location ? *location : throw DriverError("there is no location " + name);
+    }
+    else
+        return false;
+    return true;
+}
+
 static std::string PlayScene(DriverArguments& arguments)
 {
     SceneRequest request{.weapon = WeaponCalled(arguments.Text("WEAPON"))};
     while (!arguments.AreOver())
-        if (const std::string option = arguments.Text("an option"); option == "fighter")
-            request.victim = static_cast<CharacterNameType>(arguments.Whole("N"));
-        else if (option == "left")
-            request.isVictimLeft = true;
-        else if (option == "location")
-        {
-            const std::string name = arguments.Text("NAME");
-            const auto location = EnumFromName<LocationType>(name);
-            request.location = location ? *location : throw DriverError("there is no location " + name);
-        }
-        else
+        if (const std::string option = arguments.Text("an option"); !TakeOption(option, arguments, request))
             throw DriverError("there is no option " + option);
     const auto start = ScenePlayer::Begin(request);
     if (!start)
@@ -47,16 +54,16 @@ static std::string PlayScene(DriverArguments& arguments)
     return NameOf(*scenes->ActiveFatality()) + ", begun in " + std::to_string(*start) + " ms";
 }
 
-// Eight moments, evenly spread from the blow to a second after the scene's end.
+// Twelve moments, evenly spread from the blow to a second after the scene's end.
 static Image Strip(const FatalityManager& scenes)
 {
     constexpr float interval = 0.1f, longest = 30, afterthought = 1; // seconds
-    constexpr int32_t longSide = 480, moments = 8;
+    constexpr int32_t longSide = 480, moments = 12;
     const bool isTall = Screen::Height() > Screen::Width();
     const int32_t shortSide =
         longSide * std::min(Screen::Width(), Screen::Height()) / std::max(Screen::Width(), Screen::Height());
     const int32_t width = isTall ? shortSide : longSide, height = isTall ? longSide : shortSide;
-    const int32_t columns = isTall ? moments : moments / 2;
+    const int32_t columns = isTall ? moments : moments / 3;
     std::vector<Image> seen;
     const auto look = [&] {
         seen.push_back(Graphics::ReadPicture(width, height, 0));
@@ -80,16 +87,14 @@ static Image Strip(const FatalityManager& scenes)
     return strip;
 }
 
-// A strip for each weapon that has a scene, or for those named; "left": of the left fighter's end.
+// A strip for each weapon that has a scene, or for those named. Unless a fighter is named, each is finished in turn.
 static std::string SaveStrips(DriverArguments& arguments)
 {
     const std::string folder = arguments.Text("FOLDER");
     std::vector<WeaponType> weapons;
-    bool isVictimLeft = false;
+    SceneRequest request{.victim = CharacterNameType::None};
     while (!arguments.AreOver())
-        if (const std::string name = arguments.Text("WEAPON"); name == "left")
-            isVictimLeft = true;
-        else
+        if (const std::string name = arguments.Text("WEAPON"); !TakeOption(name, arguments, request))
             weapons.push_back(WeaponCalled(name));
     if (weapons.empty())
         for (const auto& [name, number] : EnumInfoOf(static_cast<WeaponType*>(nullptr)).values)
@@ -98,12 +103,13 @@ static std::string SaveStrips(DriverArguments& arguments)
 
     std::filesystem::create_directories(folder);
     const std::vector<CharacterNameType> fighters = Character::NameTypes();
+    const bool isInTurn = request.victim == CharacterNameType::None;
     int32_t saved = 0;
     for (const WeaponType weapon : weapons)
     {
-        const SceneRequest request{.weapon = weapon,
-                                   .victim = fighters[static_cast<size_t>(weapon) % fighters.size()],
-                                   .isVictimLeft = isVictimLeft};
+        request.weapon = weapon;
+        if (isInTurn)
+            request.victim = fighters[static_cast<size_t>(weapon) % fighters.size()];
         if (!ScenePlayer::Begin(request))
             continue;
         const Ref<FatalityManager> scenes = ScenePlayer::Victim()->FatalityManager();
@@ -128,7 +134,7 @@ static std::string SwitchGore(DriverArguments& arguments)
 static const DriverCommands::Adder commands[] = {
     DriverCommands::Adder({"scene", "WEAPON [fighter N] [left] [location NAME]",
                            "begins the finishing scene of a weapon's last blow", PlayScene}),
-    DriverCommands::Adder(
-        {"scenes", "FOLDER [left] [WEAPON ...]", "saves eight moments of each finishing scene", SaveStrips}),
+    DriverCommands::Adder({"scenes", "FOLDER [fighter N] [left] [location NAME] [WEAPON ...]",
+                           "saves twelve moments of each finishing scene", SaveStrips}),
     DriverCommands::Adder({"pieces", "on|off", "whether finishing scenes may take bodies apart", SwitchGore}),
 };
