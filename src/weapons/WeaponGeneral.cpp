@@ -2,6 +2,7 @@
 
 #include "core/Scheduler.h"
 #include "core/WeaponType.h"
+#include "duel/Ground.h"
 #include "duel/Level.h"
 #include "engine/Particles.h"
 #include "engine/Random.h"
@@ -310,7 +311,10 @@ void WeaponGeneral::SetIdleEffectEnabled(bool isEnabled)
 void WeaponGeneral::SetSpritesLayer(SortingLayer layer)
 {
     for (Sprite* sprite : Owner()->GetAllInChildren<Sprite>())
-        sprite->sortingLayer = layer;
+        if (layer == SortingLayer::Background)
+            Ground::PutBehind(*sprite); // but before the scenery
+        else
+            sprite->sortingLayer = layer;
 }
 
 void WeaponGeneral::ChangeSortingLayerTo(SortingLayer layer)

@@ -236,10 +236,8 @@ void WeaponGeneral::DriveInto(ICollidable* collidedObject, CollisionInfo& info, 
     GetTransform()->SetParent(struck);
     if (isRotateFromDirection)
         FaceAlong(velocity);
-    ChangeSortingLayerTo(SortingLayer::UnderCharacter);
-    // It is behind the ground, too, or it would lie on the soil below a fallen victim.
-    for (Sprite* sprite : Owner()->GetAllInChildren<Sprite>())
-        Ground::PutBehind(*sprite);
+    // Behind the fighter and behind the ground, or it would lie on the soil below a fallen victim.
+    ChangeSortingLayerTo(SortingLayer::Background);
 
     // The second device of an online match is told where it stuck in a fighter.
     if (!level->IsMultiplayerSecondaryPlayer() || dynamic_cast<Ground*>(collidedObject))
