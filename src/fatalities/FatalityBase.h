@@ -18,6 +18,7 @@ class FatalityMask;
 class Level;
 class SceneProp;
 class SceneStage;
+class WeaponGeneral;
 struct BoneParticleSystem;
 
 // Bits: the parts of a body that a scene tears off or wounds.
@@ -106,6 +107,13 @@ protected:
     FatalityMask* TakeMask(TableRow& row, std::string_view member); // one more beside the scene's own
     void SpurtAgainst(const CollisionInfo& blow); // blood, where it struck
     Routine ShowStars(); // round the head, once he lies
+    Routine CircleHead(AssetLink effect); // as stars do
+    // It falls on a part of him and stays there: on top of it at 0, down to its lower edge at 1.
+    Routine DropOnto(Ref<Collider> part, Ref<SceneProp> thing, float depth, SoundKey landing);
+    void LookCloser(); // at what little is left
+    void WatchHead(); // wherever it rolls: the face tells how he feels about it
+    static WeaponGeneral* ThrownWeapon(const CollisionInfo& blow); // none if something else struck
+    static void Hide(WeaponGeneral* thrown); // the scene shows what has become of it
     std::vector<RigidBody*> BurstBody(const BodyBurst& burst); // gives all parts, or none if there is no body
     void BurstApart(const BodyBurst& burst); // with all that belongs to it
     void HideHead(); // for good: the head alone

@@ -17,27 +17,30 @@ void FatalityBreak::StartFatality(const CollisionInfo& infoCollision)
     GoLimp();
     BreakPartOnStart(infoCollision);
     if (!GlobalSettings::AllowBreakPart && !clothes.empty())
-        SpinOutOfClothes();
+        SpinOutOfClothes(infoCollision.direction.x < 0 ? -1.0f : 1.0f);
     ShowStars();
 }
 
-// The blow turns him head over heels, and what he wore comes down after him.
-void FatalityBreak::SpinOutOfClothes()
+// The blow turns him head over heels, and what he wore comes down where he stood.
+void FatalityBreak::SpinOutOfClothes(float away)
 {
-    constexpr float leap = 620, spin = 7; // units/s, radians/s: one somersault
-    constexpr float clothesLeap = 780, spread = 190; // units/s
-    const Vector3 centre = Victim()->BodyTransform()->Position();
-    for (RigidBody* part : Victim()->RagdollRigidbodies())
+    constexpr float leap = 620, drift = 60, spin = 7; // units/s, radians/s: one somersault
+    constexpr float clothesLeap = 780, nearest = 10, apart = 40; // units/s
+    const std::vector<RigidBody*> parts = Victim()->RagdollRigidbodies();
+    Vector3 centre;
+    for (const RigidBody* part : parts)
+        centre = centre + part->GetTransform()->Position() / static_cast<float>(parts.size());
+    for (RigidBody* part : parts)
     {
         const Vector3 way = part->GetTransform()->Position() - centre;
-        part->SetVelocity(Vector3(-way.y, way.x) * spin + Vector3(0, leap));
-        part->SetAngularVelocity({0, 0, spin});
+        part->SetVelocity(Vector3(way.y, -way.x) * (away * spin) + Vector3(away * drift, leap));
+        part->SetAngularVelocity({0, 0, -away * spin});
     }
     const FatalityEffect* effects = CachedEffect();
     for (size_t i = 0; effects && i < clothes.size(); i++)
     {
-        const float side = static_cast<float>(i) - static_cast<float>(clothes.size() - 1) / 2;
-        effects->EmitObject(clothes[i], CurrentLevel()->GetTransform(), centre, {side * spread, clothesLeap, 0});
+        const float back = nearest + apart * static_cast<float>(i);
+        effects->EmitObject(clothes[i], CurrentLevel()->GetTransform(), centre, {-away * back, clothesLeap, 0});
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/Scheduler.h"
 #include "duel/Level.h"
+#include "engine/Clock.h"
 #include "engine/Template.h"
 #include "fatalities/FatalityEffect.h"
 #include "fatalities/FatalityManager.h"
@@ -87,6 +88,27 @@ Routine FatalityBroom::BurstInMouth()
     ApplyFatalityEffects();
     PlayCrowdHappySound();
     ShowStars();
+    if (view)
+        view->Follow(Victim()->BodyTransform());
+    FlyOff();
+}
+
+Routine FatalityBroom::FlyOff()
+{
+    constexpr float pause = 0.7f, height = 900, duration = 0.8f; // seconds, units
+    constexpr Vector2 farewellStage(560, 460); // units
+    co_await Seconds(pause);
+    const Vector3 mouth = skull ? skull->GetTransform()->Position() : Vector3();
+    for (float time = 0; time < duration && skull; time += Clock::DeltaTime())
+    {
+        const float risen = time / duration;
+        skull->GetTransform()->SetPosition(mouth + Vector3(0, height * risen * risen));
+        co_await NextFrame();
+    }
+    if (skull)
+        skull->Owner()->SetActive(false);
+    if (view)
+        view->Show(farewellStage, duration);
 }
 
 void FatalityBroom::StopFatality()

@@ -17,6 +17,7 @@ public:
 private:
     void ShowSkull();
     Routine BurstInMouth();
+    Routine FlyOff(); // offended
 
     // Template values
     float fatalityAnimationDelay = 2; // seconds until the skull appears

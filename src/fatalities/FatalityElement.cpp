@@ -11,6 +11,7 @@ Routine FatalityElement::VanishAtTheEndOf(const Animation* death, Remains remain
     co_await Seconds(death ? death->duration - haste : 0);
     Leave(remains);
     Vanish();
+    LookCloser();
     OnVanished();
 }
 

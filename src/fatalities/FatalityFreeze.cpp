@@ -33,6 +33,7 @@ Routine FatalityFreeze::GrowIce()
     Victim()->StartDefaultAnimation();
     GoLimp();
     Vanish();
+    LookCloser();
 }
 
 void FatalityFreeze::UpdateFatality(float deltaTime)

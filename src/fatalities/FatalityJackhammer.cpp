@@ -1,6 +1,7 @@
 #include "fatalities/FatalityJackhammer.h"
 
 #include "core/GlobalSettings.h"
+#include "core/Scheduler.h"
 #include "duel/Ground.h"
 #include "duel/Level.h"
 #include "engine/Template.h"
@@ -66,11 +67,12 @@ Routine FatalityJackhammer::StartBloodEffects()
 
 void FatalityJackhammer::ExplodeCharacter(bool isNeedBloodEffects)
 {
-    constexpr float spin = 30; // radians/s
+    constexpr float spin = 30, sinkingTime = 1; // radians/s, seconds
     AudioManager::StopAudioWithKey("blood_fountain_loop");
     if (!GlobalSettings::AllowBreakPart)
     {
         FatalityBase::ExplodeCharacter(isNeedBloodEffects);
+        Scheduler::Instance()->CallMethodWithDelay(this, [this] { LookCloser(); }, sinkingTime);
         return;
     }
     BurstApart({.force = explodeCharacterForce, .trunkSpin = spin, .spillsBlood = false});

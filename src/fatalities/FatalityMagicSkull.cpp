@@ -69,6 +69,7 @@ void FatalityMagicSkull::ComeApart(const CollisionInfo& blow)
     for (const RigidBody* piece : pieces)
         FatalityEffect::EmitEffect(burningBodyEffectPrefab, piece->GetTransform(), piece->GetTransform()->Position(),
                                    {});
+    Show(freeSoulEffectPrefab, Victim()->GetTransform()->Position());
     EmitSplashPair(CachedManager()->GetUtilityBone(blow.otherCollider.Get()));
     MarkWound();
 }

@@ -21,10 +21,10 @@ private:
     float delayBeforeStart = 0; // seconds of the sign alone
     float explodeDelay = 0;     // seconds from the soul's leaving
     float explodeCharacterForce = 400; // units/s
-    AssetLink runeEffectPrefab, soulStealingEffectPrefab, burningBodyEffectPrefab;
+    AssetLink runeEffectPrefab, soulStealingEffectPrefab, burningBodyEffectPrefab, freeSoulEffectPrefab;
 
     Ref<SceneObject> runeEffect, soulStealingEffect;
 
     REFLECT(FatalityMagicSkull, delayBeforeStart, explodeDelay, explodeCharacterForce, runeEffectPrefab,
-            soulStealingEffectPrefab, burningBodyEffectPrefab)
+            soulStealingEffectPrefab, burningBodyEffectPrefab, freeSoulEffectPrefab)
 };

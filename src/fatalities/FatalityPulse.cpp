@@ -56,6 +56,8 @@ void FatalityPulse::AddBone(BoneFollower* bone)
 void FatalityPulse::UpdateFatality(float deltaTime)
 {
     FatalityBase::UpdateFatality(deltaTime);
+    if (isActive && deflationTime > 0)
+        Deflate(deltaTime);
     if (isActive)
         for (BoneInfo& info : currentPartsUpdate)
             if (info.currentUpdate)
@@ -84,6 +86,35 @@ void FatalityPulse::UpdatePulse(BoneInfo& info, float deltaTime)
     SetSize(info, 1);
     info.currentUpdate = nullptr;
     ExplodePart(info.currentBone);
+    if (std::none_of(currentPartsUpdate.begin(), currentPartsUpdate.end(),
+                     [](const BoneInfo& part) { return part.currentUpdate; }))
+        BeginDeflation();
+}
+
+void FatalityPulse::BeginDeflation()
+{
+    const RigidBody* trunk = Victim()->RootRigidBody();
+    if (deflationDuration == 0 || !trunk)
+    {
+        CircleHead(dizzyEffectPrefab);
+        return;
+    }
+    deflationTime = deflationDuration;
+    FatalityEffect::EmitEffect(airEffectPrefab, trunk->GetTransform(), trunk->GetTransform()->Position(), {});
+    PlayLoop("raccoon_fatality_jetpack");
+}
+
+// Round and round, and up.
+void FatalityPulse::Deflate(float deltaTime)
+{
+    constexpr float speed = 700, turning = 600, lift = 230; // units/s, degrees/s, units/s
+    deflationTime -= deltaTime;
+    if (RigidBody* trunk = Victim()->RootRigidBody())
+        trunk->SetVelocity(Vector3(Vector2(speed, 0).Rotated(turning * deflationTime)) + Vector3(0, lift));
+    if (deflationTime > 0)
+        return;
+    StopLoops(0);
+    CircleHead(dizzyEffectPrefab);
 }
 
 // Grows round the joint. The face may change meanwhile, so whatever has grown is remembered.
@@ -114,7 +145,7 @@ void FatalityPulse::ExplodePart(BoneFollower* boneUtility)
     FatalityEffect* effects = CachedEffect();
     const CharacterType type = Victim()->CharacterType();
     const Transform* part = boneUtility->GetTransform();
-    effects->EmitExplodeEffect(type, GetTransform(), part->Position(), part->Euler());
+    effects->EmitExplodeEffect(type, GetTransform(), part->Position(), {}); // hearts and notes rise, however he lies
     if (boneUtility == Head())
     {
         CreateBloodEffects();

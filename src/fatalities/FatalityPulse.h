@@ -1,8 +1,9 @@
 #pragma once
 
+#include "core/AssetLink.h"
 #include "fatalities/FatalityBase.h"
 
-// Each part swells once, in its own time, and pops. Heartbeats.
+// Each part swells once, in its own time, and pops. Heartbeats. Some let go of the air at the end.
 class FatalityPulse : public FatalityBase
 {
 public:
@@ -42,15 +43,22 @@ private:
     void UpdateDelay(BoneInfo& info, float deltaTime);
     void UpdatePulse(BoneInfo& info, float deltaTime);
     void SetSize(BoneInfo& info, float size);
+    void BeginDeflation();
+    void Deflate(float deltaTime);
 
     // Template values
     Curve pulseCurve; // size over the share of a pulse
     float timePulse = 1;   // seconds
     float randomDelay = 0; // seconds at most
     FatalityParts pulseParts{};
+    AssetLink dizzyEffectPrefab;  // round the head in the end
+    float deflationDuration = 0; // seconds that he whirls about as a balloon does that lets go of its air
+    AssetLink airEffectPrefab;
 
     std::vector<BoneInfo> currentPartsUpdate;
+    float deflationTime = 0; // left
     bool shouldCrowdHappySoundPlay = false;
 
-    REFLECT(FatalityPulse, pulseCurve, timePulse, randomDelay, pulseParts)
+    REFLECT(FatalityPulse, pulseCurve, timePulse, randomDelay, pulseParts, dizzyEffectPrefab, deflationDuration,
+            airEffectPrefab)
 };

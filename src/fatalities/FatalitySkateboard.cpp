@@ -11,6 +11,7 @@
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "sound/AudioManager.h"
+#include "weapons/WeaponGeneral.h"
 
 static const NamedComponent<FatalitySkateboard> named;
 
@@ -18,6 +19,7 @@ void FatalitySkateboard::StartFatality(const CollisionInfo& infoCollision)
 {
     FatalityBase::StartFatality(infoCollision);
     skater = Shooter();
+    board = ThrownWeapon(infoCollision);
     Victim()->SetAnimation(0, "finish_him", true);
     if (!skater)
         return;
@@ -48,6 +50,7 @@ Routine FatalitySkateboard::StartFatalityAnimation()
     co_await Seconds(delayBeforeStart);
     if (!skater)
         co_return;
+    Hide(board); // he rides it
     SkeletonAnimation* rider = skater->GetSkeletonAnimation();
     rider->State().ClearTracks();
     rider->State().SetAnimation(0, ANIMATION_NAME, false);
@@ -88,7 +91,7 @@ Routine FatalitySkateboard::BuryInGround()
 // All but the head stays where it is.
 void FatalitySkateboard::DoFreekick()
 {
-    constexpr float maxSpin = 15; // radians/s
+    constexpr float maxSpin = 15, rollingDrag = 5; // radians/s, 1/s
     GoLimp();
     if (auto* floor = CurrentLevel()->Location()->Owner()->GetInChildren<Floor>())
         floor->RemoveColliderAtX(Victim()->GetTransform()->Position().x);
@@ -102,6 +105,7 @@ void FatalitySkateboard::DoFreekick()
     BreakAllJoint(head);
     head->SetConstraints(inPicturePlane);
     head->SetMaxAngularVelocity(maxSpin);
+    head->SetAngularDrag(rollingDrag);
     head->SetVelocity({headDirection.x * (isRight ? 1.0f : -1.0f), headDirection.y, 0});
     head->SetAngularVelocity({0, 0, Random::Game.Range(5, maxSpin)});
     EmitPop(head->GetTransform()->Position());

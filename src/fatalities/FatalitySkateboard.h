@@ -31,6 +31,7 @@ private:
     AssetLink groundEffectPrefab;
 
     Ref<Character> skater;
+    Ref<WeaponGeneral> board;
     bool isRight = false; // is where the head goes; the skater lands on the other side
     Vector3 currentPosition; // after all hops so far
 

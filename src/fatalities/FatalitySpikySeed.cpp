@@ -8,6 +8,7 @@
 #include "fatalities/SceneProp.h"
 #include "fighters/CharacterBase.h"
 #include "sound/AudioManager.h"
+#include "weapons/WeaponGeneral.h"
 
 static const NamedComponent<FatalitySpikySeed> named;
 
@@ -24,6 +25,7 @@ void FatalitySpikySeed::StartFatality(const CollisionInfo& infoCollision)
     FatalityBase::StartFatality(infoCollision);
     Scheduler::Instance()->CallMethodWithDelay(this, [this] { GrowTree(); }, treeAppearDelay);
     Victim()->SetAnimation(0, "finish_him", true);
+    seed = ThrownWeapon(infoCollision);
 }
 
 std::string_view FatalitySpikySeed::AnimationName()
@@ -44,6 +46,7 @@ void FatalitySpikySeed::GrowTree()
     spikyTree->State().OnEvent += {this, &FatalitySpikySeed::SpikyTreeAnimation_State_Event};
     tree->Play(AnimationName());
     StartBloodEffects();
+    Hide(seed);
 }
 
 void FatalitySpikySeed::SpikyTreeAnimation_State_Event(int32_t, const EventData* event)

@@ -23,6 +23,7 @@ private:
     float treeAppearDelay = 0, bloodEffectsDelay = 0; // seconds, the second from the first
 
     Ref<SkeletonAnimation> spikyTree;
+    Ref<WeaponGeneral> seed; // that he was hit with
 
     REFLECT(FatalitySpikySeed, spikyTreeAnimation, treeAppearDelay, bloodEffectsDelay)
 };

@@ -44,6 +44,8 @@ void FatalityThrow::TearOff(RigidBody* part)
         currentThrowParts.push_back(known);
     BreakAllJoint(part);
     Plop(part);
+    if (Head() && part->Owner()->Name() == Head()->BoneName())
+        WatchHead();
 }
 
 // What has let go hops away: of a trunk it is all the others.

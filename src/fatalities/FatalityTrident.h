@@ -3,10 +3,11 @@
 #include "core/AssetLink.h"
 #include "fatalities/FatalityBase.h"
 
-// A fountain up his trouser leg. Wet, and still dazed.
+// A fountain up his trouser leg. Wet, still dazed, and somebody takes him for a pond.
 class FatalityTrident : public FatalityBase
 {
 public:
+    void ReadRow(TableRow& row) override;
     void StartFatality(const CollisionInfo& infoCollision) override;
     void StruckAgain(const CollisionInfo& infoCollision) override;
     virtual Routine AnimationFinished(float delay);
@@ -15,9 +16,10 @@ protected:
     // Template values
     float explodeDelay = 0; // seconds from the blow
     AssetLink geyserEffectPrefab;
+    Ref<SceneProp> duckPrefab;
 
 private:
     void ShowFountain();
 
-    REFLECT(FatalityTrident, explodeDelay, geyserEffectPrefab)
+    REFLECT(FatalityTrident, explodeDelay, geyserEffectPrefab, duckPrefab)
 };

@@ -3,6 +3,7 @@
 #include "engine/Physics.h"
 #include "fatalities/FatalityManager.h"
 #include "fatalities/FatalityMask.h"
+#include "fatalities/SceneProp.h"
 #include "fighters/CharacterBase.h"
 
 #include <algorithm>
@@ -13,6 +14,7 @@ void FatalityTurtleShell::ReadRow(TableRow& row)
 {
     masks = TakeMask(row, "masks");
     decal = TakeMask(row, "decal");
+    shellPrefab = SceneProp::Take(row, "shellPrefab");
     FatalityBreak::ReadRow(row);
 }
 
@@ -42,4 +44,12 @@ void FatalityTurtleShell::StartFatality(const CollisionInfo& infoCollision)
     else if (body)
         body->SetVelocity(infoCollision.direction * throwSpeed);
     MarkWound(decal);
+    PutOnShell();
+}
+
+Routine FatalityTurtleShell::PutOnShell()
+{
+    constexpr float delay = 1.5f; // seconds: he lies
+    co_await Seconds(delay);
+    DropOnto(CachedManager()->GetCollider(Body()), shellPrefab, 1, "turtle_shell_ground_hit");
 }

@@ -2,7 +2,7 @@
 
 #include "fatalities/FatalityBreak.h"
 
-// Into the shins: up like a lift, and down on his head.
+// Into the shins: up like a lift, and down on his head. Then a shell comes down that fits him.
 class FatalityTurtleShell : public FatalityBreak
 {
 public:
@@ -12,8 +12,11 @@ public:
 
 private:
     bool IsLegStruck();
+    Routine PutOnShell();
 
-    Ref<FatalityMask> masks, decal; // template values: of torn parts, and of the blow
+    // Template values
+    Ref<FatalityMask> masks, decal; // of torn parts, and of the blow
+    Ref<SceneProp> shellPrefab;
 
-    REFLECT(FatalityTurtleShell, masks, decal)
+    REFLECT(FatalityTurtleShell, masks, decal, shellPrefab)
 };
