@@ -10,7 +10,7 @@
 #include "engine/Template.h"
 #include "fighters/Character.h"
 #include "platform/RemoteManager.h"
-#include "platform/SceneNativeAD.h"
+#include "platform/native_ads/SceneNativeAD.h"
 #include "progression/StatisticsManager.h"
 #include "ui/GUIPopupManager.h"
 

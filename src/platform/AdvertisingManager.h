@@ -3,8 +3,8 @@
 #include "core/SingletonComponent.h"
 #include "engine/Action.h"
 #include "engine/Event.h"
-#include "platform/AdWait.h"
 #include "platform/CVAdsManager.h"
+#include "platform/mediation/AdWait.h"
 
 #include <optional>
 #include <string>

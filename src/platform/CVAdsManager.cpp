@@ -1,9 +1,9 @@
 #include "platform/CVAdsManager.h"
 
 #include "core/BoolText.h"
-#include "platform/CVMoPubManager.h"
-#include "platform/GDPRManager.h"
 #include "platform/JSWrapper.h"
+#include "platform/consent/GDPRManager.h"
+#include "platform/mediation/CVMoPubManager.h"
 #include "platform/publisher/CorvaneUtils.h"
 #include "platform/telemetry/GameKestrom.h"
 

@@ -3,7 +3,7 @@
 #include "engine/Action.h"
 #include "engine/Component.h"
 #include "engine/Routine.h"
-#include "platform/NativeADSet.h"
+#include "platform/native_ads/NativeADSet.h"
 
 #include <deque>
 #include <map>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/NativeAD.h"
+#include "platform/native_ads/NativeAD.h"
 
 class Banner;
 class JSWrapper;

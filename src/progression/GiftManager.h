@@ -4,7 +4,7 @@
 #include "engine/Action.h"
 #include "engine/Event.h"
 #include "meta_ui/GUITimer.h"
-#include "platform/PublisherPages.h"
+#include "platform/publisher/PublisherPages.h"
 
 #include <optional>
 

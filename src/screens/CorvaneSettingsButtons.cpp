@@ -2,9 +2,9 @@
 
 #include "core/LocalisationManager.h"
 #include "engine/SceneObject.h"
-#include "platform/GDPRManager.h"
-#include "platform/PublisherPages.h"
+#include "platform/consent/GDPRManager.h"
 #include "platform/publisher/CVServices.h"
+#include "platform/publisher/PublisherPages.h"
 #include "platform/telemetry/GameKestrom.h"
 #include "render/ColorQuad.h"
 #include "render/FlatBaseSprite.h"

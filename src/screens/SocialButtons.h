@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "platform/PublisherPages.h"
+#include "platform/publisher/PublisherPages.h"
 
 class FlatUIItem;
 class GUIButton;

@@ -3,9 +3,9 @@
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Files.h"
-#include "platform/NativeADUGUI.h"
 #include "platform/NativeShortcut.h"
 #include "platform/SimulatedPlatform.h"
+#include "platform/native_ads/NativeADUGUI.h"
 #include "session/GameManager.h"
 
 // The store has ads whose pictures come from a server of the test.

@@ -5,7 +5,7 @@
 #include "online/ICloudLoaderPopup.h"
 #include "online/ICloudManager.h"
 #include "online/StoreWarningPopup.h"
-#include "platform/GDPRManager.h"
+#include "platform/consent/GDPRManager.h"
 #include "platform/publisher/TanglewickNewsfeed.h"
 #include "progression/ProposalManager.h"
 #include "render/FlatUIManager.h"

@@ -3,9 +3,9 @@
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
 #include "platform/AdvertisingManager.h"
-#include "platform/GDPR.h"
 #include "platform/JSWrapper.h"
 #include "platform/SimulatedPlatform.h"
+#include "platform/consent/GDPR.h"
 #include "platform/publisher/CApiNewsfeedImplementation.h"
 
 #include <array>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/SingletonComponent.h"
-#include "platform/AdWait.h"
 #include "platform/CVAdsManager.h"
+#include "platform/mediation/AdWait.h"
 
 // An older way to mediated advertisements, which cover a still and silent game. Its network isn't in this edition, so
 // there never is one.

@@ -1,7 +1,7 @@
 #include "platform/publisher/CVServices.h"
 
 #include "platform/JSWrapper.h"
-#include "platform/PublisherPages.h"
+#include "platform/publisher/PublisherPages.h"
 
 static void Open(const std::string& link)
 {

@@ -2,7 +2,7 @@
 
 #include "engine/SceneObject.h"
 #include "engine/Table.h"
-#include "platform/CVMoPubManager.h"
+#include "platform/mediation/CVMoPubManager.h"
 #include "platform/publisher/CompanyInfoManager.h"
 #include "platform/publisher/CorvaneManager.h"
 #include "platform/publisher/GameRate.h"

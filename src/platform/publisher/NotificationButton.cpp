@@ -1,6 +1,6 @@
 #include "platform/publisher/NotificationButton.h"
 
-#include "platform/PublisherPages.h"
+#include "platform/publisher/PublisherPages.h"
 #include "platform/publisher/TanglewickNewsfeed.h"
 #include "render/FlatTextMesh.h"
 #include "ui/InterfaceParts.h"

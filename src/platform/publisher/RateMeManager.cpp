@@ -4,7 +4,7 @@
 #include "core/CustomPlayerPrefs.h"
 #include "core/Scheduler.h"
 #include "platform/JSWrapper.h"
-#include "platform/PublisherPages.h"
+#include "platform/publisher/PublisherPages.h"
 #include "progression/StatisticsManager.h"
 
 static const std::string pendingKey = "rate_pending";

@@ -1,4 +1,4 @@
-#include "platform/AssetBundle.h"
+#include "platform/bundles/AssetBundle.h"
 
 #include "core/CustomDebug.h"
 #include "core/PathUtils.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/SingletonComponent.h"
-#include "platform/GDPR.h"
-#include "platform/GDPRPopup.h"
+#include "platform/consent/GDPR.h"
+#include "platform/consent/GDPRPopup.h"
 
 // What the player has agreed to. Nobody is asked unless the consent service says so; whoever wasn't asked hasn't
 // agreed.

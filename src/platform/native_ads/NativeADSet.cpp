@@ -1,4 +1,4 @@
-#include "platform/NativeADSet.h"
+#include "platform/native_ads/NativeADSet.h"
 
 #include "core/CustomDebug.h"
 #include "engine/SceneObject.h"

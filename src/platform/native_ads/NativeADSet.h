@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/NativeAD.h"
+#include "platform/native_ads/NativeAD.h"
 
 // The ads of one of the platform's units.
 class NativeADSet : public Component

@@ -1,8 +1,8 @@
-#include "platform/GDPRMobileImplementation.h"
+#include "platform/consent/GDPRMobileImplementation.h"
 
 #include "core/BoolText.h"
 #include "core/CustomDebug.h"
-#include "platform/GDPR.h"
+#include "platform/consent/GDPR.h"
 #include "platform/publisher/CorvaneManager.h"
 
 std::string GDPR::ConsentData::ToString() const

@@ -1,8 +1,8 @@
-#include "platform/AdjustManager.h"
+#include "platform/telemetry/AdjustManager.h"
 
 #include "platform/AdvertisingManager.h"
-#include "platform/PublisherKeys.h"
 #include "platform/native/NativeClass.h"
+#include "platform/publisher/PublisherKeys.h"
 #include "screens/TapToStartScreen.h"
 
 #include <map>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/GDPRInterface.h"
+#include "platform/consent/GDPRInterface.h"
 
 // Where there is no device to ask: whatever could fail succeeds.
 class GDRPStubImplementation : public GDPRInterface

@@ -1,4 +1,4 @@
-#include "platform/AdFigures.h"
+#include "platform/mediation/AdFigures.h"
 
 #include "core/CustomDebug.h"
 #include "engine/Component.h"

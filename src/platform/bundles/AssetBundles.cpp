@@ -1,4 +1,4 @@
-#include "platform/AssetBundles.h"
+#include "platform/bundles/AssetBundles.h"
 
 #include "core/CustomDebug.h"
 #include "core/LowerCase.h"

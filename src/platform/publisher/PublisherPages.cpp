@@ -1,4 +1,4 @@
-#include "platform/PublisherPages.h"
+#include "platform/publisher/PublisherPages.h"
 
 std::string_view SubscribeLink::Picture() const
 {

@@ -1,4 +1,4 @@
-#include "platform/NativeAD.h"
+#include "platform/native_ads/NativeAD.h"
 
 #include "core/CustomDebug.h"
 #include "duel/LevelsManager.h"

@@ -1,4 +1,4 @@
-#include "platform/SceneNativeAD.h"
+#include "platform/native_ads/SceneNativeAD.h"
 
 #include "engine/Layers.h"
 #include "engine/Physics.h"

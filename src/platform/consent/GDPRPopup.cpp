@@ -1,6 +1,6 @@
-#include "platform/GDPRPopup.h"
+#include "platform/consent/GDPRPopup.h"
 
-#include "platform/GDPRManager.h"
+#include "platform/consent/GDPRManager.h"
 #include "platform/publisher/CVServices.h"
 #include "platform/telemetry/GameKestrom.h"
 #include "render/ColorQuad.h"

@@ -3,7 +3,7 @@
 #include "engine/Action.h"
 #include "engine/Component.h"
 #include "engine/Routine.h"
-#include "platform/AssetBundle.h"
+#include "platform/bundles/AssetBundle.h"
 
 #include <functional>
 #include <map>

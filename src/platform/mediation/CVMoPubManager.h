@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/AdWait.h"
 #include "platform/CVAdsManager.h"
+#include "platform/mediation/AdWait.h"
 #include "platform/mediation/Configurator.h"
 #include "platform/mediation/Interstitials.h"
 #include "platform/mediation/RewardedVideos.h"

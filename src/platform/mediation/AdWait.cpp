@@ -1,4 +1,4 @@
-#include "platform/AdWait.h"
+#include "platform/mediation/AdWait.h"
 
 #include "session/GameManager.h"
 #include "sound/AudioManager.h"

@@ -1,4 +1,4 @@
-#include "platform/NativeADUGUI.h"
+#include "platform/native_ads/NativeADUGUI.h"
 
 #include "core/Scheduler.h"
 #include "engine/Random.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/GDPRInterface.h"
+#include "platform/consent/GDPRInterface.h"
 #include "platform/native/NativeClass.h"
 
 // The service's native module.

@@ -1,4 +1,4 @@
-#include "platform/CVMoPubManager.h"
+#include "platform/mediation/CVMoPubManager.h"
 
 #include "core/BoolText.h"
 #include "platform/JSWrapper.h"

@@ -1,10 +1,10 @@
-#include "platform/GDPRManager.h"
+#include "platform/consent/GDPRManager.h"
 
 #include "core/CustomPlayerPrefs.h"
-#include "platform/CVMoPubManager.h"
-#include "platform/PublisherKeys.h"
+#include "platform/mediation/CVMoPubManager.h"
 #include "platform/publisher/CorvaneUtils.h"
 #include "platform/publisher/PluginsUtils.h"
+#include "platform/publisher/PublisherKeys.h"
 #include "platform/telemetry/GameKestrom.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Event.h"
-#include "platform/GDPRMobileImplementation.h"
+#include "platform/consent/GDPRMobileImplementation.h"
 
 #include <memory>
 
