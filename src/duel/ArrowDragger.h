@@ -52,6 +52,7 @@ private:
     void OnDragging(Vector2 touchPosition);
     void UpdateTwitching(float deltaTime);
     void Zoom(float stretch);
+    Vector2 FixedPoint(const CameraController& camera) const;
     void ShowAim(Vector2 drag, float ratio);
     void CompareWithIdealShot();
     void PaintAim(Color dotsColor, Color textColor);

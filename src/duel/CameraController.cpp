@@ -128,6 +128,16 @@ void CameraController::SetScaleImmediately(float size)
         CachedCamera()->SkipBlend(); // a new view, not a move from the last one
 }
 
+void CameraController::SetScaleAround(Vector2 point, float size)
+{
+    const float growth = size / scale;
+    SetScaleImmediately(size);
+    if (PositionTween()->IsRun())
+        return; // it leads where it should
+    SetPosition(point + (Position() - point) * growth);
+    GetTransform()->SkipBlend();
+}
+
 void CameraController::SetScaleWithDuration(float newTargetScale, float duration)
 {
     prevScale = scale;

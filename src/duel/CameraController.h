@@ -59,6 +59,7 @@ public:
     float TargetScale() const { return targetScale; }
     void SetTargetScale(float value) { targetScale = value; }
     void SetScaleImmediately(float size);
+    void SetScaleAround(Vector2 point, float size); // which stays where it is in the picture
     void SetBeginScale() { SetScaleImmediately(levelSettings.minScale); }
     void SetScaleWithDuration(float newTargetScale, float duration);
     void UpdateScaleWithWeaponSpeed(float speed);

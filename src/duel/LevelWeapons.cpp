@@ -201,7 +201,10 @@ void Level::KeepGroundInPicture()
                                                 std::max(widestScale, cameraController->TargetScale())));
 
     const float half = cameraController->HalfHeightAt(cameraController->Scale());
-    const float middle = std::max(std::min(weapon.y, ground + half * groundPlace), weapon.y - half * weaponPlace);
+    const float overGround = ground + half * groundPlace;
+    const bool isUpright = GUIOrientationManger::currentRotationType == GUILayouterRotationType::Portrait;
+    const float usual = isUpright ? overGround : std::min(weapon.y, overGround); // high views would show much soil
+    const float middle = std::max(usual, weapon.y - half * weaponPlace);
     cameraController->SetTargetOffset({0, middle - weapon.y});
 }
 

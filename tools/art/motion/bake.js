@@ -165,7 +165,7 @@ function stringPose({ bow, weapon }, { armed = 0, nocked = 0, holds = 0, ring = 
   const [handX, handY] = turned((weapon.x - bow.x) / bow.scaleX, (weapon.y - bow.y) / bow.scaleY, -bow.rotation);
   const nock = atRest + (Math.min(handX, atRest) - atRest) * holds + ring;
   const tilt = (tip - bow.rotation) * (1 - nocked);
-  const [alongX, alongY] = turned(arrowHalf, 0, tilt);
+  const [alongX, alongY] = turned(arrowHalf * armed, 0, tilt); // it grows out of the hand
 
   const pose = { arrow: {
     rotation: tilt, x: handX + (nock - handX) * nocked + alongX, y: handY * (1 - nocked) + alongY, scaleX: armed, scaleY: armed,
