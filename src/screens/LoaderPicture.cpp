@@ -7,7 +7,8 @@
 
 #include <algorithm>
 
-constexpr Vector2 pictureSize{1308, 736};
+constexpr Vector2 core{1308, 736}; // what every window shows; an upright one has it the other way round
+constexpr Vector2 wideSize{1700, 984}, uprightSize{984, 1600};
 
 void LoaderPicture::AddTo(SceneObject* screenTemplate)
 {
@@ -29,9 +30,10 @@ void LoaderPicture::Arrange()
 {
     const Vector2 view = InterfaceParts::ScreenSize();
     const bool isUpright = ScreenAnchor::IsViewUpright();
-    const Vector2 size = isUpright ? Vector2{pictureSize.y, pictureSize.x} : pictureSize;
-    const float scale = std::max(view.x / size.x, view.y / size.y);
-    const Vector2 middle = Vector2{size.x, -size.y} / 2 * scale; // from its corner
+    const Vector2 size = isUpright ? uprightSize : wideSize, shown = isUpright ? Vector2{core.y, core.x} : core;
+    const float covering = std::max(view.x / size.x, view.y / size.y);
+    const float scale = std::max(covering, std::min(view.x / shown.x, view.y / shown.y));
+    const Vector2 middle = Vector2{shown.x, -shown.y} / 2 * scale; // from the shown part's corner
 
     Owner()->Get<Sprite>()->SetPicture(isUpright ? "loader-tall" : "loader", "loader");
     GetTransform()->SetLocalScale({scale, scale, 1});
