@@ -4,6 +4,7 @@
 #include "duel/Location.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"
+#include "platform/JSWrapper.h"
 #include "platform/native_ads/NativeADUGUI.h"
 
 static bool HasBanner(const JSWrapper* store) { return store && store->Platform == ePlatforms::VELAAPK; }

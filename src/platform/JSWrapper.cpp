@@ -3,11 +3,11 @@
 #include "core/BoolText.h"
 #include "core/CustomDebug.h"
 #include "core/Scheduler.h"
-#include "duel/LevelsManager.h"
 #include "engine/FieldAttribute.h"
 #include "engine/Table.h"
 #include "platform/PlatformTexts.h"
 #include "platform/SimulatedPlatform.h"
+#include "platform/native_ads/NativeADSet.h"
 #include "session/GameManager.h"
 
 static const EnumArrayAttribute byPlatform(TypeInfoOf<JSWrapper>(), {"ConfigList"},
@@ -243,16 +243,6 @@ void JSWrapper::OnGamePortalError(const std::string&)
     Scheduler::Instance()->CallMethodWithDelay(this, {{this, &JSWrapper::CreateGamePortals}}, retryDelay);
 }
 
-template <class Listener>
-static void AddOnce(std::vector<Ref<Listener>>& listeners, Listener* listener)
-{
-    if (std::find(listeners.begin(), listeners.end(), listener) == listeners.end())
-        listeners.push_back(listener);
-}
-
-void JSWrapper::AddShortcutListener(IShortcutListener* listener) { AddOnce(mShortcutListeners, listener); }
-void JSWrapper::RemoveShortcutListener(IShortcutListener* listener) { std::erase(mShortcutListeners, listener); }
-
 void JSWrapper::OnShortcutChecked(int32_t retVal)
 {
     for (IShortcutListener* listener : std::vector(mShortcutListeners))
@@ -265,6 +255,21 @@ void JSWrapper::OnShortcutCheckedMessage(const std::string& payload)
     if (const std::optional<int32_t> result = PlatformTexts::Number(payload))
         OnShortcutChecked(*result);
 }
+
+// ---- Listeners ----
+
+template <class Listener>
+static void AddOnce(std::vector<Ref<Listener>>& listeners, Listener* listener)
+{
+    if (std::find(listeners.begin(), listeners.end(), listener) == listeners.end())
+        listeners.push_back(listener);
+}
+
+void JSWrapper::AddNativeADListener(INativeADLoadedListener* listener) { AddOnce(mNativeADListeners, listener); }
+void JSWrapper::RemoveNativeADListener(INativeADLoadedListener* listener) { std::erase(mNativeADListeners, listener); }
+
+void JSWrapper::AddShortcutListener(IShortcutListener* listener) { AddOnce(mShortcutListeners, listener); }
+void JSWrapper::RemoveShortcutListener(IShortcutListener* listener) { std::erase(mShortcutListeners, listener); }
 
 // ---- Events and commands ----
 
@@ -284,131 +289,6 @@ void JSWrapper::OpenURL(const std::string& url)
 {
     CustomDebug::Log("#JSWrapper::OpenURL: " + url);
     Sdk().OpenURL(url);
-}
-
-// ---- Native ads ----
-
-void JSWrapper::CreateNativeADs()
-{
-    if (!Game2Native("native").empty())
-        AskForNativeAD("native");
-}
-
-void JSWrapper::AskForNativeAD(const std::string& inGameID)
-{
-    if (std::find(mPendingNativeADs.begin(), mPendingNativeADs.end(), inGameID) == mPendingNativeADs.end())
-        mPendingNativeADs.push_back(inGameID);
-    if (!nativeADRequests.IsRunning())
-        nativeADRequests = RequestNativeADs();
-}
-
-static bool IsInMatch()
-{
-    const LevelsManager* levels = LevelsManager::InstanceIfExist();
-    return levels && levels->CurrentLevel();
-}
-
-Routine JSWrapper::RequestNativeADs()
-{
-    constexpr float interval = 3;
-    while (!mPendingNativeADs.empty() && !IsInMatch())
-    {
-        const std::string inGameID = mPendingNativeADs.front();
-        mPendingNativeADs.pop_front();
-        CreateNativeAD(inGameID);
-        co_await Seconds(interval);
-    }
-}
-
-void JSWrapper::CreateNativeAD(const std::string& inGameID)
-{
-    const std::string unitID = Game2Native(inGameID);
-    if (unitID.empty())
-    {
-        CustomDebug::Log("Native unit is not configured!");
-        return;
-    }
-    if (!NativeADSetFromUnitID(unitID))
-    {
-        auto* set = SceneObject::Create("NativeADSet", GetTransform())->Add<NativeADSet>();
-        set->UnitID = unitID;
-        set->AdInGameID = inGameID;
-        mNativeADSets.push_back(set);
-    }
-    Sdk().CreateNativeAD(unitID);
-}
-
-static NativeADSet* FindSet(const std::vector<Ref<NativeADSet>>& sets, std::string NativeADSet::* id,
-                            const std::string& value)
-{
-    for (NativeADSet* set : sets)
-        if (set->*id == value)
-            return set;
-    return nullptr;
-}
-
-NativeADSet* JSWrapper::NativeADSetFromInGameID(const std::string& inGameID) const
-{
-    return FindSet(mNativeADSets, &NativeADSet::AdInGameID, inGameID);
-}
-
-NativeADSet* JSWrapper::NativeADSetFromUnitID(const std::string& unitID) const
-{
-    return FindSet(mNativeADSets, &NativeADSet::UnitID, unitID);
-}
-
-void JSWrapper::RemoveNativeADSetByInGameID(const std::string& inGameID)
-{
-    NativeADSet* set = NativeADSetFromInGameID(inGameID);
-    if (!set)
-        return;
-    std::erase(mNativeADSets, set);
-    set->Owner()->Destroy(); // and its ads, which are its children
-}
-
-void JSWrapper::AddNativeADListener(INativeADLoadedListener* listener) { AddOnce(mNativeADListeners, listener); }
-
-void JSWrapper::RemoveNativeADListener(INativeADLoadedListener* listener) { std::erase(mNativeADListeners, listener); }
-
-void JSWrapper::OnNativeADFinished(const std::string& inGameId)
-{
-    for (INativeADLoadedListener* listener : std::vector(mNativeADListeners))
-        if (listener)
-            listener->OnNativeADLoaded(inGameId);
-}
-
-void JSWrapper::ReportNativeADShowCall(const NativeAD* ad)
-{
-    Sdk().ReportNativeADShow(ad->Owner()->GetInParents<NativeADSet>()->UnitID, ad->Data.adId);
-}
-
-void JSWrapper::ReportNativeADClickCall(const NativeAD* ad)
-{
-    const auto* set = ad->Owner()->GetInParents<NativeADSet>();
-    Sdk().ReportNativeADClick(set->UnitID, ad->Data.adId);
-    AskForNativeAD(set->AdInGameID); // a seen ad gives way to a fresh one
-}
-
-void JSWrapper::OnNativeADLoadBegin(const std::string& unitID)
-{
-    mDefineNativeADSetTarget = NativeADSetFromUnitID(unitID);
-    if (mDefineNativeADSetTarget)
-        mDefineNativeADSetTarget->Clear();
-}
-
-void JSWrapper::OnNativeADLoadEnd(const std::string& unitID)
-{
-    if (NativeADSet* set = NativeADSetFromUnitID(unitID))
-        set->DownloadImages();
-}
-
-void JSWrapper::OnNativeADLoadError(const std::string& unitID)
-{
-    const NativeADSet* set = NativeADSetFromUnitID(unitID);
-    if (!set)
-        CustomDebug::Log("OnNativeADLoadError, no set for: " + unitID + " is found!");
-    else
-        AskForNativeAD(set->AdInGameID);
 }
 
 // ---- The platform's messages ----

@@ -1,32 +1,20 @@
 #pragma once
 
 #include "engine/Action.h"
-#include "engine/Component.h"
-#include "engine/Routine.h"
-#include "platform/native_ads/NativeADSet.h"
+#include "platform/OtherStores.h"
+#include "platform/bundles/AssetDelivery.h"
 
 #include <deque>
 #include <map>
 #include <string>
 #include <vector>
 
-class AssetBundle;
-class AssetBundles;
+class INativeADLoadedListener;
+class NativeAD;
+class NativeADSet;
 class SimulatedPlatform;
-enum class LoadSceneMode : int32_t;
-
-ENUM(ePlatforms, ORBI = 0, VELA = 1, WX = 2, PORTAL = 3, ORBIAPK = 4, VELAAPK = 5)
-ENUM(eProductMode, DEBUG = 0, RELEASE = 1)  // whose bundles
-ENUM(eResourceFrom, LOCAL = 0, RESURL = 1) // where they are
 
 using ConfigIntInt = std::map<std::string, std::string>; // what the game calls an ad, and the platform's unit for it
-
-class INativeADLoadedListener
-{
-public:
-    virtual ~INativeADLoadedListener() = default;
-    virtual void OnNativeADLoaded(const std::string& inGameId) = 0;
-};
 
 class IShortcutListener
 {
@@ -36,8 +24,8 @@ public:
 };
 
 // The one way to the store platform: its videos, banners and native ads, its events and commands. Replies come as
-// messages: a name and a text. It outlives every scene and also hands out what they are made of.
-class JSWrapper : public Component
+// messages: a name and a text. It outlives every scene.
+class JSWrapper : public AssetDelivery, public OtherStores
 {
 public:
     static JSWrapper* inst(); // makes one without any ad units if there is none
@@ -88,57 +76,16 @@ public:
     void InstallShortcut() {}
     void OnShortcutChecked(int32_t retVal); // 0: it isn't installed
 
-    // What other stores' platforms also have, and this one doesn't
-    static void InitAdsLib(ePlatforms) {}
-    static void CreateBanner(const std::string& /*unit*/, bool /*isOnTop*/, int32_t /*width*/, int32_t /*x*/,
-                             int32_t /*y*/)
-    {
-    }
-    static bool IsBannerCreated(const std::string& /*unit*/) { return true; }
-    static void ShowBannerAfterLoaded() {}
-    static void CreateGamePortal(const std::string& /*unit*/) {}
-    static bool IsGamePortalAvailable(const std::string& /*unit*/) { return false; }
-    static void ShowGamePortal() {}
-    static void ShowGamePortalBannerNative(const std::string& /*unit*/) {}
-    static void CloseGamePortalBannerNative() {}
-    static void CheckShortcutInstalledNative() {}
-    static void InstallShortcutNative() {}
-
-    // What scenes are made of. It lies beside the program, and then these answer at once, or in bundles on the web,
-    // which are fetched (AssetBundles.h).
-    bool UseLocalResource() const;
-    const std::string& GetResUrl() const { return ProductMode == eProductMode::RELEASE ? ResUrl : EditorResUrl; }
-    static std::string ActualBundleName(const std::string& bundleName) { return bundleName; }
-    void DownloadManifest(Action<bool> callback); // before all others; whether it is there
-    Routine DownloadFiles(const std::vector<std::string>& fileNames, Action<> onCompleted = nullptr,
-                          std::function<void(int32_t, int32_t)> onProgress = nullptr); // number and count, before each
-    void DownloadFile(const std::string& fileName, Action<AssetBundle*> callback); // none if it can't be had
-    void DownloadOneFile(const std::string& fileName, Action<AssetBundle*> callback)
-    {
-        DownloadFile(fileName, std::move(callback));
-    }
-    std::shared_ptr<Texture> LoadAsset(const std::string& bundleName, const std::string& assetName); // may find none
-    void LoadAllAssets(const std::string& bundleName);
-    // Those who ask hear whether the scene can be opened before that happens, or get the question whether it is done.
-    void LoadScene(const std::string& sceneName, LoadSceneMode mode, Action<bool> onCompleted = nullptr);
-    void LoadSceneAsync(const std::string& sceneName, LoadSceneMode mode, Action<std::function<bool()>> callback);
-
     std::string Game2Native(const std::string& game) const; // the platform's unit; empty: such ads are off
     void ReceiveMessage(std::string_view name, const std::string& payload);
 
     // Template values
-    ePlatforms Platform = ePlatforms::ORBIAPK;
-    eProductMode ProductMode = eProductMode::RELEASE;
-    eResourceFrom ResourceFrom = eResourceFrom::LOCAL;
-    std::string ResUrl, EditorResUrl; // of the bundles' folder, with the last "/"; for each mode
     std::vector<ConfigIntInt> ConfigList; // by platform
     float rewardVideoTimeout = 20; // unscaled seconds: who has no answer by then gets no reward
 
 private:
     const ConfigIntInt& Config() const;
     SimulatedPlatform& Sdk() const;
-    AssetBundles& Bundles();
-    void DownloadScene(const std::string& sceneName, Action<bool> callback);
 
     void ShowNextRewardVideo();
     void AnswerRewardVideo(bool isEarned);
@@ -175,5 +122,5 @@ private:
     Routine nativeADRequests;
     std::vector<Ref<IShortcutListener>> mShortcutListeners;
 
-    REFLECT(JSWrapper, Platform, ProductMode, ResourceFrom, ResUrl, EditorResUrl, ConfigList, rewardVideoTimeout)
+    REFLECT(JSWrapper, ConfigList, rewardVideoTimeout)
 };

@@ -6,6 +6,7 @@
 #include "engine/SceneObject.h"
 #include "engine/WebRequest.h"
 #include "platform/JSWrapper.h"
+#include "platform/native_ads/NativeADSet.h"
 
 Routine NativeAD::DownloadImages()
 {

@@ -2,6 +2,13 @@
 
 #include "platform/native_ads/NativeAD.h"
 
+class INativeADLoadedListener
+{
+public:
+    virtual ~INativeADLoadedListener() = default;
+    virtual void OnNativeADLoaded(const std::string& inGameId) = 0;
+};
+
 // The ads of one of the platform's units.
 class NativeADSet : public Component
 {

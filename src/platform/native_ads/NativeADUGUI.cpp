@@ -2,6 +2,7 @@
 
 #include "core/Scheduler.h"
 #include "engine/Random.h"
+#include "platform/JSWrapper.h"
 #include "render/FlatSpriteFromTexture.h"
 #include "render/FlatTextMesh.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/JSWrapper.h"
+#include "platform/native_ads/NativeADSet.h"
 
 class FlatSpriteFromTexture;
 class FlatTextMesh;

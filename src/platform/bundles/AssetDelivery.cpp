@@ -1,3 +1,5 @@
+#include "platform/bundles/AssetDelivery.h"
+
 #include "core/AssetLink.h"
 #include "core/CustomDebug.h"
 #include "core/LowerCase.h"
@@ -8,19 +10,19 @@
 #include "render/TextureHelper.h"
 #include "session/GameScene.h"
 
-bool JSWrapper::UseLocalResource() const
+bool AssetDelivery::UseLocalResource() const
 {
     return ResourceFrom == eResourceFrom::LOCAL || Platform == ePlatforms::VELA || Platform == ePlatforms::PORTAL;
 }
 
-AssetBundles& JSWrapper::Bundles()
+AssetBundles& AssetDelivery::Bundles()
 {
     auto* bundles = Owner()->GetOrAdd<AssetBundles>();
     bundles->address = GetResUrl();
     return *bundles;
 }
 
-void JSWrapper::DownloadManifest(Action<bool> callback)
+void AssetDelivery::DownloadManifest(Action<bool> callback)
 {
     if (UseLocalResource())
         callback(true);
@@ -28,8 +30,8 @@ void JSWrapper::DownloadManifest(Action<bool> callback)
         Bundles().DownloadManifest(std::move(callback));
 }
 
-Routine JSWrapper::DownloadFiles(const std::vector<std::string>& fileNames, Action<> onCompleted,
-                                 std::function<void(int32_t, int32_t)> onProgress)
+Routine AssetDelivery::DownloadFiles(const std::vector<std::string>& fileNames, Action<> onCompleted,
+                                     std::function<void(int32_t, int32_t)> onProgress)
 {
     if (!UseLocalResource())
         return Bundles().DownloadFiles(fileNames, std::move(onCompleted), std::move(onProgress));
@@ -37,14 +39,14 @@ Routine JSWrapper::DownloadFiles(const std::vector<std::string>& fileNames, Acti
     return {};
 }
 
-void JSWrapper::DownloadFile(const std::string& fileName, Action<AssetBundle*> callback)
+void AssetDelivery::DownloadFile(const std::string& fileName, Action<AssetBundle*> callback)
 {
     Bundles().DownloadFile(fileName, std::move(callback));
 }
 
 // ---- Assets ----
 
-std::shared_ptr<Texture> JSWrapper::LoadAsset(const std::string& bundleName, const std::string& assetName)
+std::shared_ptr<Texture> AssetDelivery::LoadAsset(const std::string& bundleName, const std::string& assetName)
 {
     if (UseLocalResource())
     {
@@ -59,7 +61,7 @@ std::shared_ptr<Texture> JSWrapper::LoadAsset(const std::string& bundleName, con
     return nullptr;
 }
 
-void JSWrapper::LoadAllAssets(const std::string& bundleName)
+void AssetDelivery::LoadAllAssets(const std::string& bundleName)
 {
     if (UseLocalResource())
         return;
@@ -94,7 +96,7 @@ static const AssetLink::Source bundles("AssetBundles", FindInBundles);
 
 // ---- Scenes ----
 
-void JSWrapper::DownloadScene(const std::string& sceneName, Action<bool> callback)
+void AssetDelivery::DownloadScene(const std::string& sceneName, Action<bool> callback)
 {
     if (UseLocalResource())
         callback(true);
@@ -102,7 +104,7 @@ void JSWrapper::DownloadScene(const std::string& sceneName, Action<bool> callbac
         DownloadFile(sceneName, [answer = std::move(callback)](const AssetBundle* bundle) mutable { answer(bundle); });
 }
 
-void JSWrapper::LoadScene(const std::string& sceneName, LoadSceneMode mode, Action<bool> onCompleted)
+void AssetDelivery::LoadScene(const std::string& sceneName, LoadSceneMode mode, Action<bool> onCompleted)
 {
     DownloadScene(sceneName, [sceneName, mode, answer = std::move(onCompleted)](bool isThere) mutable {
         answer(isThere);
@@ -111,7 +113,8 @@ void JSWrapper::LoadScene(const std::string& sceneName, LoadSceneMode mode, Acti
     });
 }
 
-void JSWrapper::LoadSceneAsync(const std::string& sceneName, LoadSceneMode mode, Action<std::function<bool()>> callback)
+void AssetDelivery::LoadSceneAsync(const std::string& sceneName, LoadSceneMode mode,
+                                   Action<std::function<bool()>> callback)
 {
     DownloadScene(sceneName, [sceneName, mode, answer = std::move(callback)](bool isThere) mutable {
         answer(isThere ? GameScene::Open(sceneName, mode) : nullptr);
