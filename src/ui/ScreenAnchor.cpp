@@ -17,7 +17,7 @@ void ScreenAnchor::OnEnable()
 static bool IsInTopBar(const Rect& place) { return place.y + place.height <= 90; }
 
 // An upright screen has a stage above and what is touched below, in easy reach of the thumb. Units
-constexpr float stageTop = 90, stageEnd = 640, reachTop = 490;
+constexpr float stageTop = 90, stageEnd = 640, reachTop = 470;
 
 static bool IsOnStage(const Rect& place) { return place.y < reachTop && place.MaxY() <= stageEnd; }
 

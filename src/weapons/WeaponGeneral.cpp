@@ -77,9 +77,16 @@ void WeaponGeneral::SetIsWeaponVisible(bool value)
     AudioManager::PlayAudioWithKey(createSound);
     AudioManager::PlayAudioWithKey(idleSound);
 
+    constexpr float untilHeld = 0.4f; // seconds: the match then stands still behind the lesson
     const Character* shooter = level ? level->ActiveCharacter() : nullptr;
     if (shooter && shooter->IsPlayedHere())
-        TutorialManager::Instance()->ShowFirstTutorialAnimation(tutorialType);
+        Scheduler::Instance()->CallMethodWithDelay(
+            this,
+            [this] {
+                if (level->CurrentWeapon() == this && !isActive)
+                    TutorialManager::Instance()->ShowFirstTutorialAnimation(tutorialType);
+            },
+            untilHeld);
 }
 
 void WeaponGeneral::SetShootingInfo(Vector3 position, const ShootingInfo& info, bool ignoreCharacterTransform)
