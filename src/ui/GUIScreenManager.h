@@ -54,8 +54,8 @@ public:
          IsNeedPlayUnlockMultiplayerModeEffect = false;
 
     Ref<Camera> uiCamera;
-    std::vector<GUIScreenType> screensClearingHistory{GUIScreenType::Main, GUIScreenType::Versus,
-                                                      GUIScreenType::Game}; // template value: they end all others
+    std::vector<GUIScreenType> screensClearingHistory{GUIScreenType::Main, GUIScreenType::Versus, GUIScreenType::Game,
+                                                      GUIScreenType::Result}; // template value: they end all others
 
 private:
     struct Request
