@@ -1,6 +1,6 @@
 #pragma once
 
-#include "meta_ui/GUITimer.h"
+#include "core/GUITimer.h"
 #include "ui/GUIPopup.h"
 
 class FlatTextMesh;

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/GUITimer.h"
 #include "engine/Component.h"
-#include "meta_ui/GUITimer.h"
 
 class InterfaceParts;
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/GUITimer.h"
 #include "engine/Event.h"
-#include "meta_ui/GUITimer.h"
 #include "ui/ScreenAnchor.h"
 
 class FlatTextMesh;

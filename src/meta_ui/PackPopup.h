@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/GUITimer.h"
 #include "engine/Routine.h"
-#include "meta_ui/GUITimer.h"
 #include "ui/GUIPopup.h"
 
 class FlatTextMesh;

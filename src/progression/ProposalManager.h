@@ -1,9 +1,9 @@
 #pragma once
 
+#include "core/GUITimer.h"
 #include "core/SingletonComponent.h"
 #include "engine/Action.h"
 #include "engine/Event.h"
-#include "meta_ui/GUITimer.h"
 
 enum class CharacterNameType : int32_t;
 class GUIProposalMenu;

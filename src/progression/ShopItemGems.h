@@ -1,6 +1,6 @@
 #pragma once
 
-#include "meta_ui/GUIBankItem.h"
+#include "progression/GUIBankItem.h"
 #include "progression/ShopItem.h"
 #include "progression/VideoChain.h"
 

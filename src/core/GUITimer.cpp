@@ -1,4 +1,4 @@
-#include "meta_ui/GUITimer.h"
+#include "core/GUITimer.h"
 
 std::string GUITimer::Text(int32_t seconds)
 {
