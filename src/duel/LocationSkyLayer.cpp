@@ -14,10 +14,18 @@ void LocationSkyLayer::Init(float locationWidth, float locationHeight)
 
     leftCloudsPosition = -locationWidth / 2;
     rightCloudsPosition = locationWidth / 2;
+    AddClouds(minRelativeCloudsHeight * locationHeight, maxRelativeCloudsHeight * locationHeight);
+    // An upright view has sky below these too. In a wide one the lower clouds lie behind the horizon.
+    constexpr float lowest = -0.4f, highest = 0.5f;
+    AddClouds(lowest * locationHeight, highest * locationHeight);
+}
+
+void LocationSkyLayer::AddClouds(float minHeight, float maxHeight)
+{
     for (float x = leftCloudsPosition; x <= rightCloudsPosition;
          x += Random::Looks.Range(minPositionOffset, maxPositionOffset))
     {
-        const float height = Random::Looks.Range(minRelativeCloudsHeight, maxRelativeCloudsHeight) * locationHeight;
+        const float height = Random::Looks.Range(minHeight, maxHeight);
         SceneObject* cloud = Instantiate(Random::Looks.Pick(cloudsPrefabs), cloudsParent);
         cloud->SetLocalPosition({x, height});
         clouds.push_back({cloud, Random::Looks.Range(minSpeedCloud, maxSpeedCloud)});

@@ -26,6 +26,7 @@ public:
     float minPositionOffset = 50, maxPositionOffset = 200;              // between clouds
 
 private:
+    void AddClouds(float minHeight, float maxHeight); // across the location
     struct Cloud
     {
         Ref<Transform> transform;
