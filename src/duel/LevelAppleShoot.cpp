@@ -245,7 +245,11 @@ LevelAppleShoot::View LevelAppleShoot::ViewOfBoth()
     const bool isPortrait = GUIOrientationManger::currentRotationType == GUILayouterRotationType::Portrait;
     const float scale = std::max(distance / plainWidth, 1.0f) * (isPortrait ? portraitScale : 1);
     const Vector2 shooter = DefaultCameraPositionForCharacter(characterFirst);
-    return {{shooter.x + distance / 2 - margins / 2, shooter.y + (scale - 1) * halfHeight / 2}, scale};
+    constexpr float feetPlace = 0.78f; // below the view's middle at most, in halves of its height
+    const float lowerFeet =
+        std::min(characterFirst->GetTransform()->Position().y, targetCharacter->GetTransform()->Position().y);
+    const float y = std::min(shooter.y + (scale - 1) * halfHeight / 2, lowerFeet + feetPlace * halfHeight * scale);
+    return {{shooter.x + distance / 2 - margins / 2, y}, scale};
 }
 
 void LevelAppleShoot::UpdateCameraPosition()
