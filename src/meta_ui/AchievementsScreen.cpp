@@ -48,7 +48,7 @@ SceneObject* AchievementsScreen::MakeTemplate()
     auto* screen = ui.Add<AchievementsScreen>();
     ui.NightBackground();
 
-    InterfaceParts stage = ui.Group(ScreenPlace::Point(205, 490).Tall(320, 500, 0, 0).Holding(-1, 0), "Stage");
+    InterfaceParts stage = ui.Group(ScreenPlace::Point(205, 490).Tall(320, 512, 0, 0).Holding(-1, 0), "Stage");
     screen->fighter = ShownFighter::AddTo(stage, {205, 490}, 1.28f);
     InterfaceParts count = stage.Panel({125, 558, 159, 52}, "pill");
     screen->countLabel = count.Text({205, 596}, 32, "", {.width = 140});
