@@ -3,6 +3,7 @@
 #include "core/WeaponType.h"
 #include "duel/Level.h"
 #include "duel/Location.h"
+#include "duel/Suspense.h"
 #include "engine/Camera.h"
 #include "engine/SceneObject.h"
 #include "engine/Template.h"
@@ -166,6 +167,8 @@ void Level::UpdateCameraFollow()
 {
     constexpr float longestBlend = 3, plainHalfWidth = 568; // seconds, units: who is struck soon leaves a narrow view
     const float blendDuration = longestBlend * std::min(HalfWidthOf(*cameraController) / plainHalfWidth, 1.0f);
+    constexpr float closeUp = 0.6f,
+                    approach = 0.1f; // scale and share of the way in a step, while all hangs on one throw
     if (!isNeedFollowVivezeOrWeapon || !cameraSettings.isMoving || !isWeaponReleased)
         return;
 
@@ -180,6 +183,11 @@ void Level::UpdateCameraFollow()
     const float x = cameraTargetWeapon->GetTransform()->Position().x;
     cameraController->UpdateScaleWithWeaponSpeed(flight.Length());
     KeepGroundInPicture();
+    if (Suspense::IsTimeSlow())
+    {
+        cameraController->SetScale(Lerp(cameraController->Scale(), closeUp, approach));
+        cameraController->SetTargetScale(closeUp);
+    }
     if (x < reach.x || x > reach.y)
         UnfollowWeaponWithVelocity(flight, blendDuration);
 }

@@ -51,13 +51,18 @@ void MissAnswer::OnFixedStep()
 
 void MissAnswer::Give(Level& level, Character& target)
 {
-    constexpr float nearMiss = 190, textHeight = 330, mix = 0.15f, blendDuration = 1; // units, seconds
+    constexpr float nearMiss = 190, textHeight = 330;                  // units
+    constexpr float mix = 0.15f, longest = 1.1f, blendDuration = 1;    // seconds: his turn comes next
     const WeaponGeneral* weapon = level.CurrentWeapon();
     const Vector3 feet = target.GetTransform()->Position();
     const bool wasClose = weapon && (weapon->GetTransform()->Position() - feet).XY().Length() < nearMiss;
     const std::string_view answer = wasClose ? relief : Random::Looks.Chance(0.6f) ? laugh : taunt;
     if (const Animation* animation = target.AnimationChache()->AnimationByName(answer))
-        target.GetSkeletonAnimation()->State().SetAnimation(0, animation, false)->mixDuration = mix;
+    {
+        TrackEntry* entry = target.GetSkeletonAnimation()->State().SetAnimation(0, animation, false);
+        entry->mixDuration = mix;
+        entry->endTime = std::min(entry->endTime, longest);
+    }
     if (answer != taunt)
         PlayVoice(target.CharacterVoiceType(), answer);
     if (wasClose)
@@ -69,5 +74,5 @@ void MissAnswer::Give(Level& level, Character& target)
 float MissAnswer::TimeLeft(const Character& fighter)
 {
     const TrackEntry* answer = AnswerOf(fighter);
-    return answer ? std::max(answer->animation->duration - answer->time, 0.0f) : 0;
+    return answer ? std::max(answer->endTime - answer->time, 0.0f) : 0;
 }

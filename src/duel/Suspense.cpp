@@ -23,11 +23,17 @@ void Suspense::Update(bool isHushed, bool isAiming, float deltaTime)
     }
 }
 
+constexpr float slowSpeed = 0.4f;
+
+bool Suspense::IsTimeSlow() { return Clock::TimeScale() == slowSpeed; }
+
 void Suspense::SetIsTimeSlow(bool value)
 {
-    constexpr float slowSpeed = 0.4f;
-    if (Clock::TimeScale() == (value ? 1 : slowSpeed)) // or somebody else has changed it: a pause, say
-        Clock::SetTimeScale(value ? slowSpeed : 1);
+    if (Clock::TimeScale() != (value ? 1 : slowSpeed))
+        return; // it is so, or somebody else has changed it: a pause, say
+    Clock::SetTimeScale(value ? slowSpeed : 1);
+    if (value)
+        AudioManager::PlayAudioWithKey("time_slows");
 }
 
 void Suspense::OnDisable() { SetIsTimeSlow(false); }

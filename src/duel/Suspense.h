@@ -8,6 +8,7 @@ class Suspense : public Component
 {
 public:
     void Update(bool isHushed, bool isAiming, float deltaTime);
+    static bool IsTimeSlow();
     static void SetIsTimeSlow(bool value);
     void OnDisable() override;
 

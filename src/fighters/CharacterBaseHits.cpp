@@ -91,6 +91,9 @@ void CharacterBase::ShowBlow(const CollisionInfo& info) const
     for (ParticleSystem* particles : effect->GetAllInChildren<ParticleSystem>())
         particles->size = {particles->size.min * size, particles->size.max * size};
 
+    if (level->CameraSettings().isMoving)
+        level->ShakeCamera({.duration = Lerp(0.1f, 0.25f, force), .amplitude = Lerp(1.0f, 9.0f, force)});
+
     if (!Window::IsOpen())
         return; // nobody looks on, and the match needn't wait
     constexpr float flash = 0.04f; // seconds until it is at its brightest

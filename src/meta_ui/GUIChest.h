@@ -9,12 +9,12 @@ enum class EffectType : int32_t;
 
 ENUM(GUIChestType, Unlocked = 0, OneLock = 1, ThreeLocks = 2)
 
-// The chest that a match may bring. It drops in and waits for its keys; then its locks fly off, it opens, and all turns
-// white, out of which comes the roulette with what is in it. Its owner moves it on.
+// The chest that a match may bring. It drops in and waits for its keys; then its locks fly off, it leaps into the
+// middle and opens, and all turns white, out of which comes the roulette with what is in it. Its owner moves it on.
 class GUIChest : public Component
 {
 public:
-    static GUIChest* AddTo(InterfaceParts& place, Vector2 foot, float scale, ColorQuad* whiteOut);
+    static GUIChest* AddTo(InterfaceParts& place, Vector2 foot, float scale, ColorQuad* dusk, ColorQuad* whiteOut);
 
     Event<> OnSpawnEnd;
 
@@ -49,12 +49,12 @@ private:
     // Template values
     Ref<SceneObject> chest, closedLid, openLid;
     std::vector<Ref<SceneObject>> locks, openLocks; // from the left
-    Ref<ColorQuad> whiteOut;
+    Ref<ColorQuad> dusk, whiteOut; // over all but the chest, and over all
 
     GUIChestType chestType = GUIChestType::OneLock;
     bool isChestOpening = false;
     Phase phase = Phase::Away;
     float time = 0; // seconds since it began
 
-    REFLECT(GUIChest, chest, closedLid, openLid, locks, openLocks, whiteOut)
+    REFLECT(GUIChest, chest, closedLid, openLid, locks, openLocks, dusk, whiteOut)
 };

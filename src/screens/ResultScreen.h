@@ -79,7 +79,7 @@ private:
     Ref<SceneObject> stars;
     Ref<Transform> avatarCell;
     Ref<AchievementBanner> achievements;
-    Ref<ColorQuad> fade; // all white, before the roulette
+    Ref<ColorQuad> dusk, fade; // around the opening chest; all white, before the roulette
     float chestAndButtonsDelay = 2, tournamentEndDelay = 0.5f, forcedMenuScreenDelay = 2; // seconds
 
     Ref<GUICharacter> avatar;
@@ -92,6 +92,6 @@ private:
     REFLECT(ResultScreen, arrangements, mainLayouter, tournamentLayouter, tournamentEndLayouter,
             tournamentBattleWinLayouter, tournamentLoseLayouter, nextButtons, keyButtons, claimRewardButton,
             nextBattleButton, exitButton, saveForVideoButton, coinsRewardRootCell, prizes, coinsRewardLabel, cupSprite,
-            chests, flag, stars, avatarCell, achievements, fade, chestAndButtonsDelay, tournamentEndDelay,
+            chests, flag, stars, avatarCell, achievements, dusk, fade, chestAndButtonsDelay, tournamentEndDelay,
             forcedMenuScreenDelay)
 };

@@ -66,6 +66,7 @@ SceneObject* ResultScreen::MakeTemplate()
     screen->flag->Owner()->Get<TweenScale>()->endScale = {flagScale, flagScale, 1};
 
     GUIBalance::AddTo(ui);
+    screen->dusk = ui.Shade(Color::White().WithAlpha(0));
     screen->fade = ui.Shade(Color::White().WithAlpha(0));
     screen->achievements = AchievementBanner::AddTo(ui, KestromIds::Placement::END_GAME,
                                                     ScreenPlace(140, 561, 365, 76).Tall(158, 576, 324, 67));
@@ -111,8 +112,9 @@ SceneObject* ResultScreen::MakeTemplate()
                     .leave = At(21, 931, 598, 80),
                     .nextBattle = At(21, 1026, 598, 92),
                     .claim = At(21, 1013, 598, 102)});
-    constexpr int32_t inFrontOfPanels = 1000;
-    screen->fade->sortingOrder = inFrontOfPanels;
+    constexpr int32_t inFrontOfPanels = 1000, inFrontOfAll = 5000;
+    screen->dusk->sortingOrder = inFrontOfPanels;
+    screen->fade->sortingOrder = inFrontOfAll;
     return ui.Object();
 }
 
@@ -142,7 +144,7 @@ void ResultScreen::AddArrangement(InterfaceParts& ui, ResultScreen* screen, cons
     InterfaceParts prize = panel.Still().Group(places.panel, "Prize");
     screen->prizes.push_back(prize.Object());
     prize.Rays(places.chestFoot - Vector2{0, 70}, 120, Color::White().WithAlpha(0.14f));
-    screen->chests.push_back(GUIChest::AddTo(prize, places.chestFoot, places.chestScale, screen->fade));
+    screen->chests.push_back(GUIChest::AddTo(prize, places.chestFoot, places.chestScale, screen->dusk, screen->fade));
 
     GUIButton* key = prize.Still().Button(places.keyButton, {.text = "ui.result.key.button_coins.android",
                                                              .colour = PartColour::Amber,

@@ -142,6 +142,7 @@
     KEY(CHARACTER_MAN_PAIN, "character_man_pain")                                                                      \
     KEY(CHARACTER_MAN_PLUMPY_PAIN, "character_man_plumpy_pain")                                                        \
     KEY(HEARTBEAT, "heartbeat")                                                                                        \
+    KEY(TIME_SLOWS, "time_slows")                                                                                      \
     KEY(CROWD_GASP, "crowd_gasp")
 
 #define MUSIC_KEYS(KEY)                                                                                                \

@@ -1,5 +1,7 @@
+#include "core/LocalisationManager.h"
 #include "duel/Ground.h"
 #include "duel/Level.h"
+#include "duel/RisingText.h"
 #include "engine/Skeleton.h"
 #include "engine/Sprite.h"
 #include "fatalities/FatalityBreak.h"
@@ -151,6 +153,15 @@ ICollidable* WeaponGeneral::CollideForgettingTap(CollisionInfo& info)
     return collidedObject;
 }
 
+// The finishing blow has a scene of its own.
+static void PraiseHeadshot(const Level& level, const CharacterBase& struck)
+{
+    constexpr float height = 350; // units above the feet
+    if (!struck.IsFinishHim() && &struck == level.InactiveViveze())
+        RisingText::Show(level.FXsTransform(), struck.GetTransform()->Position() + Vector3(0, height, 0),
+                         LocalisationManager::GetTextByKey("ui.game.headshot"), Color::FromHex(0xffd35a));
+}
+
 void WeaponGeneral::Hit(ICollidable* collidedObject, CollisionInfo& info)
 {
     hasStruck = true;
@@ -165,7 +176,10 @@ void WeaponGeneral::Hit(ICollidable* collidedObject, CollisionInfo& info)
     if (IsShotMissedForCollidedObject(collidedObject))
         level->SetMissesCount(level->MissesCount() + 1);
     if (character && BodyPartsHelper::TypeByName(info.boneName) == BodyPartsHelper::BodyPartsTypeHead)
+    {
         level->HeadWasShot(character);
+        PraiseHeadshot(*level, *character);
+    }
     if (isLiving)
         isCollideEnabled = false;
 

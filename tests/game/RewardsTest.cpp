@@ -202,7 +202,7 @@ TEST_F(RewardsTest, EachKeyOpensOneOfThreeLocks)
     } cases[] = {{GUIChestType::ThreeLocks, 0, 3}, {GUIChestType::ThreeLocks, 1, 2}, {GUIChestType::ThreeLocks, 2, 1},
                  {GUIChestType::ThreeLocks, 3, 1}, {GUIChestType::OneLock, 0, 1},    {GUIChestType::Unlocked, 0, 0}};
     InterfaceParts ui("Chests");
-    GUIChest* chest = GUIChest::AddTo(ui, {}, 1, ui.Shade(Color::White()));
+    GUIChest* chest = GUIChest::AddTo(ui, {}, 1, ui.Shade(Color::Black()), ui.Shade(Color::White()));
     for (const auto& [type, keys, locks] : cases)
     {
         Roulette()->SetKeysCount(keys);
