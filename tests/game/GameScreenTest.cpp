@@ -11,6 +11,8 @@
 #include "fatalities/FatalityBase.h"
 #include "fatalities/FatalityEffect.h"
 #include "fighters/Character.h"
+#include "meta_ui/MisteryBoxRewardPopup.h"
+#include "meta_ui/SuperGiftPopup.h"
 #include "screens/DistanceMark.h"
 #include "screens/DraggerGizmos.h"
 #include "session/GameManager.h"
@@ -158,4 +160,16 @@ TEST_F(GameScreenTest, AMatchThatGoesOnIsNotShakenAnyMore)
         EXPECT_EQ(camera->IsShaking(), !isInterrupted);
         Run(1);
     }
+}
+
+TEST_F(GameScreenTest, WhatAMysteryBoxBroughtShinesOnItsCounter)
+{
+    const auto lights = [this] { return screen->Owner()->GetAllInChildren<ParticleSystem>().size(); };
+    for (const Event<bool>* received : {&MisteryBoxRewardPopup::OnRewardReceived, &SuperGiftPopup::OnRewardReceived})
+        for (const bool areCoins : {true, false})
+        {
+            const size_t before = lights();
+            (*received)(areCoins);
+            EXPECT_GT(lights(), before) << areCoins;
+        }
 }

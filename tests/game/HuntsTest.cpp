@@ -34,6 +34,7 @@ TEST(AppleShoot, ASmashedFruitCountsOnceAndOnlyMissesEndTheMatch)
     duel.ThrowAt(place, 45);
     ASSERT_TRUE(duel.RunUntil([&] { return !fruit; }, Seconds(5)));
     EXPECT_EQ(Score(), 1);
+    EXPECT_EQ(level.MissesCount(), 0);
     EXPECT_NE(duel.First().GetTransform()->Position().x, before) << "the next throw is another one";
 
     for (int misses = 0; misses < 3; misses++)
@@ -45,6 +46,7 @@ TEST(AppleShoot, ASmashedFruitCountsOnceAndOnlyMissesEndTheMatch)
     }
     EXPECT_TRUE(duel.RunUntil([&] { return level.IsLevelFinished(); }, Seconds(20)));
     EXPECT_EQ(Score(), 1);
+    EXPECT_GT(level.MissesCount(), 0) << "so it wasn't a match without a miss";
     EXPECT_TRUE(
         duel.RunUntil([&] { return StatisticsManager::Instance()->HighScoreFruitsSmashed() == 1; }, Seconds(8)));
 }

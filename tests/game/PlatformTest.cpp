@@ -96,3 +96,20 @@ TEST_F(PlatformTest, ThePlayerClosesOnlySoManyBanners)
     closeBanner("1");
     EXPECT_FALSE(isShown());
 }
+
+TEST_F(PlatformTest, TheStoreHearsOnceWhereThePlayerIs)
+{
+    std::string places;
+    Log::SetListener([&places](LogLevel, std::string_view line) {
+        constexpr std::string_view told = "#JSWrapper::TrackEvent: enter_game_";
+        if (line.starts_with(told))
+            places.append(line.substr(told.size())).append(" ");
+    });
+    EnterMatch();
+    PressBack(); // to the pause
+    GUIScreenManager::Instance()->HideCurrentScreen(true);
+    GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Main);
+    AwaitScreen();
+    Log::SetListener(nullptr);
+    EXPECT_EQ(places, "game lobby ");
+}

@@ -525,9 +525,11 @@ TEST_F(RewardsTest, AFollowedPageIsRewardedWhenThePlayerIsBackFromIt)
     Scene::CallApplicationFocus(true);
     EXPECT_TRUE(Item(CharacterNameType::Shark).Availible());
 
+    const int32_t gems = Statistics()->Gems(), received = Statistics()->FreeGemsReceived();
+    SubscribeManager::Instance()->SubscribeForGem(); // there is no page
+    EXPECT_EQ(Statistics()->Gems(), gems);
     Serialization::SerializedField{"giftSubscribeGems", "{\"gemsCount\":5,\"link\":\"d\"}"}.ApplyValue(
         Reflected(*Gifts()));
-    const int32_t gems = Statistics()->Gems(), received = Statistics()->FreeGemsReceived();
     SubscribeManager::Instance()->SubscribeForGem();
     SubscribeManager::Instance()->SubscribeForGem();
     Log::SetListener(nullptr);

@@ -2,6 +2,7 @@
 #include "engine/Scene.h"
 #include "engine/Skeleton.h"
 #include "engine/Template.h"
+#include "online/CloudSaveManager.h"
 #include "online/ICloudLoaderPopup.h"
 #include "online/ICloudManager.h"
 #include "online/StoreWarningPopup.h"
@@ -109,12 +110,27 @@ TEST_F(ScreensTest, TheMenuShowsRestoredProgressAtOnce)
     AwaitScreen();
     const auto* strip = screens->CurrentActiveScreen()->Owner()->GetInChildren<FlatUIScrollView>(true);
     ASSERT_TRUE(strip);
-    const Ref<Transform> head = strip->contentContainer->FirstChild();
-    ASSERT_TRUE(head);
-    ICloudManager::OnProgressDownloaded();
-    Run(0.1f);
-    EXPECT_FALSE(head) << "each is drawn by whether its fighter is owned";
-    EXPECT_TRUE(strip->contentContainer->FirstChild());
+    for (Event<>* restored : {&ICloudManager::OnProgressDownloaded, &CloudSaveManager::OnSaveLoaded})
+    {
+        const Ref<Transform> head = strip->contentContainer->FirstChild();
+        ASSERT_TRUE(head);
+        (*restored)();
+        Run(0.1f);
+        EXPECT_FALSE(head) << "each is drawn by whether its fighter is owned";
+        EXPECT_TRUE(strip->contentContainer->FirstChild());
+    }
+}
+
+TEST_F(ScreensTest, OtherGamesAreOfferedWithSomeMenusOnly)
+{
+    bool& isOffered = ProposalManager::Instance()->IsCrossPromoShowing;
+    for (int menu = 1; menu <= 11; menu++)
+    {
+        AwaitScreen();
+        EXPECT_EQ(std::exchange(isOffered, false), menu == 1 || menu == 3 || menu == 11) << menu;
+        screens->HideCurrentScreen(true);
+        screens->ShowScreen(GUIScreenType::Main);
+    }
 }
 
 TEST_F(ScreensTest, NewScreensStayBehindPopupsHoweverManyThereAre)
