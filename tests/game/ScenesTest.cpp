@@ -3,6 +3,7 @@
 #include "core/GlobalSettings.h"
 #include "core/WeaponType.h"
 #include "duel/LevelsManager.h"
+#include "duel/Location.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Particles.h"
@@ -208,6 +209,38 @@ TEST_F(ScenesTest, ShooterComesToTheVictimAndWins)
         EXPECT_EQ(duel.TheLevel().LostCharacter(), &duel.Second());
         EXPECT_TRUE(duel.First().GetSkeletonAnimation()->Owner()->IsActive());
     }
+}
+
+TEST_F(ScenesTest, TheWrestlerIsThrownOverByHisOwnBlowAndGetsUp)
+{
+    TestDuel duel(ThrownBy(WeaponType::Chair));
+    ASSERT_TRUE(Strike(duel, "body"));
+    EXPECT_TRUE(duel.RunUntil([&] { return duel.First().RootRigidBody(); }, Seconds(8)));
+    EXPECT_TRUE(duel.RunUntil([&] { return !duel.First().RootRigidBody(); }, Seconds(8)));
+}
+
+// Uphill it would come back.
+TEST_F(ScenesTest, TheHeadFliesWhereTheGroundIsLevel)
+{
+    constexpr float sample = 100; // units
+    int32_t slopes = 0;
+    for (uint64_t seed = 1; seed <= 40 && slopes < 4; seed++)
+    {
+        TestDuel duel({.first = Character::OwnerOf(WeaponType::Skate), .seed = seed});
+        const float x = duel.Second().GetTransform()->Position().x;
+        const auto isLevelTowards = [&](float side) {
+            Location& location = *duel.TheLevel().Location();
+            return location.GetPositionOnFloor(x).y == location.GetPositionOnFloor(x + side * sample).y;
+        };
+        if (isLevelTowards(1) == isLevelTowards(-1))
+            continue;
+        slopes++;
+        ASSERT_TRUE(Strike(duel, "body"));
+        ASSERT_TRUE(duel.RunUntil([&] { return duel.Second().RootRigidBody(); }, Seconds(6)));
+        duel.Run(Seconds(0.1f));
+        EXPECT_EQ(duel.Second().HeadRigidBody()->Velocity().x > 0, isLevelTowards(1)) << seed;
+    }
+    EXPECT_GT(slopes, 0);
 }
 
 TEST_F(ScenesTest, OnlyTheHeadOfABuriedFighterFlies)
