@@ -66,10 +66,12 @@ void SimulatedPlatform::CreateNativeAD(const std::string& unitID)
 void SimulatedPlatform::OpenURL(const std::string& address)
 {
     constexpr std::string_view ownPages = "https://overarm.example/"; // as simulated as the store
-    if (address.starts_with(ownPages) || !Window::IsOnDesktop())
-        CustomDebug::Log("Not opened on this machine: " + address);
-    else
+    if (address.starts_with(ownPages))
+        Say(storePage, "ui.store.page");
+    else if (Window::IsOnDesktop())
         WebPage::Open(address);
+    else
+        CustomDebug::Log("There is no desktop to open this on: " + address);
 }
 
 void SimulatedPlatform::Share()
@@ -77,25 +79,30 @@ void SimulatedPlatform::Share()
     Scheduler::Instance()->CallMethodWithDelay(this, {[] { NxSharingManager::ShareServiceComplete(""); }}, 0);
 }
 
-// Whoever leaves the settings with two quick touches meets the menu's arrow with the second.
-bool SimulatedPlatform::IsLeavingMeant()
+void SimulatedPlatform::Say(Ref<Banner>& banner, const std::string& words)
 {
-    constexpr float timeToAnswer = 2.5f; // seconds
+    constexpr float timeToRead = 2.5f; // seconds
     constexpr float nearest = -250; // over every screen
     constexpr ScreenPlace place = ScreenPlace(368, 545, 400, 68).Tall(120, 1040, 400, 68).Holding(0.5f, 1);
-    if (leaveQuestion && leaveQuestion->IsShown())
-        return true;
-    if (!leaveQuestion)
+    if (!banner)
     {
-        InterfaceParts ui("LeaveQuestion");
+        InterfaceParts ui("WordOfTheStore");
         Banner::AddTo(ui, "Words", place);
         for (auto* part : ui.Object()->GetAllInChildren<Renderer>(true))
             part->sortingLayer = SortingLayer::Overlayer;
-        SceneObject* question = InstantiateOnce(ui.Object(), GUIScreenManager::Instance()->GetTransform());
-        question->SetLocalPosition({0, 0, nearest});
-        leaveQuestion = question->GetInChildren<Banner>();
+        SceneObject* said = InstantiateOnce(ui.Object(), GUIScreenManager::Instance()->GetTransform());
+        said->SetLocalPosition({0, 0, nearest});
+        banner = said->GetInChildren<Banner>();
     }
-    leaveQuestion->Show("ui.menu.leave", PartColour::Violet, timeToAnswer);
+    banner->Show(words, PartColour::Violet, timeToRead);
+}
+
+// Whoever leaves the settings with two quick touches meets the menu's arrow with the second.
+bool SimulatedPlatform::IsLeavingMeant()
+{
+    if (leaveQuestion && leaveQuestion->IsShown())
+        return true;
+    Say(leaveQuestion, "ui.menu.leave");
     return false;
 }
 

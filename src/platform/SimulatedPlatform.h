@@ -32,7 +32,7 @@ public:
     void ReportNativeADClick(const std::string& /*unitID*/, const std::string& /*adId*/) {}
     void TrackEvent(const std::string& /*eventName*/, const std::string& /*eventParams*/) {}
     void ExecuteCmd(PlatformCommand command);
-    void OpenURL(const std::string& address); // on a desktop, if the page is outside the store
+    void OpenURL(const std::string& address); // in the browser, if the page is outside the store
     void Share(); // friends hear nothing, but it counts
 
     // From the table
@@ -42,10 +42,11 @@ public:
     std::string nativeADPictures;        // the address before their names; empty: no ads
 
 private:
+    void Say(Ref<Banner>& banner, const std::string& words); // for a moment
     bool IsLeavingMeant(); // the first touch only asks
     void Reply(const std::string& message, const std::string& payload); // in the next frame
 
-    Ref<Banner> leaveQuestion;
+    Ref<Banner> leaveQuestion, storePage;
 
     REFLECT(SimulatedPlatform, isOnline, videoOutcome, nativeADs, nativeADPictures)
 };
