@@ -121,14 +121,6 @@ static void SetIsCovered(const GUIPopup* popup, bool value)
     }
 }
 
-// The shade below is enough.
-static void LeaveOutShade(const GUIPopup* popup, const GUIPopup* below)
-{
-    constexpr std::string_view shade = "Place/Shade";
-    if (SceneObject* second = popup->Owner()->FindChild(shade); second && below->Owner()->FindChild(shade))
-        second->SetActive(false);
-}
-
 // The place of the active popup. The former one stays below if the new one only lies over it.
 void GUIPopupManager::TakeOver(GUIPopup* popup, bool isOverlayedPopup, bool forceOnTop)
 {
@@ -143,7 +135,6 @@ void GUIPopupManager::TakeOver(GUIPopup* popup, bool isOverlayedPopup, bool forc
     if (isOverlayedPopup)
     {
         SetIsCovered(former, true);
-        LeaveOutShade(popup, former);
         return;
     }
     oldActive = nullptr;

@@ -68,8 +68,10 @@ GUIButton* InterfaceParts::CloseButton()
     const auto* shape = parent->Get<UprightPanel>();
     const Rect tall = shape ? shape->place.tall : Rect{};
     const float x = area.MaxX() / unit - left - size / 2, y = area.y / unit + below - size / 2;
+    constexpr float rightmost = 574; // it stays in an upright view
     const ScreenPlace corner =
-        ScreenPlace(x, y, size, size).Tall(tall.MaxX() - left - size / 2, tall.y + below - size / 2, size, size);
+        ScreenPlace(x, y, size, size)
+            .Tall(std::min(tall.MaxX() - left - size / 2, rightmost), tall.y + below - size / 2, size, size);
     GUIButton* button = Area(corner).Still().Button( // at once usable
         corner, {.colour = PartColour::Red, .icon = "ui/symbol-close"});
     button->soundType = UISoundType::CancelButton;

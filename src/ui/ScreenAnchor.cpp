@@ -38,16 +38,17 @@ static Vector2 HeldShare(const Rect& place, Vector2 view)
     return {isRight && !isTall ? 1.0f : 0.5f, isTall && place.y >= reachTop ? 1.0f : 0.5f};
 }
 
-static Rect InTallView(const Rect& wide)
+static Rect InTallView(const Rect& wide, bool isPopup)
 {
-    constexpr float margin = 21;
+    constexpr float margin = 21, popupMargin = 36; // a popup grows to it, so that its text can be read
     if (IsInTopBar(wide))
     {
         const float fromRight = wideView.x - wide.x;
         return {wide.Centre().x < wideView.x / 2 ? wide.x : tallView.x - fromRight, wide.y, wide.width, wide.height};
     }
-    const float shrink = std::min(1.0f, (tallView.x - 2 * margin) / std::max(wide.width, 1.0f));
-    const Vector2 size = Vector2{wide.width, wide.height} * shrink;
+    const float width = std::max(wide.width, 1.0f), grown = isPopup ? (tallView.x - 2 * popupMargin) / width : 1;
+    const float scale = std::min(std::clamp(grown, 1.0f, 1.15f), (tallView.x - 2 * margin) / width);
+    const Vector2 size = Vector2{wide.width, wide.height} * scale;
     return {(tallView.x - size.x) / 2, wide.Centre().y / wideView.y * tallView.y - size.y / 2, size.x, size.y};
 }
 
@@ -63,7 +64,7 @@ void ScreenAnchor::Arrange()
 
     Rect at = place.wide;
     if (isTall && !coversView)
-        at = place.tall == Rect{} ? InTallView(place.wide) : place.tall;
+        at = place.tall == Rect{} ? InTallView(place.wide, isFromMiddle) : place.tall;
     const Vector2 automatic = isFromMiddle ? Vector2{0.5f, 0.5f} : HeldShare(at, design);
     const Vector2 hold{place.hold.x < 0 ? automatic.x : place.hold.x, place.hold.y < 0 ? automatic.y : place.hold.y};
     const Vector2 room = view - design;
