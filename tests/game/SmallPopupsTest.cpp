@@ -1,6 +1,9 @@
 #include "GameTest.h"
 #include "core/LocalisationManager.h"
+#include "engine/Renderer.h"
 #include "meta_ui/FennelhopButton.h"
+#include "platform/AdvertisingManager.h"
+#include "platform/RewardVideoPanel.h"
 #include "progression/StatisticsManager.h"
 #include "screens/GameScreen.h"
 #include "ui/GUIPopupManager.h"
@@ -62,4 +65,16 @@ TEST_F(SmallPopups, TheOtherGameIsShownUntilItWasLookedAt)
         Run(1);
         EXPECT_FALSE(button());
     }
+}
+
+TEST_F(SmallPopups, AVideoIsSeenInFrontOfThePopupThatOffersIt)
+{
+    const GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::SuperGift);
+    Run(1);
+    AdvertisingManager::Instance()->ShowVideo([](bool) {});
+    Run(1);
+    const auto* video = GUIScreenManager::Instance()->Owner()->GetInChildren<RewardVideoPanel>();
+    ASSERT_TRUE(video);
+    for (const Renderer* part : video->Owner()->GetAllInChildren<Renderer>(true))
+        ASSERT_GT(part->sortingOrder, popup->MaxOrderInLayer()) << part->Owner()->Name();
 }
