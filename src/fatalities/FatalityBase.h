@@ -111,7 +111,8 @@ protected:
     // It falls on a part of him and stays there: on top of it at 0, down to its lower edge at 1.
     Routine DropOnto(Ref<Collider> part, Ref<SceneProp> thing, float depth, SoundKey landing);
     void LookCloser(); // at what little is left
-    void WatchHead(); // wherever it rolls: the face tells how he feels about it
+    void WatchHead(); // it is off, and its face tells how he feels about it
+    void SlowHead(); // or it would roll out of the picture
     static WeaponGeneral* ThrownWeapon(const CollisionInfo& blow); // none if something else struck
     static void Hide(WeaponGeneral* thrown); // the scene shows what has become of it
     std::vector<RigidBody*> BurstBody(const BodyBurst& burst); // gives all parts, or none if there is no body

@@ -17,15 +17,16 @@ void FatalityBreak::StartFatality(const CollisionInfo& infoCollision)
     GoLimp();
     BreakPartOnStart(infoCollision);
     if (!GlobalSettings::AllowBreakPart && !clothes.empty())
-        SpinOutOfClothes(infoCollision.direction.x < 0 ? -1.0f : 1.0f);
+        SpinOutOfClothes();
     ShowStars();
 }
 
 // The blow turns him head over heels, and what he wore comes down where he stood.
-void FatalityBreak::SpinOutOfClothes(float away)
+void FatalityBreak::SpinOutOfClothes()
 {
     constexpr float leap = 620, drift = 60, spin = 7; // units/s, radians/s: one somersault
     constexpr float clothesLeap = 780, nearest = 10, apart = 40; // units/s
+    const float away = Victim()->IsFlipped() ? 1 : -1; // from whom he faces
     const std::vector<RigidBody*> parts = Victim()->RagdollRigidbodies();
     Vector3 centre;
     for (const RigidBody* part : parts)

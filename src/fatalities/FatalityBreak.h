@@ -19,7 +19,7 @@ protected:
     void BreakHead();
 
 private:
-    void SpinOutOfClothes(float away); // 1 or -1: to the right or left
+    void SpinOutOfClothes();
 
     std::vector<AssetLink> clothes; // template value
 

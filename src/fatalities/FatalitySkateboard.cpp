@@ -91,7 +91,7 @@ Routine FatalitySkateboard::BuryInGround()
 // All but the head stays where it is.
 void FatalitySkateboard::DoFreekick()
 {
-    constexpr float maxSpin = 15, rollingDrag = 5; // radians/s, 1/s
+    constexpr float maxSpin = 15; // radians/s
     GoLimp();
     if (auto* floor = CurrentLevel()->Location()->Owner()->GetInChildren<Floor>())
         floor->RemoveColliderAtX(Victim()->GetTransform()->Position().x);
@@ -105,7 +105,7 @@ void FatalitySkateboard::DoFreekick()
     BreakAllJoint(head);
     head->SetConstraints(inPicturePlane);
     head->SetMaxAngularVelocity(maxSpin);
-    head->SetAngularDrag(rollingDrag);
+    SlowHead();
     head->SetVelocity({headDirection.x * (isRight ? 1.0f : -1.0f), headDirection.y, 0});
     head->SetAngularVelocity({0, 0, Random::Game.Range(5, maxSpin)});
     EmitPop(head->GetTransform()->Position());

@@ -44,7 +44,7 @@ void FatalityThrow::TearOff(RigidBody* part)
         currentThrowParts.push_back(known);
     BreakAllJoint(part);
     Plop(part);
-    if (Head() && part->Owner()->Name() == Head()->BoneName())
+    if (part == Victim()->RootRigidBody() || part == Victim()->HeadRigidBody())
         WatchHead();
 }
 
