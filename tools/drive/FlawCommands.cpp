@@ -64,7 +64,7 @@ private:
         std::map<std::string, Trace> bones;
         float tremble = 0;      // units; fades
         float headstandTime = 0; // seconds
-        bool wasLying = false;
+        bool wasLying = false, wasFlipped = false;
     };
     struct Flaw
     {
@@ -78,6 +78,8 @@ private:
         constexpr float largestJump = 45, largestTremble = 12; // units that a move changes from step to step
         constexpr std::string_view ownBones[] = {"root",  "board",      "weapon",       "bow",
                                                  "arrow", "string_top", "string_bottom"};
+        if (std::exchange(sight.wasFlipped, fighter.IsFlipped()) != fighter.IsFlipped())
+            sight.bones.clear(); // he has turned round
         std::string jumping;
         float jump = 0, tremble = 0;
         const Transform* skeleton = fighter.GetSkeletonAnimation()->GetTransform();
