@@ -157,14 +157,17 @@ void ParticleSystem::Emit(size_t count, Vector2 behind, float age)
 void ParticleSystem::Advance(float seconds)
 {
     const float kept = std::max(0.0f, 1 - drag * seconds);
+    bool isAnyOver = false;
     for (Particle& particle : particles)
     {
         particle.age += seconds;
+        isAnyOver |= particle.age >= particle.lifetime;
         particle.velocity = (particle.velocity + acceleration * seconds) * kept;
         particle.position += particle.velocity * seconds;
         particle.rotation += particle.spin * seconds;
     }
-    std::erase_if(particles, [](const Particle& particle) { return particle.age >= particle.lifetime; });
+    if (isAnyOver)
+        std::erase_if(particles, [](const Particle& particle) { return particle.age >= particle.lifetime; });
     if (!isPlaying)
         return;
 

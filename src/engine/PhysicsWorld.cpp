@@ -26,7 +26,7 @@ constexpr Quaternion halfTurn{0, 1, 0, 0}; // about y: what faces left
 
 Quaternion TurnAboutZ(float radians) { return {0, 0, std::sin(radians / 2), std::cos(radians / 2)}; }
 
-float Wrapped(float radians) { return std::remainder(radians, 2 * b2_pi); }
+float Wrapped(float radians) { return std::abs(radians) < b2_pi ? radians : std::remainder(radians, 2 * b2_pi); }
 
 bool IsAt(const b2Body& body, b2Vec2 position, float angle)
 {

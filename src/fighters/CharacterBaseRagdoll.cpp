@@ -16,6 +16,8 @@
 
 // Falling, lying and standing up again.
 
+constexpr float longestThrow = 2000; // units: farther away no throw reaches there or back
+
 RigidBody* CharacterBase::RootRigidBody() const { return ragdoll ? ragdoll->RootRigidbody() : nullptr; }
 RigidBody* CharacterBase::HeadRigidBody() const { return RagdollRigidbody("head"); }
 
@@ -87,6 +89,29 @@ void CharacterBase::RemoveRagdoll()
     }
 }
 
+// How far to the right of his opponent a place lies; 0 without one.
+static float DistanceFromOpponent(const CharacterBase* character, const Level* level, float x)
+{
+    const CharacterBase* opponent =
+        character == level->ActiveCharacter() ? level->InactiveViveze() : level->ActiveCharacter();
+    return opponent ? x - opponent->GetTransform()->Position().x : 0;
+}
+
+// Who will fight on comes to rest within reach: the less way is left, the slower he moves away.
+static void BrakeBeforeEndOfReach(const CharacterBase* character, const Level* level)
+{
+    constexpr float brake = 3; // per second of the way that is left
+    constexpr float end = longestThrow - 150, fallingSpeed = 120; // units, units/s: or nobody would fall over there
+    const RigidBody* root = character->RootRigidBody();
+    const float distance = DistanceFromOpponent(character, level, root->GetTransform()->Position().x);
+    const float side = distance > 0 ? 1 : -1;
+    const float allowed = std::max((end - std::abs(distance)) * brake, fallingSpeed);
+    const float excess = root->Velocity().x * side - allowed;
+    if (excess > 0)
+        for (RigidBody* body : character->RagdollRigidbodies())
+            body->SetVelocity(body->Velocity() - Vector3(excess * side, 0));
+}
+
 void CharacterBase::UpdateCharacter(float deltaTime)
 {
     if (RootRigidBody())
@@ -111,6 +136,9 @@ void CharacterBase::UpdateLyingCharacter(float deltaTime)
     if (dragSound)
         dragSound->SetVolume(
             std::clamp((speed - restoreVelocityRoot) / (dragSoundMaxVolumeVelocity - restoreVelocityRoot), 0.0f, 1.0f));
+
+    if (level && !level->IsMultiplayerSecondaryPlayer() && !isFinishHim && !level->LostCharacter())
+        BrakeBeforeEndOfReach(this, level);
 
     if (!standingUp && speed <= restoreVelocityRoot) // no standing up will end it
         SetIsCharacterDragSoundPlaying(false);
@@ -145,11 +173,9 @@ void CharacterBase::UpdateLyingCharacter(float deltaTime)
 bool CharacterBase::PushBackIntoView(float x)
 {
     constexpr float pushForce = 3e8f, nudgeForce = 1.4e8f;
-    constexpr float longestThrow = 2000, nudgeWay = 250; // units
+    constexpr float nudgeWay = 250; // units
     const LevelCameraSettings& limits = level->CameraSettings();
-    const CharacterBase* opponent =
-        this == level->ActiveCharacter() ? level->InactiveViveze() : level->ActiveCharacter();
-    const float distance = opponent ? x - opponent->GetTransform()->Position().x : 0;
+    const float distance = DistanceFromOpponent(this, level, x);
     const float tooFar = std::abs(distance) - longestThrow;
     const bool isOutOfView = x < limits.minX || x > limits.maxX;
     if (!isOutOfView && tooFar <= 0)
