@@ -63,7 +63,7 @@ Routine FatalityCrowbar::CoroutineOnTouched()
     ExplodeCharacter(true);
 }
 
-// Whoever had one about him has none left.
+// It was the one that he wears.
 void FatalityCrowbar::CrabDelete()
 {
     const Character* shooter = Shooter();

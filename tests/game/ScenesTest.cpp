@@ -243,6 +243,21 @@ TEST_F(ScenesTest, TheHeadFliesWhereTheGroundIsLevel)
     EXPECT_GT(slopes, 0);
 }
 
+TEST_F(ScenesTest, TheCrabLeavesItsMasterForTheVictim)
+{
+    TestDuel duel(ThrownBy(WeaponType::Crowbar));
+    const auto hasCrab = [&duel] {
+        const Slot* body = duel.First().GetSkeletonAnimation()->GetSkeleton().FindSlot("crab_body");
+        return body && body->attachment;
+    };
+    ASSERT_TRUE(Strike(duel, "body"));
+    EXPECT_TRUE(hasCrab());
+    EXPECT_TRUE(duel.RunUntil([&] { return !hasCrab(); }, Seconds(8)));
+    EXPECT_TRUE(duel.RunUntil([&] { return duel.TheLevel().IsLevelFinished(); }));
+    duel.Run(Seconds(1));
+    EXPECT_FALSE(hasCrab());
+}
+
 TEST_F(ScenesTest, OnlyTheHeadOfABuriedFighterFlies)
 {
     TestDuel duel(ThrownBy(WeaponType::Skate));

@@ -41,7 +41,7 @@ const tables = {
       number: text, name: text, build: oneOf(Object.keys(builds), 'build'), skin: oneOf(Object.keys(skins), 'skin'),
       outfit: oneOf(Object.keys(outfits), 'outfit'), colours: listOf(colour, 2),
     },
-    optional: { head: text, creature: oneOf(creatureNames, 'creature'), headColour: colour, gear: listOf(gear), cape: colour },
+    optional: { head: text, creature: oneOf(creatureNames, 'creature'), headColour: colour, gear: listOf(gear), cape: colour, pet: oneOf(['crab'], 'pet') },
     row: ({ head, creature, skin }) => (Boolean(head) === Boolean(creature) ? ['number', 'needs either a head or a creature']
       : head && !hasIcon(head + skins[skin].icon) ? ['head', `names no icon: "${head}${skins[skin].icon}"`] : undefined),
   },
