@@ -145,6 +145,7 @@ void FatalityJokerGrenade::Burp()
     EmitPop(mouth);
     effects->EmitAcidEffect(Victim()->CharacterType(), GetTransform(), mouth, {});
     Shake(0.3f, 8);
+    ShowStars();
 }
 
 void FatalityJokerGrenade::StopFatality()

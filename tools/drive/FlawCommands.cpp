@@ -130,7 +130,7 @@ private:
     void CheckCamera(const CameraController& camera)
     {
         constexpr float largestJerk = 25, largestZoom = 0.03f; // units that a move changes from step to step
-        const Vector2 move = camera.Position() - cameraPlace;
+        const Vector2 move = cameraScale > 0 ? camera.Position() - cameraPlace : Vector2();
         const float jerk = (move - cameraMove).Length(), zoom = std::abs(camera.Scale() / cameraScale - 1);
         if (cameraScale > 0 && !camera.IsShaking() && jerk > largestJerk)
             Note("the camera jumps", jerk);
