@@ -10,6 +10,7 @@
 #include "engine/Screen.h"
 #include "fatalities/FatalityBase.h"
 #include "fatalities/FatalityManager.h"
+#include "fatalities/SceneProp.h"
 #include "sound/SoundObject.h"
 #include "weapons/WeaponGeneral.h"
 
@@ -256,6 +257,26 @@ TEST_F(ScenesTest, TheCrabLeavesItsMasterForTheVictim)
     EXPECT_TRUE(duel.RunUntil([&] { return duel.TheLevel().IsLevelFinished(); }));
     duel.Run(Seconds(1));
     EXPECT_FALSE(hasCrab());
+}
+
+TEST_F(ScenesTest, WhatFallsOnHimStaysWithHim)
+{
+    constexpr float reach = 260; // units from his middle
+    for (auto [weapon, picture] :
+         {std::pair(WeaponType::TurtleShell, "weapon/30"), {WeaponType::Trident, "prop/piece-duck"}})
+    {
+        TestDuel duel(ThrownBy(weapon));
+        ASSERT_TRUE(Strike(duel, "body"));
+        ASSERT_TRUE(duel.RunUntil([&] { return duel.TheLevel().IsLevelFinished(); }));
+        duel.Run(Seconds(0.5f));
+
+        const std::vector<SceneProp*> props = duel.TheLevel().Owner()->GetAllInChildren<SceneProp>();
+        const auto worn = std::find_if(props.begin(), props.end(),
+                                       [name = picture](const SceneProp* prop) { return prop->picture == name; });
+        ASSERT_NE(worn, props.end()) << picture;
+        const Vector3 way = (*worn)->GetTransform()->Position() - duel.Second().BodyTransform()->Position();
+        EXPECT_LT(way.Length(), reach) << picture;
+    }
 }
 
 TEST_F(ScenesTest, OnlyTheHeadOfABuriedFighterFlies)
