@@ -2,7 +2,7 @@
 
 #include "fatalities/FatalityBase.h"
 
-// He stands to attention; head and arms leave, and the legs wait. Nobody told them.
+// He stands to attention; head and arms leave, and the legs wait. The head comes back to them.
 class FatalityPlasmaGrenade : public FatalityBase
 {
 public:
@@ -10,6 +10,7 @@ public:
 
 private:
     void Explode();
+    Routine LandOnLegs();
     void BreakeParts(const std::vector<std::string>& bones, Vector3 velocity);
     void FreezeParts(const std::vector<std::string>& bones);
 
