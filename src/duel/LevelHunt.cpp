@@ -7,6 +7,7 @@
 #include "duel/Mode.h"
 #include "engine/SceneObject.h"
 #include "fighters/Character.h"
+#include "progression/MicroachievementsManager.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "screens/GameScreen.h"
@@ -45,6 +46,12 @@ WeaponType LevelHunt::CreateWeapon(WeaponType type)
     if (created != WeaponType::None && gameScreen)
         gameScreen->SetFirstWeapon(created);
     return created;
+}
+
+void LevelHunt::OfferBullseye()
+{
+    if (characterFirst && characterFirst->ShotsCount() == 1 && StatisticsManager::Instance()->Score() > 0)
+        OfferAchievement(MicroachievementType::Bullseye);
 }
 
 void LevelHunt::FinishHunt()

@@ -17,6 +17,7 @@ protected:
     static SceneObject* MakeHuntTemplate(LevelHunt* level, std::string_view name, ::GameType type);
 
     void FinishHunt(); // nothing more can be thrown
+    void OfferBullseye() override;
     void PlayEndSounds(const Character* loser) override;
 
 private:

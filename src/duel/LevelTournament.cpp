@@ -66,4 +66,8 @@ void LevelTournament::ShiftComputerShot(float& hittingProbability, float& side)
     side = difficulty == TournamentDifficultType::Hard ? 1.0f : -1.0f;
 }
 
-void LevelTournament::OnApplicationPause(bool isPaused) { TournamentManager::Instance()->SetCanBeContinued(!isPaused); }
+void LevelTournament::OnApplicationPause(bool isPaused)
+{
+    const bool isLost = lostCharacter && HasPlayerLost(lostCharacter); // whoever comes back then has not won
+    TournamentManager::Instance()->SetCanBeContinued(!isPaused && !isLost);
+}

@@ -27,6 +27,9 @@ static const HittingPobability* FindRow(const std::vector<HittingPobability>& ta
 
 ShootingInfo Character::GetShootingInfo(bool isPlayerLoses, bool isIndividualProbability)
 {
+    if (isIndividualProbability) // a hint, which counts as no shot
+        return GetShootingInfo(1.0f, false);
+
     float probability = 0;
     bool mayActivate = false;
     if (isPlayerLoses &&
@@ -48,7 +51,7 @@ ShootingInfo Character::GetShootingInfo(bool isPlayerLoses, bool isIndividualPro
     }
 
     const Character* target = level->InactiveViveze();
-    if (isIndividualProbability || (target && target->IsFinishHim()))
+    if (target && target->IsFinishHim())
         probability = 1;
     return GetShootingInfo(probability, mayActivate);
 }

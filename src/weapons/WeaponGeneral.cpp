@@ -224,13 +224,16 @@ void WeaponGeneral::RestoreShooterColliders()
 
 void WeaponGeneral::LeaveLevel()
 {
-    const bool wasShot = isActive; // the limits move with the fighters, also past what lies there from an earlier turn
+    // It may have struck somebody before, and the limits move with the fighters, also past what lies there from an
+    // earlier turn.
+    const bool isLost = isActive && isCollideEnabled;
     Disabled(true);
     level->RemoveWeapon(this);
-    if (!wasShot)
+    if (!isLost)
         return;
     level->WeaponCollidedWithObject(nullptr);
-    level->SetMissesCount(level->MissesCount() + 1);
+    if (IsShotMissedForCollidedObject(nullptr))
+        level->SetMissesCount(level->MissesCount() + 1);
 }
 
 void WeaponGeneral::Disabled(bool forced)

@@ -1,12 +1,15 @@
 #include "GameTest.h"
+#include "TestDuel.h"
 #include "core/CharacterNameType.h"
 #include "core/GameType.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "duel/Mode.h"
 #include "fighters/Character.h"
+#include "progression/MicroachievementsManager.h"
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
+#include "weapons/WeaponGeneral.h"
 
 class MatchEndTest : public GameTest
 {
@@ -34,7 +37,11 @@ protected:
         else
             (isFirstLost ? level->CharacterFirst() : level->CharacterSecond())->KillCharacter();
         for (float waited = 0; level && waited < 30; waited += 0.1f)
+        {
+            level->OnApplicationPause(true); // somebody reads his mails meanwhile
+            level->OnApplicationPause(false);
             Run(0.1f);
+        }
         ASSERT_FALSE(level);
         Run(3);
         ASSERT_EQ(GUIScreenManager::Instance()->ActiveScreen(), GUIScreenType::Result);
@@ -86,4 +93,32 @@ TEST_F(MatchEndTest, WhatAMatchLeavesBehind)
         EXPECT_EQ(tournament->CurrentTournament().currentEnemyNumber, match.beaten);
         EXPECT_EQ(tournament->LoadTournament(), match.isLadderOpen);
     }
+}
+
+static bool IsReached(MicroachievementType type)
+{
+    MicroachievementsManager* goals = MicroachievementsManager::Instance();
+    bool isReached = false;
+    while (const MicroachievementInfo* next = goals->NextAchievement())
+    {
+        isReached |= next->type == type;
+        goals->PayNextAchievement();
+    }
+    return isReached;
+}
+
+// The hint of the ideal shot, which a newcomer sees while aiming, is no throw.
+TEST(FirstThrow, IsABullseyeIfItHitsAndOnlyThen)
+{
+    for (const GameType mode : {GameType::VSComputer, GameType::AppleShoot})
+        for (const bool isHit : {true, false})
+        {
+            TestDuel duel({.mode = mode});
+            duel.AwaitAim();
+            const ShootingInfo ideal = duel.First().GetShootingInfo(false, true);
+            duel.Throw(isHit ? ideal.angle : 60, isHit ? ideal.velocity : 300);
+            const Ref<WeaponGeneral> first = &duel.Weapon();
+            ASSERT_TRUE(duel.RunUntil([&] { return duel.TheLevel().CurrentWeapon() != first; }));
+            EXPECT_EQ(IsReached(MicroachievementType::Bullseye), isHit) << EnumName(mode);
+        }
 }
