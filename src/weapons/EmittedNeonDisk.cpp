@@ -42,18 +42,15 @@ std::optional<PhysicsHit> EmittedNeonDisk::Sweep(Vector3 way)
 
 bool EmittedNeonDisk::Meet(const PhysicsHit& hit, Vector3 way)
 {
-    auto* object = hit.collider->Owner()->GetInParents<LevelObject>();
     if (hit.collider->IsTrigger())
     {
-        CollisionInfo info = HitThroughTrigger(Colliders().front(), hit.collider);
-        if (object && object->Type() == LevelObjectType::PowerUp)
-            object->As<ICollidable>()->OnCollision(info);
+        Collect(*hit.collider);
         return false;
     }
 
     CollisionInfo info = HitOnWay(hit, way, Colliders().front()->GetBounds().extents.x);
     info.direction = velocity.Normalized();
-    auto* character = dynamic_cast<Character*>(object);
+    auto* character = hit.collider->Owner()->GetInParents<Character>();
     if (character && character->IsFinishHim())
     {
         isCollideEnabled = true;

@@ -1,5 +1,6 @@
 #include "weapons/SwayingWeapon.h"
 
+#include "duel/PowerUp.h"
 #include "engine/SceneObject.h"
 
 #include <cmath>
@@ -72,10 +73,19 @@ CollisionInfo SwayingWeapon::HitOnWay(const PhysicsHit& hit, Vector3 way, float 
     return info;
 }
 
+// In passing: it doesn't stop the weapon.
+bool SwayingWeapon::Collect(const Collider& met)
+{
+    auto* gift = met.Owner()->GetInParents<PowerUp>();
+    if (gift)
+        gift->Hit();
+    return gift;
+}
+
 bool SwayingWeapon::SweepAndCollide(Vector3 way)
 {
     const auto hit = isCollideEnabled ? Sweep(way) : std::nullopt;
-    if (!hit)
+    if (!hit || Collect(*hit->collider))
         return false;
     CollisionInfo info = HitOnWay(*hit, way, Colliders().front()->GetBounds().extents.x);
     Collided(info);

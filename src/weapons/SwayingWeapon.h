@@ -20,6 +20,7 @@ protected:
     // Moves the centre back to the hit, of whatever shape reaches `reach` units ahead.
     CollisionInfo HitOnWay(const PhysicsHit& hit, Vector3 way, float reach);
     bool SweepAndCollide(Vector3 way); // false: the way is free
+    static bool Collect(const Collider& met); // false: it is nothing to collect
     PhysicsQuery WhatItMeets();
 
     float waveFrequency = 0, waveAmplitude = 0; // half turns/s, units; from the weapons table

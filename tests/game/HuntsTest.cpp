@@ -9,12 +9,15 @@
 #include "duel/LevelAppleShoot.h"
 #include "duel/LevelBirdsHunt.h"
 #include "duel/LevelTimer.h"
+#include "duel/LevelsManager.h"
+#include "duel/PowerUp.h"
 #include "duel/RisingText.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "progression/StatisticsManager.h"
+#include "session/ObjectsSpawner.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <gtest/gtest.h>
@@ -152,6 +155,29 @@ TEST(BirdsHunt, OnlyWhatFliesIsWorthAThrow)
         EXPECT_EQ(Score(), isAtBird ? 1 : 0) << name;
         duel.Run(Seconds(4));
         EXPECT_EQ(level.MissesCount(), misses) << name;
+    }
+}
+
+// Also by what is moved in steps and would stop at anything else.
+TEST(BirdsHunt, WhateverPassesAPowerUpCollectsIt)
+{
+    for (const WeaponType type : {WeaponType::Card, WeaponType::Arrow, WeaponType::Hatchet})
+    {
+        TestDuel duel({.mode = GameType::BirdsHunt});
+        auto& level = dynamic_cast<LevelBirdsHunt&>(duel.TheLevel());
+        duel.AwaitAimWith(type);
+        duel.Throw(80, 1500);
+        const Ref<WeaponGeneral> weapon = &duel.Weapon();
+        duel.Run(Seconds(0.1f));
+        const Ref<PowerUp> gift =
+            LevelsManager::Instance()->ObjectsSpawner()->CreateObject(LevelObjectType::PowerUp)->As<PowerUp>();
+        gift->Init(&level);
+        const Vector3 place = weapon->GetTransform()->Position() + weapon->Velocity() * 0.15f;
+        gift->GetTransform()->SetPosition(place);
+        duel.Run(Seconds(0.3f));
+        EXPECT_FALSE(gift) << EnumName(type);
+        ASSERT_TRUE(weapon) << EnumName(type);
+        EXPECT_GT(weapon->GetTransform()->Position().y, place.y + 100) << EnumName(type) << " flies on";
     }
 }
 
