@@ -178,5 +178,6 @@ void CharacterBase::Level_OnPlayerChanged(int32_t)
 
     skeletonAnimation->SetData(SkeletonData::Load(look));
     ListenToAnimations();
-    skeletonAnimation->State().SetAnimation(0, animationCache->IdleAnimation(), false);
+    skeletonAnimation->State().SetAnimation(
+        0, isFinishHim ? animationCache->FinishHimAnimation() : animationCache->IdleAnimation(), true);
 }

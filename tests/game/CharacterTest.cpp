@@ -108,3 +108,24 @@ TEST(Character, ComputerMissesToTheChosenSide)
         EXPECT_NEAR(height, shot.type == ShootType::Overshoot ? 240 : -240, 1);
     }
 }
+
+// Some change their look after each of their throws.
+TEST(Character, WhoWaitsForTheLastBlowShowsIt)
+{
+    for (const CharacterNameType type : {CharacterNameType::Shark, CharacterNameType::Schoolers})
+    {
+        TestDuel duel({.second = type});
+        duel.AwaitAim();
+        duel.Throw(60, 300);
+        CollisionInfo blow;
+        blow.damage = 1000;
+        blow.boneName = "body";
+        Character& victim = duel.Second();
+        victim.ApplyDamage(blow);
+        ASSERT_TRUE(duel.RunUntil([&] { return victim.IsFinishHim() && &duel.Shooter() == &duel.First(); }));
+        duel.AwaitAim();
+        const Animation* shown = victim.GetSkeletonAnimation()->State().CurrentAnimation(0);
+        ASSERT_TRUE(shown) << EnumName(type);
+        EXPECT_EQ(shown->name, "finish_him") << EnumName(type);
+    }
+}
