@@ -50,6 +50,7 @@ void ArrowDragger::OnEnable()
     ListenWhileEnabled(TouchManager::TouchMoveEvent, &ArrowDragger::OnTouchMoved);
     ListenWhileEnabled(TouchManager::TouchHoldEvent, &ArrowDragger::OnTouchHeld);
     ListenWhileEnabled(TouchManager::TouchEndedEvent, &ArrowDragger::OnTouchEnded);
+    ListenWhileEnabled(GameManager::OnGamePause, &ArrowDragger::GameManager_OnGamePause);
 }
 
 void ArrowDragger::CustomUpdate(float deltaTime)
@@ -162,6 +163,16 @@ void ArrowDragger::CancelTouch()
     isPlayerDragging = false;
     isTwitching = false; // the shooter has something else to do now
     SetIsGizmosEnabled(false);
+}
+
+// A finger that lifts during a pause goes unseen.
+void ArrowDragger::GameManager_OnGamePause(bool isPaused)
+{
+    if (!isPaused || reservedTouchId == -1)
+        return;
+    if (isDraggingEnabled && hasAimed)
+        Zoom(0);
+    CancelTouch();
 }
 
 // The drag

@@ -48,6 +48,7 @@ public:
     Event<> OnTwitchingApply, OnTwitchingDisable; // a bow has been held at full stretch for long; it no longer is
 
 private:
+    void GameManager_OnGamePause(bool isPaused);
     void BeginDragging(const TouchInfo& touch);
     void OnDragging(Vector2 touchPosition);
     void UpdateTwitching(float deltaTime);

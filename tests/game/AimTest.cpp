@@ -121,6 +121,38 @@ TEST_F(AimTest, OnlyALongEnoughDragThrows)
     EXPECT_TRUE(level->IsWeaponReleased());
 }
 
+// Whoever lets go during a pause hasn't thrown.
+TEST_F(AimTest, APauseTakesTheAimAway)
+{
+    Start();
+    constexpr Vector2 place{500, 300}, pulled = place - Vector2{200, 0};
+    const auto aim = [](bool isMouse, TouchPhase phase, Vector2 at) {
+        if (isMouse)
+        {
+            Input::MoveMouse(at);
+            Input::AddMouseButton(0, phase != TouchPhase::Ended);
+        }
+        else
+            Input::AddTouch(4, phase, at);
+        Run(0.1f);
+    };
+    for (const bool isMouse : {false, true})
+    {
+        aim(isMouse, TouchPhase::Began, place);
+        aim(isMouse, TouchPhase::Moved, pulled);
+        ASSERT_TRUE(dragger->IsPlayerDragging()) << isMouse;
+        PressBack();
+        ASSERT_EQ(GUIScreenManager::Instance()->ActiveScreen(), GUIScreenType::Pause);
+        aim(isMouse, TouchPhase::Ended, pulled);
+        PressBack();
+        ASSERT_EQ(GUIScreenManager::Instance()->ActiveScreen(), GUIScreenType::Game);
+        Run(1);
+        EXPECT_TRUE(dragger->IsDraggingEnabled()) << isMouse;
+        EXPECT_FALSE(dragger->IsPlayerDragging()) << isMouse;
+        EXPECT_FALSE(level->IsWeaponReleased()) << isMouse;
+    }
+}
+
 TEST_F(AimTest, TheSameShareOfAWindowsWidthGivesTheSameThrow)
 {
     struct
