@@ -111,7 +111,7 @@ void FlatUIScrollView::Down()
     Stop();
     motion = Motion::Dragged;
     isMovingContent = isTapCleared = false;
-    lastChange = 0;
+    timeSinceChange = 0;
     downOffset = ContentOffsetValue();
     downPosition = TouchScreenPosition();
     downContentPosition = lastContentPosition = TouchContentPosition();
@@ -124,16 +124,28 @@ static float PulledBack(float value, float limit, float factor)
     return (pulled - limit) * (value - limit) < 0 ? limit : pulled;
 }
 
+// In units per step, whatever the frame rate. A finger may report less often than frames come, but one that rests
+// throws nothing.
+void FlatUIScrollView::MeasureSwipe(float change)
+{
+    const float seconds = Clock::UnscaledDeltaTime(), longest = std::max(seconds, Clock::fixedStep);
+    timeSinceChange += seconds;
+    if (change != 0)
+    {
+        swipeVelocity = change * Clock::fixedStep / std::clamp(timeSinceChange, 0.001f, longest);
+        timeSinceChange = 0;
+    }
+    else if (timeSinceChange > 1.5f * longest)
+        swipeVelocity = 0;
+    if (limitedMaxVelocity)
+        swipeVelocity = std::clamp(swipeVelocity, -maxVelocity, maxVelocity);
+}
+
 void FlatUIScrollView::Drag()
 {
     const float contentPosition = TouchContentPosition();
     if (momentum)
-    {
-        // A finger may report less often than frames come, but one that rests throws nothing.
-        const float change = contentPosition - lastContentPosition, speed = change != 0 ? change : lastChange;
-        swipeVelocity = limitedMaxVelocity ? std::clamp(speed, -maxVelocity, maxVelocity) : speed;
-        lastChange = change;
-    }
+        MeasureSwipe(contentPosition - lastContentPosition);
     lastContentPosition = contentPosition;
 
     if (!isTapCleared && std::abs(TouchScreenPosition() - downPosition) > SwipeThreshold() && contentContainer)

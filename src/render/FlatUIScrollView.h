@@ -75,6 +75,7 @@ private:
     float TouchContentPosition() const; // in the space that the content moves in, as large as the window shows it
     float TouchScreenPosition() const;
 
+    void MeasureSwipe(float change);
     void Drag();
     void StartSnap();
     float CalculateDestinationValue() const;
@@ -84,8 +85,8 @@ private:
 
     Motion motion = Motion::None;
     bool isMovingContent = false, isTapCleared = false;
-    float downOffset = 0, downPosition = 0, downContentPosition = 0, lastContentPosition = 0, lastChange = 0;
-    float swipeVelocity = 0, springVelocity = 0;
+    float downOffset = 0, downPosition = 0, downContentPosition = 0, lastContentPosition = 0;
+    float swipeVelocity = 0, springVelocity = 0, timeSinceChange = 0;
     Ref<Transform> snapItem;
     float fromSnapValue = 0, toSnapValue = 0, snapVelocity = 0, startSnapVelocity = 0;
 

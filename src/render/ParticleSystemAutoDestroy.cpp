@@ -14,9 +14,9 @@ ParticleSystem* ParticleSystemAutoDestroy::CachedSystemRoot()
 void ParticleSystemAutoDestroy::OnFrame()
 {
     constexpr double interval = 0.2; // seconds; whoever has ended is no longer seen
-    if (Clock::Time() < nextCheck)
+    if (Clock::UnscaledTime() < nextCheck)
         return;
-    nextCheck = Clock::Time() + interval;
+    nextCheck = Clock::UnscaledTime() + interval;
 
     const ParticleSystem* root = CachedSystemRoot();
     if (root && !root->IsAlive())

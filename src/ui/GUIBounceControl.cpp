@@ -56,6 +56,7 @@ void GUIBounceControl::Stop(bool reset)
         return;
     BounceTween()->SetOnFinishedDelegate({});
     BounceTween()->SetBeginStateImmediately();
+    BounceTween()->SetEnabled(false);
 }
 
 void GUIBounceControl::BounceTween_OnFinished(ITweener*)

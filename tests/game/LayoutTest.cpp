@@ -112,7 +112,6 @@ TEST_F(LayoutTest, ABouncingControlRestsBetweenItsSessions)
     Run(3);
     EXPECT_TRUE(bounces());
     control->HideImmediately();
-    Run(1);
     EXPECT_FALSE(bounces());
 }
 

@@ -316,6 +316,41 @@ TEST_F(Toolkit, ScrolledContentRunsOnAndSpringsBack)
     }
 }
 
+TEST_F(Toolkit, ASwipeCarriesAsFarAtEveryFrameRate)
+{
+    FlatUIItem* background = AddButton("Background", {0, 0}, {600, 600});
+    auto* view = SceneObject::Create("View")->Add<FlatUIScrollView>();
+    view->SetEnabled(false);
+    view->backgroundBtn = background;
+    view->contentContainer = SceneObject::Create("Content");
+    view->contentLength = 100000;
+    view->SetEnabled(true);
+
+    const auto carried = [&](int framesPerSecond, int reportsPerSecond) {
+        view->ScrollTo(0);
+        Touch(TouchPhase::Began, {0, 0});
+        float place = 0;
+        for (int frames = 1; frames <= framesPerSecond / 5; frames++)
+        {
+            place = 1000 * std::floor(static_cast<float>(frames * reportsPerSecond) / framesPerSecond) /
+                    static_cast<float>(reportsPerSecond);
+            Input::AddTouch(1, TouchPhase::Moved, camera->WorldToScreen(Vector2{0, place}));
+            FrameLoop::Advance(1.0f / framesPerSecond);
+        }
+        Input::AddTouch(1, TouchPhase::Ended, camera->WorldToScreen(Vector2{0, place}));
+        FrameLoop::Advance(1.0f / framesPerSecond);
+        const float released = view->ContentOffsetValue();
+        for (int frames = 0; frames < 10 * framesPerSecond; frames++)
+            FrameLoop::Advance(1.0f / framesPerSecond);
+        return view->ContentOffsetValue() - released;
+    };
+    const float usual = carried(50, 50);
+    EXPECT_GT(usual, 50);
+    EXPECT_NEAR(carried(30, 30), usual, 0.15f * usual);
+    EXPECT_NEAR(carried(150, 150), usual, 0.15f * usual);
+    EXPECT_NEAR(carried(150, 75), usual, 0.15f * usual) << "a finger that reports every second frame";
+}
+
 TEST_F(Toolkit, ScrolledContentKeepsUnderTheFingerInEveryWindow)
 {
     for (const float scale : {0.5f, 1.0f, 2.0f}) // of the interface, as small and large windows have it
