@@ -295,6 +295,25 @@ void FatalityBase::HideHead()
         head->fixedScale = 0;
 }
 
+Routine FatalityBase::LookOutOfCollar(AssetLink eyesPrefab)
+{
+    constexpr float silence = 1, blink = 0.15f, stare = 0.7f; // seconds
+    const Vector3 neck = Body()->GetTransform()->ToLocal(Head()->GetTransform()->Position());
+    co_await Seconds(silence);
+    const Ref<SceneObject> eyes = eyesPrefab.GetInstance();
+    if (!eyes)
+        co_return;
+    eyes->SetParent(Body()->GetTransform(), false);
+    eyes->SetLocalPosition(neck);
+    for (int32_t look = 0; look < 2; look++)
+    {
+        co_await Seconds(stare);
+        eyes->SetActive(false);
+        co_await Seconds(blink);
+        eyes->SetActive(true);
+    }
+}
+
 void FatalityBase::Mount(Character* rider, Transform* seat)
 {
     rider->SetIsFlipped(false);

@@ -49,6 +49,7 @@ void FatalityCrowbar::StartCoroutineOnTouched() { CoroutineOnTouched(); }
 
 Routine FatalityCrowbar::CoroutineOnTouched()
 {
+    constexpr float search = 0.9f; // seconds until he shrugs
     AudioManager::PlayAudioWithKey("crowbar_fatality_crab_crawl");
     if (Head())
         crab->GetTransform()->SetParent(Head()->GetTransform());
@@ -61,6 +62,8 @@ Routine FatalityCrowbar::CoroutineOnTouched()
     if (crab)
         crab->Owner()->SetActive(false);
     ExplodeCharacter(true);
+    co_await Seconds(search);
+    LookOutOfCollar(eyesPrefab);
 }
 
 // It was the one that he wears.

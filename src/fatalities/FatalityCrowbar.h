@@ -5,7 +5,8 @@
 
 class Crab;
 
-// What is that up there? A crab. It jumps: a hat with claws. Pop; he pats where his head was, and shrugs.
+// What is that up there? A crab. It jumps: a hat with claws. Pop; he pats where his head was, and shrugs. It looks out
+// of his collar.
 class FatalityCrowbar : public FatalityBase
 {
 public:
@@ -24,7 +25,7 @@ private:
 
     // Template values
     float delayCrabAppear = 2, timeBeforeHeadExplode = 2; // seconds
-    AssetLink holeFatalityEffectPrefab, explodeEffectPrefab;
+    AssetLink holeFatalityEffectPrefab, explodeEffectPrefab, eyesPrefab;
     Vector3 portalOffset; // from the head
     Ref<Crab> crabPrefab;
     Vector3 eulersAngles{0, 0, 90}; // of the splash, degrees
@@ -33,5 +34,5 @@ private:
     Ref<SceneObject> holeEffect;
 
     REFLECT(FatalityCrowbar, delayCrabAppear, timeBeforeHeadExplode, holeFatalityEffectPrefab, explodeEffectPrefab,
-            portalOffset, crabPrefab, eulersAngles)
+            eyesPrefab, portalOffset, crabPrefab, eulersAngles)
 };

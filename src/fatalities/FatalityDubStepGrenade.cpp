@@ -24,23 +24,5 @@ void FatalityDubStepGrenade::ExplodePart(BoneFollower* boneUtility)
     }
     CachedEffect()->EmitBloodEffect(Victim()->CharacterType(), Body()->GetTransform(), neck,
                                     Body()->GetTransform()->Euler());
-    LookOutOfCollar(Body()->GetTransform()->ToLocal(neck));
-}
-
-Routine FatalityDubStepGrenade::LookOutOfCollar(Vector3 neck)
-{
-    constexpr float silence = 1, blink = 0.15f, stare = 0.7f; // seconds
-    co_await Seconds(silence);
-    const Ref<SceneObject> eyes = eyesPrefab.GetInstance();
-    if (!eyes)
-        co_return;
-    eyes->SetParent(Body()->GetTransform(), false);
-    eyes->SetLocalPosition(neck);
-    for (int32_t look = 0; look < 2; look++)
-    {
-        co_await Seconds(stare);
-        eyes->SetActive(false);
-        co_await Seconds(blink);
-        eyes->SetActive(true);
-    }
+    LookOutOfCollar(eyesPrefab);
 }

@@ -11,8 +11,6 @@ public:
     void CreateBloodEffects() override {}
 
 private:
-    Routine LookOutOfCollar(Vector3 neck); // in the body's space
-
     AssetLink eyesPrefab; // template value
 
     REFLECT(FatalityDubStepGrenade, eyesPrefab)
