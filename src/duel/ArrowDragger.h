@@ -53,7 +53,7 @@ private:
     void OnDragging(Vector2 touchPosition);
     void UpdateTwitching(float deltaTime);
     void Zoom(float stretch);
-    Vector2 FixedPoint(const CameraController& camera) const;
+    void OpenView(CameraController& camera);
     void ShowAim(Vector2 drag, float ratio);
     void CompareWithIdealShot();
     void PaintAim(Color dotsColor, Color textColor);
@@ -81,6 +81,8 @@ private:
     float strainTime = 0; // seconds that the bow has been held at full stretch
     ShootingInfo draggingShootingInfo, playerShootingInfo; // the second: the ideal shot
     float initialCameraScale = 1, usualCameraScale = 1; // at the first move; where the camera was heading then
+    bool isViewOpen = false;
+    Vector2 awayFromAim; // the camera from where an upright view wants it
     Ref<::TrajectoryDrawer> trajectoryDrawer, tutorialTrajectoryDrawer;
     Ref<DraggerGizmos> readout;
     float inactivityTime = 0;

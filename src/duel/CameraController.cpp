@@ -128,16 +128,6 @@ void CameraController::SetScaleImmediately(float size)
         CachedCamera()->SkipBlend(); // a new view, not a move from the last one
 }
 
-void CameraController::SetScaleAround(Vector2 point, float size)
-{
-    const float growth = size / scale;
-    SetScaleImmediately(size);
-    if (PositionTween()->IsRun())
-        return; // it leads where it should
-    SetPosition(point + (Position() - point) * growth);
-    GetTransform()->SkipBlend();
-}
-
 void CameraController::SetScaleWithDuration(float newTargetScale, float duration)
 {
     prevScale = scale;
@@ -260,6 +250,7 @@ void CameraController::OnUpdatePosition()
         std::exchange(positionUpdatedAction, nullptr)(); // it may start the next move
 }
 
+bool CameraController::IsTravelling() const { return PositionTween()->IsRun(); }
 void CameraController::StopTweenMove() { PositionTween()->SetEndStateImmediately(); }
 
 // Shaking
@@ -302,8 +293,7 @@ void CameraController::UpdateShake(float deltaTime)
     }
 
     shakeTime += deltaTime;
-    const bool isTravelling = PositionTween()->IsRun(); // somebody may wait for its arrival
-    if (!IsShaking() && isRestoringAfterShake && !isTravelling)
+    if (!IsShaking() && isRestoringAfterShake && !IsTravelling()) // somebody may wait for its arrival
         TweenMoveToPosition(cameraStartPosition, 0.5f);
 }
 

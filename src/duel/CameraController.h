@@ -59,7 +59,6 @@ public:
     float TargetScale() const { return targetScale; }
     void SetTargetScale(float value) { targetScale = value; }
     void SetScaleImmediately(float size);
-    void SetScaleAround(Vector2 point, float size); // which stays where it is in the picture
     void SetBeginScale() { SetScaleImmediately(levelSettings.minScale); }
     void SetScaleWithDuration(float newTargetScale, float duration);
     void UpdateScaleWithWeaponSpeed(float speed);
@@ -74,6 +73,7 @@ public:
     void SetTargetOffset(Vector2 offset) { targetOffset = offset; }
     void TweenMoveToPosition(Vector2 point, float duration, Action<> whenArrived = nullptr, const Curve& curve = {});
     void OnUpdatePosition(); // the tween has arrived
+    bool IsTravelling() const;
     void StopTweenMove();
 
     void ApplyShakeWithDuration(const CameraShake& shake);
