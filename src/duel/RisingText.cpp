@@ -1,8 +1,11 @@
 #include "duel/RisingText.h"
 
+#include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Scene.h"
 #include "engine/Text.h"
+
+#include <algorithm>
 
 void RisingText::Show(Transform* parent, Vector3 position, const std::string& words, const Color& colour)
 {
@@ -18,6 +21,18 @@ void RisingText::Show(Transform* parent, Vector3 position, const std::string& wo
     rising->text->sortingOrder = 10;
 }
 
+// A narrow view leaves its place behind before it has been read.
+static float WithinView(float x, float halfWidth)
+{
+    constexpr float margin = 20; // units
+    const Camera* camera = Camera::Main();
+    if (!camera)
+        return x;
+    const float reach = camera->halfHeight * camera->PixelWidth() / camera->PixelHeight() - halfWidth - margin;
+    const float middle = camera->GetTransform()->Position().x;
+    return reach > 0 ? std::clamp(x, middle - reach, middle + reach) : middle;
+}
+
 void RisingText::OnFrame()
 {
     constexpr float duration = 0.9f, popTime = 0.12f, fadeTime = 0.3f; // seconds
@@ -30,6 +45,8 @@ void RisingText::OnFrame()
     }
     const float scale = 0.5f + 0.5f * std::min(shownTime / popTime, 1.0f);
     GetTransform()->SetLocalScale({scale, scale, 1});
-    GetTransform()->SetPosition(GetTransform()->Position() + Vector3(0, riseSpeed * Clock::DeltaTime(), 0));
+    const Vector3 position = GetTransform()->Position();
+    GetTransform()->SetPosition({WithinView(position.x, text->LocalBounds().Size().x / 2),
+                                 position.y + riseSpeed * Clock::DeltaTime(), position.z});
     text->color = text->color.WithAlpha(std::min((duration - shownTime) / fadeTime, 1.0f));
 }
