@@ -19,7 +19,6 @@
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "screens/MenuScreen.h"
-#include "session/GameManager.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopupManager.h"
 

@@ -6,7 +6,6 @@
 #include "platform/publisher/CorvaneUtils.h"
 #include "screens/TutorialManager.h"
 #include "sound/AudioManager.h"
-#include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
 
 std::string ShopItem::ProductID() const { return "overarm." + shopItemID; }

@@ -6,7 +6,6 @@
 #include "engine/Template.h"
 #include "platform/JSWrapper.h"
 #include "platform/bundles/AssetBundles.h"
-#include "render/FlatProgressBar.h"
 #include "render/FlatSpriteFromTexture.h"
 #include "session/GameScene.h"
 #include "session/LaunchNotice.h"

@@ -4,7 +4,6 @@
 #include "core/WeaponType.h"
 #include "duel/Apple.h"
 #include "duel/ArrowDragger.h"
-#include "duel/Bird.h"
 #include "duel/CameraController.h"
 #include "duel/LevelAppleShoot.h"
 #include "duel/LevelBirdsHunt.h"

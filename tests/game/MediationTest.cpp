@@ -2,7 +2,6 @@
 #include "OtherSide.h"
 #include "core/GameType.h"
 #include "platform/AdvertisingManager.h"
-#include "platform/SimulatedPlatform.h"
 #include "platform/mediation/AdMobManager.h"
 #include "platform/mediation/BannerWidthAdapter.h"
 #include "platform/mediation/CVMoPubManager.h"

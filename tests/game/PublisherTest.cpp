@@ -11,7 +11,6 @@
 #include "platform/publisher/GameRate.h"
 #include "platform/publisher/PublisherKeys.h"
 #include "platform/publisher/RateMeManager.h"
-#include "platform/publisher/TanglewickNewsfeed.h"
 #include "platform/telemetry/AdjustManager.h"
 #include "progression/StatisticsManager.h"
 #include "render/FlatTextMesh.h"

@@ -1,7 +1,6 @@
 #include "platform/native_ads/NativeAD.h"
 
 #include "core/CustomDebug.h"
-#include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "engine/SceneObject.h"
 #include "engine/WebRequest.h"
