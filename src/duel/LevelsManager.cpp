@@ -54,6 +54,9 @@ void LevelsManager::UpdateLevelLocation(float deltaTime)
 void LevelsManager::RemoveLevel()
 {
     if (currentLevel)
+    {
+        currentLevel->RemoveLevel();
         currentLevel->Owner()->Destroy();
+    }
     currentLevel = nullptr;
 }

@@ -1,10 +1,12 @@
 #include "duel/PowerUp.h"
 
 #include "duel/LevelBirdsHunt.h"
+#include "engine/Lines.h"
 #include "engine/Random.h"
 #include "engine/Sprite.h"
 #include "engine/Table.h"
 #include "progression/StatisticsManager.h"
+#include "render/TrailVertex.h"
 #include "screens/TutorialManager.h"
 #include "sound/AudioManager.h"
 #include "weapons/WeaponGeneral.h"
@@ -12,6 +14,18 @@
 #include <cmath>
 
 static const ObjectTemplate added(LevelObjectType::PowerUp, &PowerUp::MakeTemplate);
+
+static TrailVertex* MakeTrail(SceneObject* object)
+{
+    auto* trail = SceneObject::CreateTemplate("Trail")->Add<TrailVertex>();
+    trail->trail = trail->Owner()->Add<LineRenderer>();
+    trail->trail->sortingOrder = -1; // behind its head
+    trail->trailTime = 0.4f;
+    trail->trailLayer = SortingLayer::Character;
+    trail->SetWidthTrail(34, 0);
+    trail->InitTrail(object);
+    return trail;
+}
 
 SceneObject* PowerUp::MakeTemplate()
 {
@@ -26,6 +40,7 @@ SceneObject* PowerUp::MakeTemplate()
     };
     powerUp->spriteCoin = addSprite("Coin", "power-up/gold");
     powerUp->spriteTime = addSprite("Time", "power-up/time");
+    powerUp->currentTrail = MakeTrail(object);
     auto* collider = object->Add<SphereCollider>();
     collider->SetSphere({}, 48);
     collider->SetTrigger(true); // a weapon flies on
@@ -40,6 +55,9 @@ void PowerUp::SetTypePowerUp(PowerUpType value)
     typePowerUp = value;
     spriteCoin->isVisible = value == PowerUpType::Gold;
     spriteTime->isVisible = value == PowerUpType::Time;
+    const Color color = Color::FromHex(value == PowerUpType::Gold ? 0xffd35a : 0x8be87a);
+    currentTrail->trail->startColor = color.WithAlpha(1);
+    currentTrail->trail->endColor = color.WithAlpha(0);
 }
 
 void PowerUp::Init(LevelBirdsHunt* newLevel)
@@ -62,6 +80,8 @@ void PowerUp::UpdateObject(float deltaTime)
     for (Sprite* sprite : {spriteCoin.Get(), spriteTime.Get()})
         sprite->GetTransform()->SetLocalScale({2 - height, height, 1});
     FlyingObject::UpdateObject(deltaTime);
+    if (currentTrail) // it may have left the view, and gone
+        currentTrail->UpdateTrail(isFlying);
 }
 
 void PowerUp::OnTriggerEnter(Collider* other)

@@ -4,6 +4,7 @@
 #include "duel/FlyingObject.h"
 
 class Sprite;
+class TrailVertex;
 
 ENUM(PowerUpType, Gold = 0, Time = 1)
 
@@ -28,10 +29,11 @@ private:
     // Template values
     float timeAddMin = 0, timeAddMax = 0; // seconds
     Ref<Sprite> spriteCoin, spriteTime;
+    Ref<TrailVertex> currentTrail;
     AssetLink timeEffect{"effects/PowerUpTime"}, goldEffect{"effects/PowerUpGold"};
 
     float currentTimeAdd = 0;
     PowerUpType typePowerUp{};
 
-    REFLECT(PowerUp, timeAddMin, timeAddMax, spriteCoin, spriteTime, timeEffect, goldEffect)
+    REFLECT(PowerUp, timeAddMin, timeAddMax, spriteCoin, spriteTime, currentTrail, timeEffect, goldEffect)
 };
