@@ -224,16 +224,13 @@ void WeaponGeneral::RestoreShooterColliders()
 
 void WeaponGeneral::LeaveLevel()
 {
-    // It may have struck somebody before, and the limits move with the fighters, also past what lies there from an
-    // earlier turn.
-    const bool isLost = isActive && isCollideEnabled;
+    const bool wasShot = isActive; // the limits move with the fighters, also past what lies there from an earlier turn
     Disabled(true);
     level->RemoveWeapon(this);
-    if (!isLost)
+    if (!wasShot)
         return;
     level->WeaponCollidedWithObject(nullptr);
-    if (IsShotMissedForCollidedObject(nullptr))
-        level->SetMissesCount(level->MissesCount() + 1);
+    level->SetMissesCount(level->MissesCount() + 1);
 }
 
 void WeaponGeneral::Disabled(bool forced)

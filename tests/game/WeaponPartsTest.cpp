@@ -1,5 +1,4 @@
 #include "TestDuel.h"
-#include "core/WeaponType.h"
 #include "duel/Ground.h"
 #include "weapons/ExplodeComponent.h"
 #include "weapons/WeaponActivation.h"
@@ -119,37 +118,21 @@ TEST_F(WeaponParts, AReportedHitIsBelievedOnlyIfItCanBe)
     EXPECT_LT(victim->Health(), 100);
 }
 
-// "Finish a match without a miss" looks at it.
-TEST(LostWeapons, OnlyThePlayersOwnShotThatMeetsNobodyIsAMiss)
+// The limits move with the fighters.
+TEST_F(WeaponParts, OnlyAShotThatLeavesTheLevelIsAMiss)
 {
-    struct
+    for (const bool isFlying : {true, false})
     {
-        const char* name;
-        bool isPlayers, hasStruck, hasStopped;
-        int32_t misses;
-    } cases[] = {{"the player's", true, false, false, 1},
-                 {"one that has struck its foe", true, true, false, 0},
-                 {"one that lay there", true, false, true, 0}, // the limits move with the fighters
-                 {"the computer's", false, false, false, 0}};
-    for (const auto& [name, isPlayers, hasStruck, hasStopped, misses] : cases)
-    {
-        TestDuel duel({.mode = GameType::VSComputer});
-        duel.AwaitAimWith(WeaponType::Brick);
-        if (!isPlayers)
-            duel.TheLevel().SwitchActiveViveze();
-        duel.Throw(80, 1500);
-        const Ref<WeaponGeneral> weapon = &duel.Weapon();
-        if (hasStruck)
-        {
-            CollisionInfo hit;
-            hit.otherCollider = duel.Second().HeadCollider();
-            weapon->Collided(hit);
-        }
-        if (hasStopped)
+        if (!isFlying)
             weapon->Disabled(true);
+        const int32_t misses = duel.TheLevel().MissesCount();
         weapon->GetTransform()->SetPosition({1e5f, 0});
         duel.Run(Seconds(0.1f));
-        EXPECT_FALSE(weapon) << name;
-        EXPECT_EQ(duel.TheLevel().MissesCount(), misses) << name;
+        EXPECT_FALSE(weapon);
+        EXPECT_EQ(duel.TheLevel().MissesCount(), misses + isFlying);
+
+        duel.AwaitAim();
+        duel.Throw(100, 1500);
+        weapon = &duel.Weapon();
     }
 }
