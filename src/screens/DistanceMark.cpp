@@ -80,8 +80,4 @@ void DistanceMark::SetDistance(int32_t value)
     labelDistance->SetText(std::to_string(value) + " " + LocalisationManager::GetTextByKey("ui.game.distance"));
 }
 
-void DistanceMark::SetFighter(CharacterNameType type)
-{
-    const std::string number = std::to_string(static_cast<int32_t>(type));
-    spriteIcon->SetSprite("portraits/" + number, "portrait/" + number);
-}
+void DistanceMark::SetLook(const std::string& look) { spriteIcon->SetSprite("portraits/" + look, "portrait/" + look); }

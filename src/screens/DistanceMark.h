@@ -2,7 +2,6 @@
 
 #include "engine/Component.h"
 
-enum class CharacterNameType : int32_t;
 class FlatSprite;
 class FlatTextMesh;
 class InterfaceParts;
@@ -25,7 +24,7 @@ public:
     void SetDistance(int32_t value);
     FlatSprite* SpriteIcon() const { return spriteIcon; }
 
-    void SetFighter(CharacterNameType type);
+    void SetLook(const std::string& look); // as on the opponent's panel
     void SetHighestPlace(float y) { highestPlace = y; } // above it are the health bars
 
 private:

@@ -120,7 +120,6 @@ void GameScreen::OnCreate()
     GameManager::Instance()->SetIsGamePaused(false);
     GameManager::Instance()->ForceResourcesUnload(1);
     ShowFighters();
-    distanceMark->SetFighter(Spawner()->SecondSelectedCharacterNameType());
     achievements->SetIsHeldBack(true); // until there is a match
 }
 
@@ -250,6 +249,8 @@ void GameScreen::ShowLooks()
     {
         ShowLook(firstPlayer, level->CharacterFirst());
         ShowLook(secondPlayer, level->CharacterSecond());
+        const bool isFirst = level->ActiveCharacter() == level->CharacterFirst();
+        distanceMark->SetLook((isFirst ? secondPlayer : firstPlayer)->Look());
     }
 }
 
@@ -261,8 +262,6 @@ void GameScreen::Level_OnPlayerChanged(int32_t player)
     hasTurnBegun = true;
     firstPlayer->SetIsActive(isFirst);
     secondPlayer->SetIsActive(!isFirst);
-    distanceMark->SetFighter(isFirst ? Spawner()->SecondSelectedCharacterNameType()
-                                     : Spawner()->FirstSelectedCharacterNameType());
 
     const Level* level = LevelsManager::Instance()->CurrentLevel();
     const auto isFighting = [](const Character* fighter) { return fighter && fighter->Health() > 0; };

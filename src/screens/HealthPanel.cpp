@@ -46,7 +46,11 @@ void HealthPanel::SetFighter(CharacterNameType type, const std::string& name)
     nameText->SetPlainText(name);
 }
 
-void HealthPanel::SetLook(const std::string& look) { portrait->SetSprite("portraits/" + look, "portrait/" + look); }
+void HealthPanel::SetLook(const std::string& newLook)
+{
+    look = newLook;
+    portrait->SetSprite("portraits/" + look, "portrait/" + look);
+}
 
 void HealthPanel::SetFill(float value, bool immediately)
 {

@@ -19,7 +19,8 @@ public:
     void OnFrame() override;
 
     void SetFighter(CharacterNameType type, const std::string& name);
-    void SetLook(const std::string& look); // "66b": who of a pair is fighting
+    const std::string& Look() const { return look; }
+    void SetLook(const std::string& newLook); // "66b": who of a pair is fighting
     void SetFill(float value, bool immediately); // 0 to 1
     void SetIsActive(bool value); // its turn
 
@@ -31,6 +32,7 @@ private:
     Ref<FlatSlicedSprite> healthBar, lostBar;
     Ref<FlatTextMesh> nameText;
 
+    std::string look;
     float fill = 1;      // what the fighter has left
     float shownFill = 1; // drops to it at once, or nearly
     float lostFill = 1;  // waits for a moment, then follows
