@@ -33,7 +33,7 @@ struct Mode
     const KestromIds::GameMode* inStatistics = nullptr;
 
     // In the menu
-    int32_t place = 0; // its button's, from 1; 0: it has none
+    int32_t place = 0; // of its button, 1 to 4; 0: it has none
     PartColour colour{};
     int32_t (GameManager::*unlockBorder)() const = nullptr; // matches that open it; none: it is open
     bool GUIScreenManager::* isNew = nullptr;                // it was opened, and shines until it is touched

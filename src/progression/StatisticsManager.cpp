@@ -299,7 +299,7 @@ bool StatisticsManager::IsUnlockedMode(GameType mode) const
 void StatisticsManager::CheckUnlockGameModes()
 {
     for (const GameType mode : Mode::Types())
-        if (Mode::Of(mode).unlockBorder)
+        if (mode != GameType::None)
             CheckUnlockMode(mode);
 }
 
