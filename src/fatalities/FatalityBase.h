@@ -110,7 +110,8 @@ protected:
     Routine CircleHead(AssetLink effect); // as stars do
     // It falls on a part of him and stays there: on top of it at 0, down to its lower edge at 1.
     Routine DropOnto(Ref<Collider> part, Ref<SceneProp> thing, float depth, SoundKey landing);
-    void LookCloser(); // at what little is left
+    static constexpr Vector2 leftoversStage{440, 340}, lyingStage{560, 460}; // units
+    void LookCloser(Vector2 newStage = leftoversStage);
     void WatchHead(); // it is off, and its face tells how he feels about it
     void SlowHead(); // or it would roll out of the picture
     static WeaponGeneral* ThrownWeapon(const CollisionInfo& blow); // none if something else struck

@@ -96,7 +96,6 @@ Routine FatalityBroom::BurstInMouth()
 Routine FatalityBroom::FlyOff()
 {
     constexpr float pause = 0.7f, height = 900, duration = 0.8f; // seconds, units
-    constexpr Vector2 farewellStage(560, 460); // units
     co_await Seconds(pause);
     const Vector3 mouth = skull ? skull->GetTransform()->Position() : Vector3();
     for (float time = 0; time < duration && skull; time += Clock::DeltaTime())
@@ -107,8 +106,7 @@ Routine FatalityBroom::FlyOff()
     }
     if (skull)
         skull->Owner()->SetActive(false);
-    if (view)
-        view->Show(farewellStage, duration);
+    LookCloser(lyingStage);
 }
 
 void FatalityBroom::StopFatality()
