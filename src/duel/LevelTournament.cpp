@@ -15,6 +15,7 @@ static const LevelTemplate added(GameType::Tournament, &LevelTournament::MakeTem
 static const Mode::Adder facts(GameType::Tournament,
                                {.name = "tournament",
                                 .opponent = Opponent::Computer,
+                                .isLadder = true,
                                 .place = 4,
                                 .colour = PartColour::Amber,
                                 .unlockBorder = &GameManager::TournamentUnlockBorder,

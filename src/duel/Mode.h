@@ -30,6 +30,7 @@ struct Mode
 {
     std::string name; // of its pictures and texts: mode/human, ui.main.mode.human
     Opponent opponent = Opponent::None;
+    bool isLadder = false; // one opponent after the other, see TournamentManager
     const KestromIds::GameMode* inStatistics = nullptr;
 
     // In the menu

@@ -1,7 +1,7 @@
 #include "meta_ui/GUIRouletteSlot.h"
 
-#include "core/GameType.h"
 #include "duel/LevelsManager.h"
+#include "duel/Mode.h"
 #include "engine/Random.h"
 #include "engine/Template.h"
 #include "meta_ui/GUICharacter.h"
@@ -9,7 +9,6 @@
 #include "render/EffectsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
-#include "session/GameManager.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/InterfaceParts.h"
@@ -83,7 +82,7 @@ void GUIRouletteSlot::DrawReward()
         type = static_cast<RouletteRewardType>(Random::Looks.Chance(shareOfCoins) ? Random::Looks.Int(0, 3)
                                                                                   : Random::Looks.Int(3, 8));
     std::optional<RouletteRewardInfo> fighter;
-    const bool isTournament = GameManager::Instance()->CurrentGameType() == GameType::Tournament;
+    const bool isTournament = Mode::Current().isLadder;
     if (type == Premium && !roulette->IsAvalaiblePremiumCharacters() && isTournament)
         type = Ordinary;
     if (IsCharacter(type))

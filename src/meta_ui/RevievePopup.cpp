@@ -1,13 +1,12 @@
 #include "meta_ui/RevievePopup.h"
 
-#include "core/GameType.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
+#include "duel/Mode.h"
 #include "fighters/Character.h"
 #include "meta_ui/GUICharacter.h"
 #include "progression/ProposalManager.h"
 #include "render/FlatBaseSprite.h"
-#include "session/GameManager.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/InterfaceParts.h"
 
@@ -28,7 +27,7 @@ SceneObject* RevievePopup::MakeTemplate()
 }
 
 static Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
-static bool IsTournament() { return GameManager::Instance()->CurrentGameType() == GameType::Tournament; }
+static bool IsTournament() { return Mode::Current().isLadder; }
 
 void RevievePopup::OnEnable()
 {

@@ -311,8 +311,8 @@ int32_t StatisticsManager::UnlockBorder(GameType mode)
 
 int32_t StatisticsManager::ProgressTowards(GameType mode) const
 {
-    return mode == GameType::Tournament ? WinsCount() + MatchesCountVSHuman()
-                                        : MathesCount() - LosesCount() - MatchesCountVSHuman();
+    return Mode::Of(mode).isLadder ? WinsCount() + MatchesCountVSHuman()
+                                   : MathesCount() - LosesCount() - MatchesCountVSHuman();
 }
 
 void StatisticsManager::CheckUnlockMode(GameType mode)

@@ -172,7 +172,7 @@ void MenuScreen::ModeButton_OnClick(FlatUIItem* sender)
                                       [sender](const ModeButton& mode) { return mode.button == sender; });
     const GameType mode = pressed->mode;
     SetMode(mode);
-    if (mode == GameType::Tournament)
+    if (Mode::Of(mode).isLadder)
     {
         EnterTournament();
         return;

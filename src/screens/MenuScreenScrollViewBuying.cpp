@@ -1,6 +1,6 @@
+#include "duel/Mode.h"
 #include "screens/MenuScreenScrollView.h"
 
-#include "core/GameType.h"
 #include "core/LocalisationManager.h"
 #include "meta_ui/CharacterForAdsPopup.h"
 #include "meta_ui/FreeChestPopup.h"
@@ -19,7 +19,6 @@
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 #include "screens/TutorialManager.h"
-#include "session/GameManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
@@ -31,7 +30,7 @@
 
 BuyPanel MenuScreenScrollView::BuyPanelOf(const ShopItemCharacter& item) const
 {
-    const bool isTournament = GameManager::Instance()->CurrentGameType() == GameType::Tournament;
+    const bool isTournament = Mode::Current().isLadder;
     if (isTournament && item.IsTry())
         return BuyPanel::OnTrial;
     if (item.Availible())

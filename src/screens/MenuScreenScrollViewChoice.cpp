@@ -1,7 +1,6 @@
 #include "screens/MenuScreenScrollView.h"
 
 #include "core/CharacterNameType.h"
-#include "core/GameType.h"
 #include "duel/LevelsManager.h"
 #include "duel/Mode.h"
 #include "engine/Random.h"
@@ -13,7 +12,6 @@
 #include "progression/TournamentManager.h"
 #include "render/FlatUIManager.h"
 #include "screens/TutorialManager.h"
-#include "session/GameManager.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
@@ -173,7 +171,7 @@ void MenuScreenScrollView::SetSecondCharacter()
     const ShopItemCharacter* item = SelectedItem();
     const CharacterNameType player = Spawner()->FirstSelectedCharacterNameType();
     CharacterNameType opponent = item ? item->CurrentNameType() : CharacterNameType::None;
-    if (GameManager::Instance()->CurrentGameType() == GameType::Tournament)
+    if (Mode::Current().isLadder)
     {
         TournamentManager* tournament = TournamentManager::Instance();
         tournament->GenerateTournament(currentTournamentDifficult, player);

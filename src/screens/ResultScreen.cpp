@@ -2,7 +2,6 @@
 
 #include "core/CustomGUI.h"
 #include "core/GUI.h"
-#include "core/GameType.h"
 #include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
 #include "duel/Level.h"
@@ -42,7 +41,7 @@
 #include <cmath>
 
 static ObjectsSpawner* Spawner() { return LevelsManager::Instance()->ObjectsSpawner(); }
-static bool IsTournament() { return GameManager::Instance()->CurrentGameType() == GameType::Tournament; }
+static bool IsTournament() { return Mode::Current().isLadder; }
 static bool IsHunt() { return Mode::Current().IsHunt(); }
 static bool IsForTwoHere() { return Mode::Current().opponent == Opponent::SecondPlayer; }
 
@@ -343,7 +342,7 @@ void ResultScreen::OpenChests()
 
 void ResultScreen::ShowOffers()
 {
-    if (GameManager::Instance()->CurrentGameType() == GameType::VSComputer &&
+    if (Mode::Current().opponent == Opponent::Computer && !IsTournament() &&
         ProposalManager::Instance()->IsBuyCharacterAvalaible() && firstWinner)
     {
         if (GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::BuyCharacter))

@@ -265,7 +265,7 @@ void Tutorial::ShowTutorialHint(TutorialType type)
 {
     const Level* level = CurrentLevel();
     const bool isSomethingElseShown = isHintAnimationPlaying || isCongratulating || lessonRoot->IsActiveSelf();
-    if (!level || level->GameType() == GameType::Multiplayer || isSomethingElseShown || !LessonStage::Find(type))
+    if (!level || level->Mode().opponent == Opponent::Online || isSomethingElseShown || !LessonStage::Find(type))
         return;
 
     ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();

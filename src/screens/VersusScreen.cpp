@@ -2,7 +2,6 @@
 
 #include "core/CustomGUI.h"
 #include "core/GUI.h"
-#include "core/GameType.h"
 #include "core/Scheduler.h"
 #include "duel/LevelsManager.h"
 #include "duel/Mode.h"
@@ -160,7 +159,7 @@ void VersusScreen::OnEnable() { ListenWhileEnabled(CustomGUI::OnDebugGUI, &Versu
 
 void VersusScreen::InitializeCharacters()
 {
-    isTournamentVS = GameManager::Instance()->CurrentGameType() == GameType::Tournament;
+    isTournamentVS = Mode::Current().isLadder;
     (isTournamentVS ? duel : ladder)->Destroy();
     std::erase_if(TweensData(), [](const TweenData& entrance) { return !entrance.tween; });
     if (isTournamentVS)

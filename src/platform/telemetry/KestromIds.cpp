@@ -43,11 +43,9 @@ constexpr ProductFamily ProductFamily::CHARACTER{"character"}, ProductFamily::CH
 
 const GameMode& GameMode::GameTypeToGameMode(GameType gameType, TournamentDifficultType difficultType)
 {
-    if (gameType != GameType::Tournament)
-    {
-        const GameMode* name = Mode::Of(gameType).inStatistics;
-        return name ? *name : INVALID;
-    }
+    const Mode& mode = Mode::Of(gameType);
+    if (!mode.isLadder)
+        return mode.inStatistics ? *mode.inStatistics : INVALID;
     switch (difficultType)
     {
     case TournamentDifficultType::Easy: return TOURNMENT_EASY;
