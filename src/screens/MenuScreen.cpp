@@ -240,11 +240,34 @@ void MenuScreen::CheckAvailableLevels()
         CheckDifficulty(difficulty);
 }
 
-void MenuScreen::ShowUnlockedModes()
+// A new mode is still locked when the menu arrives. Once the player sees it whole, the lock springs off.
+Routine MenuScreen::ShowUnlockedModes()
 {
+    constexpr float arrival = 0.8f, rattling = 0.3f; // seconds
+    const auto isNew = [](const ModeButton& mode) {
+        const auto flag = Mode::Of(mode.mode).isNew;
+        return flag && GUIScreenManager::Instance()->*flag && mode.lockedButton;
+    };
+    const auto showLocked = [](const ModeButton& mode, bool isLocked) {
+        mode.button->Owner()->SetActive(!isLocked);
+        mode.lockedButton->Owner()->SetActive(isLocked);
+    };
     for (const ModeButton& mode : modeButtons)
-        if (const auto isNew = Mode::Of(mode.mode).isNew; isNew && GUIScreenManager::Instance()->*isNew)
-            EffectsManager::Instance()->Play(EffectType::GUIMenuUnlockModeButton, mode.button->GetTransform());
+        if (isNew(mode))
+            showLocked(mode, true);
+    co_await Seconds(arrival);
+
+    for (const ModeButton& mode : modeButtons)
+    {
+        if (!isNew(mode))
+            continue;
+        mode.lockedButton->Shake();
+        co_await Seconds(rattling);
+        showLocked(mode, false);
+        TweenScale::Pop(mode.button->Owner());
+        EffectsManager::Instance()->Play(EffectType::GUIMenuUnlockModeButton, mode.button->GetTransform());
+        AudioManager::PlayAudioWithKey("mode_unlocked");
+    }
 }
 
 void MenuScreen::CheckDifficulty(const DifficultyButton& difficulty)

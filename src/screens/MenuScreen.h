@@ -82,7 +82,7 @@ private:
     };
     void AddModes(InterfaceParts page);
     void AddDifficulties(InterfaceParts page);
-    void ShowUnlockedModes();
+    Routine ShowUnlockedModes();
     void CheckDifficulty(const DifficultyButton& difficulty);
     void AddOffers(const InterfaceParts& page);
     void AddSmallOffer(InterfaceParts page);

@@ -96,6 +96,7 @@ SceneObject* Tutorial::MakeTemplate()
     InterfaceParts frame = lesson.Panel(stagePlace, "stage");
     tutorial->tutorialAnimationTweener = AddSlide(frame.Object(), outside);
     tutorial->stage = LessonStage::AddTo(frame);
+    tutorial->besideButton = {shade->Owner()->Add<FlatUIItem>(), frame.Add<FlatUIItem>()};
     tutorial->tutorialCloseButton = lesson.Button(ScreenPlace(455, 526, 226, 73).Tall(194, 705, 251, 81),
                                                   {.text = "ui.game.tutorial.close", .colour = PartColour::Green});
     tutorial->tutorialCloseButton->Owner()->SetName("GotIt");
@@ -114,6 +115,8 @@ SceneObject* Tutorial::MakeTemplate()
 void Tutorial::OnEnable()
 {
     ListenWhileEnabled(tutorialCloseButton->OnClick, &Tutorial::HideTutorialAnimation);
+    for (FlatUIItem* item : besideButton)
+        ListenWhileEnabled(item->OnClick, &Tutorial::BesideButton_OnClick);
     ListenWhileEnabled(hintButton->OnClick, &Tutorial::HintButton_OnClick);
     ListenWhileEnabled(stage->OnShown, &Tutorial::LessonStage_OnShown);
 }
@@ -228,6 +231,13 @@ void Tutorial::HideTutorialAnimation()
 }
 
 void Tutorial::BackButtonPressed() { HideTutorialAnimation(); }
+
+// Whoever tries it at once, on the picture or beside it, has understood.
+void Tutorial::BesideButton_OnClick()
+{
+    if (tutorialCloseButton->IsEnabled())
+        HideTutorialAnimation();
+}
 
 // ---- The hint ----
 

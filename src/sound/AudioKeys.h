@@ -180,6 +180,7 @@
     KEY(DAILY_FIRST_VICTORY, "daily_first_victory")                                                                    \
     KEY(CHEST_LOCK_OPEN, "chest_lock_open")                                                                            \
     KEY(CHEST_OPEN, "chest_open")                                                                                      \
+    KEY(MODE_UNLOCKED, "mode_unlocked")                                                                                \
     KEY(FINISH_HIM_APPEAR, "finish_him_appear")                                                                        \
     KEY(BUY_CHARACTER, "buy_character")                                                                                \
     KEY(BUY_CHARACTER_COMMON, "buy_character_common")                                                                  \
