@@ -4,6 +4,7 @@
 #include "meta_ui/CharacterForAdsPopup.h"
 #include "meta_ui/FreeChestPopup.h"
 #include "meta_ui/MiniBankPopup.h"
+#include "meta_ui/PackPopup.h"
 #include "meta_ui/PackProposalMenu.h"
 #include "meta_ui/UpgradeLevelPopup.h"
 #include "progression/PlayerClock.h"
@@ -14,6 +15,8 @@
 #include "progression/StatisticsManager.h"
 #include "render/FlatTextMesh.h"
 #include "ui/GUIPopupManager.h"
+
+#include <set>
 
 // What is had for coins, gems and videos, by touches.
 class ShopTest : public GameTest
@@ -75,6 +78,27 @@ TEST_F(ShopTest, AnOfferThatEndsSaysWhen)
     EXPECT_EQ(pack->textLabel->Data().text, "1:02:05");
     Run(2);
     EXPECT_EQ(pack->textLabel->Data().text, "1:02:03");
+}
+
+TEST_F(ShopTest, AForcedOfferHasItsOwnHeaderAndNoEnd)
+{
+    ShopItem* pack = nullptr;
+    for (ShopItem* item : ShopManager::Instance()->AvailableInApps())
+        if (item->ShopItemID() == "upgrade.champion")
+            pack = item;
+    ASSERT_TRUE(pack);
+    for (const bool isForced : {false, true})
+    {
+        ProposalManager::Instance()->IsShowingForcedPack = isForced;
+        PackPopup::Open(PopupType::ChampionPack, pack, 60);
+        EXPECT_EQ(ProposalManager::Instance()->LastChampionPack(), PlayerClock::Now());
+        std::set<std::string> texts;
+        for (const FlatTextMesh* label : ActivePopup()->Owner()->GetAllInChildren<FlatTextMesh>())
+            texts.insert(label->Data().text);
+        EXPECT_EQ(texts.contains("ui.popup.pack.forced.header"), isForced);
+        EXPECT_EQ(texts.contains("0:01:00"), !isForced);
+        Run(1);
+    }
 }
 
 TEST_F(ShopTest, AClockSetBackMakesNobodyWaitForYears)
