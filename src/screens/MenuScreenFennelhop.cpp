@@ -50,7 +50,11 @@ void MenuScreenFennelhop::OnEnable()
     ListenWhileEnabled(hitButton->OnClick, &MenuScreenFennelhop::Stage_OnClick);
 }
 
-void MenuScreenFennelhop::OnDisable() { EndParty(); }
+void MenuScreenFennelhop::OnDisable()
+{
+    if (stage) // a menu that is destroyed takes it along
+        EndParty();
+}
 
 // ---- When ----
 

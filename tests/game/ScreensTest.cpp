@@ -1,4 +1,5 @@
 #include "GameTest.h"
+#include "core/CharacterNameType.h"
 #include "engine/Scene.h"
 #include "engine/Skeleton.h"
 #include "engine/Template.h"
@@ -12,6 +13,8 @@
 #include "render/FlatUIManager.h"
 #include "render/FlatUIScrollView.h"
 #include "screens/MenuScreen.h"
+#include "screens/MenuScreenFennelhop.h"
+#include "screens/MenuScreenScrollView.h"
 #include "screens/TapToStartScreen.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
@@ -103,6 +106,18 @@ TEST_F(ScreensTest, TheSettingsMakeRoomForTheShop)
     EXPECT_EQ(screens->ActiveScreen(), GUIScreenType::Settings);
     PressBack();
     EXPECT_EQ(screens->ActiveScreen(), GUIScreenType::Main);
+}
+
+TEST_F(ScreensTest, AMatchCanBeginDuringTheMenusParty)
+{
+    MenuScreen::OnChangeCurrentPhase(MenuPhase::First);
+    MenuScreenScrollView::OnDidChooseCharacter(CharacterNameType::Rapper);
+    Run(2);
+    const auto* party = screens->CurrentActiveScreen()->Owner()->GetInChildren<MenuScreenFennelhop>();
+    ASSERT_TRUE(party);
+    ASSERT_EQ(party->PartyGameState(), PartyGameStateType::Active);
+    EnterMatch();
+    EXPECT_EQ(screens->ActiveScreen(), GUIScreenType::Game);
 }
 
 TEST_F(ScreensTest, TheMenuShowsRestoredProgressAtOnce)
