@@ -210,8 +210,8 @@ void VersusScreen::ShowTarget(std::string_view actor, const std::string& name)
     bird->sortingOrder = apple->GetInChildren<Renderer>(true)->sortingOrder;
     bird->GetTransform()->SetLocalScale({-size, size, 1}); // it is drawn looking left
     bird->GetTransform()->SetLocalPosition({0, height, 0});
+    bird->defaultAnimation = "fly";
     bird->SetData(SkeletonData::Load(std::string(actor)));
-    bird->State().SetAnimation(0, "fly", true);
 }
 
 // ---- The ladder ----

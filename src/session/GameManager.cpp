@@ -32,6 +32,7 @@
 #include "platform/RewardVideoPanel.h"
 #include "platform/consent/GDPRManager.h"
 #include "platform/mediation/AdMobManager.h"
+#include "platform/mediation/SuperSonicManager.h"
 #include "platform/publisher/CorvanePrefabs.h"
 #include "platform/publisher/CorvaneUtils.h"
 #include "platform/publisher/TanglewickNewsfeed.h"
@@ -91,7 +92,8 @@ SceneObject* GameManager::MakeTemplate()
                          RemoteManager, NotifyManager, MultiplayerManager, TouchManager, SoundsManager, AudioManager,
                          EffectsManager, GUIOrientationManger, GUIScreenManager, GUIPopupManager, TutorialManager,
                          LocationsManager, LevelsManager, ResourceManager, FlatUIManager, CVAdsManager,
-                         AdvertisingManager, AdMobManager, NativeEventsWrapper, CustomGUI, DebugMenu, NxDebugManager>();
+                         AdvertisingManager, AdMobManager, SuperSonicManager, NativeEventsWrapper, CustomGUI, DebugMenu,
+                         NxDebugManager>();
     return manager->Owner();
 }
 
