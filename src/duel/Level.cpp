@@ -121,6 +121,8 @@ void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
         {
             characterSecond->UpdateHealthBar();
             NavigateToCharacter(characterSecond, 0);
+            if (cameraSettings.isMoving)
+                Approach(characterSecond, approachDuration);
             Scheduler::Instance()->CallMethodWithDelay(this, [this] { NextTurn(false); }, firstTurnDelay);
         }
     }
@@ -274,6 +276,16 @@ void Level::NavigateToCharacter(CharacterBase* character, float duration, const 
         cameraController->SetPosition(point);
     else
         MoveCamera(point, duration, curve);
+}
+
+// While the view narrows, feet keep their height in it.
+void Level::Approach(CharacterBase* character, float duration)
+{
+    constexpr float share = 0.95f; // of the time: the next move begins when the view is there
+    const Vector2 feet = character->GetTransform()->Position().XY(), end = DefaultCameraPositionForCharacter(character);
+    const float zoom = cameraController->Scale() / cameraController->TargetScale();
+    cameraController->SetPosition(feet + (end - feet) * zoom);
+    cameraController->TweenMoveToPosition(end, duration * share);
 }
 
 void Level::MoveCamera(Vector2 point, float duration, const Curve& curve)

@@ -168,6 +168,7 @@ public:
     Transform* WeaponsTransform() const { return weaponsTransform; }
     const LevelCameraSettings& CameraSettings() const { return cameraSettings; }
     Vector2 CharacterOffset() const;
+    void Approach(CharacterBase* character, float duration);
     float CameraMoveToWinnerDuration() const { return cameraMoveToWinnerDuration; }
     Rect Bounds(); // the play area: what leaves it is out of play
     virtual Vector2 WeaponTargetUnfollowBounds(); // least and greatest x at which the camera follows a weapon
