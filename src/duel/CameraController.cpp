@@ -122,14 +122,16 @@ void CameraController::SetScaleImmediately(float size)
     SetScale(size);
     targetScale = scale;
     isScaleAnimated = false;
+    scaledAround.reset();
     currentScaleTime = 0;
     targetScaleTime = -1;
     if (!StepBlend::IsStepping())
         CachedCamera()->SkipBlend(); // a new view, not a move from the last one
 }
 
-void CameraController::SetScaleWithDuration(float newTargetScale, float duration)
+void CameraController::SetScaleWithDuration(float newTargetScale, float duration, std::optional<Vector2> around)
 {
+    scaledAround = around;
     prevScale = scale;
     deltaScale = newTargetScale - scale;
     currentScaleTime = 0;
@@ -155,7 +157,10 @@ void CameraController::UpdateScale(float deltaTime)
     }
 
     currentScaleTime += deltaTime;
+    const float scaleBefore = scale;
     SetScale(prevScale + deltaScale * std::min(currentScaleTime / targetScaleTime, 1.0f));
+    if (scaledAround && !isFollowingTarget && !IsTravelling())
+        SetPosition(*scaledAround + (Position() - *scaledAround) * (scale / scaleBefore));
     if (currentScaleTime >= targetScaleTime)
         SetScaleImmediately(targetScale); // which may have been set anew meanwhile
 }

@@ -6,6 +6,8 @@
 #include "engine/Event.h"
 #include "engine/Routine.h"
 
+#include <optional>
+
 class ITweener;
 class SoundObject;
 class TweenColor;
@@ -60,7 +62,8 @@ public:
     void SetTargetScale(float value) { targetScale = value; }
     void SetScaleImmediately(float size);
     void SetBeginScale() { SetScaleImmediately(levelSettings.minScale); }
-    void SetScaleWithDuration(float newTargetScale, float duration);
+    // Around a point that stays where it is in the picture, or around the middle
+    void SetScaleWithDuration(float newTargetScale, float duration, std::optional<Vector2> around = {});
     void UpdateScaleWithWeaponSpeed(float speed);
     float HalfHeightAt(float someScale) const; // units that would show above the middle
     float TargetResolutionX() const { return targetResolutionX; }
@@ -109,6 +112,7 @@ private:
     float scale = 1, targetScale = 1, prevScale = 1, deltaScale = 0;
     float currentScaleTime = 0, targetScaleTime = 0;
     bool isScaleAnimated = false;
+    std::optional<Vector2> scaledAround; // unless the camera moves by itself
 
     Ref<Transform> target;
     Vector3 targetCentre; // of its mass, in its own space

@@ -281,11 +281,10 @@ void Level::NavigateToCharacter(CharacterBase* character, float duration, const 
 // While the view narrows, feet keep their height in it.
 void Level::Approach(CharacterBase* character, float duration)
 {
-    constexpr float share = 0.95f; // of the time: the next move begins when the view is there
-    const Vector2 feet = character->GetTransform()->Position().XY(), end = DefaultCameraPositionForCharacter(character);
-    const float zoom = cameraController->Scale() / cameraController->TargetScale();
-    cameraController->SetPosition(feet + (end - feet) * zoom);
-    cameraController->TweenMoveToPosition(end, duration * share);
+    const Vector2 feet = character->GetTransform()->Position().XY();
+    const float zoom = cameraController->Scale() / cameraSettings.size;
+    cameraController->SetPosition(feet + (DefaultCameraPositionForCharacter(character) - feet) * zoom);
+    cameraController->SetScaleWithDuration(cameraSettings.size, duration, feet);
 }
 
 void Level::MoveCamera(Vector2 point, float duration, const Curve& curve)
