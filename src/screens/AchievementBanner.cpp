@@ -62,7 +62,7 @@ void AchievementBanner::ShowNext()
 
 Routine AchievementBanner::ShowAll()
 {
-    constexpr float coinsFly = 0.6f, shown = 1.2f; // seconds
+    constexpr float coinsFly = 0.6f, shown = 1.2f, shownInHaste = 0.4f; // seconds
     MicroachievementsManager* achievements = MicroachievementsManager::Instance();
     while (const MicroachievementInfo* next = isHeldBack ? nullptr : achievements->NextAchievement())
     {
@@ -80,7 +80,7 @@ Routine AchievementBanner::ShowAll()
                                                        KestromIds::CurrencyName::COINS, paidCoins, *placement, -1);
         }
         achievements->PayNextAchievement();
-        co_await Seconds(shown);
+        co_await Seconds(achievements->NextAchievement() ? shownInHaste : shown);
         co_await Move(0, 1);
         card->SetActive(false);
     }

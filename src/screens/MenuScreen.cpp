@@ -240,7 +240,8 @@ void MenuScreen::CheckAvailableLevels()
         CheckDifficulty(difficulty);
 }
 
-// A new mode is still locked when the menu arrives. Once the player sees it whole, the lock springs off.
+// A new mode is still locked when the menu arrives. Once the player sees it whole, the lock springs off. Until he has
+// tried that mode, it shines at him whenever he comes back.
 Routine MenuScreen::ShowUnlockedModes()
 {
     constexpr float arrival = 0.8f, rattling = 0.3f; // seconds
@@ -252,8 +253,9 @@ Routine MenuScreen::ShowUnlockedModes()
         mode.button->Owner()->SetActive(!isLocked);
         mode.lockedButton->Owner()->SetActive(isLocked);
     };
+    const auto isFirstTime = [](const ModeButton& mode) { return !openedModes.contains(mode.mode); };
     for (const ModeButton& mode : modeButtons)
-        if (isNew(mode))
+        if (isNew(mode) && isFirstTime(mode))
             showLocked(mode, true);
     co_await Seconds(arrival);
 
@@ -261,12 +263,16 @@ Routine MenuScreen::ShowUnlockedModes()
     {
         if (!isNew(mode))
             continue;
-        mode.lockedButton->Shake();
-        co_await Seconds(rattling);
-        showLocked(mode, false);
-        TweenScale::Pop(mode.button->Owner());
+        if (isFirstTime(mode))
+        {
+            mode.lockedButton->Shake();
+            co_await Seconds(rattling);
+            showLocked(mode, false);
+            TweenScale::Pop(mode.button->Owner());
+            AudioManager::PlayAudioWithKey("mode_unlocked");
+            openedModes.insert(mode.mode);
+        }
         EffectsManager::Instance()->Play(EffectType::GUIMenuUnlockModeButton, mode.button->GetTransform());
-        AudioManager::PlayAudioWithKey("mode_unlocked");
     }
 }
 

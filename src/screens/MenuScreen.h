@@ -7,6 +7,7 @@
 #include "ui/GUIScreen.h"
 
 #include <functional>
+#include <set>
 
 class AchievementBanner;
 class ColorQuad;
@@ -135,6 +136,7 @@ private:
     Ref<AchievementBanner> achievementBanner;
     Ref<ColorQuad> fade;
 
+    static inline std::set<GameType> openedModes; // since the game was started
     GameType currentSelectedMode = GameType::VSHuman;
     MenuPhase currentPhase = MenuPhase::Mode;
     bool isBannerShowed = false;

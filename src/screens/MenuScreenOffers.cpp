@@ -1,3 +1,4 @@
+#include "core/Scheduler.h"
 #include "meta_ui/GUIProposalMenu.h"
 #include "progression/GiftManager.h"
 #include "progression/ProposalManager.h"
@@ -127,7 +128,8 @@ void MenuScreen::GiveCharacter()
         return;
     gift->PurchaseComplete();
     OnCheckBoughtCharacters();
-    ShowPopup(PopupType::GiftPopup);
+    constexpr float firstSight = 1; // seconds: newcomers see their first menu
+    Scheduler::Instance()->CallMethodWithDelay(this, [] { ShowPopup(PopupType::GiftPopup); }, firstSight);
 }
 
 // ---- To the roulette ----

@@ -388,12 +388,27 @@ void ResultScreen::ClaimReward_OnClick()
     TournamentManager::Instance()->ClaimReward();
     if (!TournamentManager::Instance()->HasChest())
     {
-        Scheduler::Instance()->CallMethodWithDelay(this, [this] { NextButton_OnClick(); }, tournamentEndDelay);
+        LeaveWithReward();
         return;
     }
     fade->SetTintColor(Color::White());
     GUIScreenManager::Instance()->HideCurrentScreen(
         true, [](GUIControl*) { GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Roulette); });
+}
+
+// The cup's coins come with its medal, which waits for the others.
+Routine ResultScreen::LeaveWithReward()
+{
+    constexpr float longest = 7; // seconds
+    for (FlatSprite* cup : cupSprite)
+        if (cup->Owner()->IsActive())
+            ShowInterfaceEffect(EffectType::GUIRouletteWinCoinsLarge, cup->GetTransform(), cup);
+    AudioManager::PlayAudioWithKey("coins_get_many");
+    const auto isPaid = [] { return !MicroachievementsManager::Instance()->NextAchievement(); };
+    for (float time = 0; time < longest && !isPaid(); time += Clock::DeltaTime())
+        co_await NextFrame();
+    co_await Seconds(tournamentEndDelay);
+    NextButton_OnClick();
 }
 
 void ResultScreen::SaveForVideoButton_OnClick()

@@ -60,6 +60,7 @@ private:
     void NextButton_OnClick();
     void NextBattle_OnClick();
     void ClaimReward_OnClick();
+    Routine LeaveWithReward();
     void SaveForVideoButton_OnClick();
     void ExitButton_OnClick();
     void LeavingPopup_OnHide(GUIPopup* popup);
@@ -80,7 +81,7 @@ private:
     Ref<Transform> avatarCell;
     Ref<AchievementBanner> achievements;
     Ref<ColorQuad> dusk, fade; // around the opening chest; all white, before the roulette
-    float chestAndButtonsDelay = 2, tournamentEndDelay = 0.5f, forcedMenuScreenDelay = 2; // seconds
+    float chestAndButtonsDelay = 2, tournamentEndDelay = 1, forcedMenuScreenDelay = 2; // seconds
 
     Ref<GUICharacter> avatar;
     bool firstWinner = true; // the player's side
