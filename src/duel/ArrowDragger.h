@@ -81,6 +81,7 @@ private:
     float strainTime = 0; // seconds that the bow has been held at full stretch
     ShootingInfo draggingShootingInfo, playerShootingInfo; // the second: the ideal shot
     float initialCameraScale = 1, usualCameraScale = 1; // at the first move; where the camera was heading then
+    float opened = 0; // the view, as a share of all that it zooms out
     bool isViewOpen = false;
     Vector2 awayFromAim; // the camera from where an upright view wants it
     Ref<::TrajectoryDrawer> trajectoryDrawer, tutorialTrajectoryDrawer;
