@@ -12,7 +12,6 @@
 // From the first charge to the throw: what the animations drive, and the pose of the aim.
 
 constexpr int32_t aimTrack = 1;
-constexpr float reachTime = 0.17f; // seconds until arms that hang somewhere are at the aim
 
 static CharacterAnimationType RandomEmote()
 {
@@ -119,9 +118,7 @@ void Character::PlayLoseAnimation()
 void Character::UserAimingActionDetected()
 {
     constexpr float drawnTime = 0.9f; // of the draw: the weapon is back and ready
-    TrackEntry* draw = skeletonAnimation->State().SetAnimation(0, animationCache->DrawAnimation(LaunchType()), false);
-    draw->time = drawnTime;
-    draw->mixDuration = reachTime;
+    skeletonAnimation->State().SetAnimation(0, animationCache->DrawAnimation(LaunchType()), false)->time = drawnTime;
 }
 
 void Character::AnimationState_Event(int32_t, const EventData* event)
@@ -200,12 +197,7 @@ void Character::UpdateAimingAnimationWithRatioAndAngle(float, float angle, bool 
     // The first aim blends in; from then on it follows the finger at once.
     TrackEntry* entry = state.Current(aimTrack);
     const bool isAiming = entry && entry->animation == aim && entry->timeScale == 0;
-    if (!isAiming)
-    {
-        entry = state.SetAnimation(aimTrack, aim, false);
-        entry->mixDuration = reachTime;
-    }
-    hold(entry);
+    hold(isAiming ? entry : state.SetAnimation(aimTrack, aim, false));
     skeletonAnimation->Advance(0);
 }
 
