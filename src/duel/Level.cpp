@@ -26,7 +26,6 @@
 #include "session/GameManager.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/Themes.h"
-#include "ui/GUIOrientationManger.h"
 #include "ui/GUIScreenManager.h"
 #include "weapons/WeaponGeneral.h"
 
@@ -254,12 +253,13 @@ bool Level::IsMainBattleFinished()
 
 Vector2 Level::CharacterOffset() const
 {
-    constexpr float landscapeDrop = 150; // a landscape view has less room below the fighter
+    constexpr float landscapeDrop = 150, widest = 16.0f / 9; // a wide view has less room below the fighter
     constexpr float bodyHeight = 150, feetHeight = 0.12f; // units above the feet; share of the view below them
-    const bool isLandscape = GUIOrientationManger::currentRotationType == GUILayouterRotationType::Landscape;
+    const Camera* camera = cameraController->CachedCamera();
+    const float wideness = std::clamp((camera->PixelWidth() / camera->PixelHeight() - 1) / (widest - 1), 0.0f, 1.0f);
     const float highest =
         cameraController->HalfHeightAt(cameraController->TargetScale()) * (1 - 2 * feetHeight) - bodyHeight;
-    const Vector2 offset = cameraSettings.characterOffset - Vector2(0, isLandscape ? landscapeDrop : 0);
+    const Vector2 offset = cameraSettings.characterOffset - Vector2(0, landscapeDrop * wideness);
     return {offset.x, std::min(offset.y, highest)};
 }
 
