@@ -1,6 +1,5 @@
 #include "meta_ui/FreeChestProposalMenu.h"
 
-#include "core/Scheduler.h"
 #include "meta_ui/FreeChestPopup.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
@@ -78,6 +77,5 @@ void FreeChestProposalMenu::Deactivate(bool isImmediately)
         return;
     }
     mainButton->SetEnabled(false);
-    Scheduler::Instance()->CallMethodWithDelay(
-        this, [self = Ref(this)] { self->GUIProposalMenu::Deactivate(); }, untilCovered);
+    HideAfter(untilCovered);
 }

@@ -59,6 +59,7 @@ bool GUIProposalMenu::IsActive() const { return Owner()->IsActiveSelf(); }
 
 void GUIProposalMenu::Activate()
 {
+    isOffered = true;
     Owner()->SetActive(true);
     if (!iconCellTransform)
         return;
@@ -72,7 +73,17 @@ void GUIProposalMenu::Activate()
 // In the next frame, for its own button may be what was tapped.
 void GUIProposalMenu::Deactivate(bool)
 {
-    Scheduler::Instance()->CallMethodWithDelay(this, [cell = Ref<SceneObject>(Owner())] { cell->SetActive(false); }, 0);
+    HideAfter(0);
     if (currentEffect)
         currentEffect->Destroy();
+}
+
+void GUIProposalMenu::HideAfter(float seconds)
+{
+    isOffered = false;
+    const auto hide = [this] {
+        if (!isOffered)
+            Owner()->SetActive(false);
+    };
+    Scheduler::Instance()->CallMethodWithDelay(this, hide, seconds);
 }

@@ -74,12 +74,15 @@ public:
     EffectType effectType{};
 
 protected:
-    Ref<SceneObject> currentEffect;
+    void HideAfter(float seconds); // unless it is shown again by then
 
 private:
     static SceneObject* AddButton(InterfaceParts& menu, std::string_view picture);
     void AddLook(const OfferLook& look);
     void Button_OnClick() { MainButton_OnClick(); }
+
+    Ref<SceneObject> currentEffect;
+    bool isOffered = false;
 
     REFLECT_IN_SOURCE(GUIProposalMenu)
 };

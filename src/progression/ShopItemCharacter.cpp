@@ -8,6 +8,7 @@
 #include "progression/MicroachievementsManager.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
+#include "screens/MenuScreenScrollView.h"
 #include "screens/TutorialManager.h"
 
 #include <algorithm>
@@ -76,6 +77,8 @@ void ShopItemCharacter::OpenCharacter(bool isPurchasedCharacter, bool isSavingCh
     MicroachievementsManager::Instance()->CheckLevelAchievementReaching(
         MicroachievementType::Unite, static_cast<int32_t>(ShopManager::Instance()->BoughtCharacters().size()),
         restored);
+    // The hand in the menu has led the player to it, or leads to somebody else now.
+    TutorialManager::Instance()->LoadBuyCharacterOnCoinsTutorial(MenuScreenScrollView::InMenu());
 }
 
 void ShopItemCharacter::AsCoins(int32_t coins)

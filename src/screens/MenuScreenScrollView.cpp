@@ -24,6 +24,7 @@
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
+#include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
 
 #include <algorithm>
@@ -31,6 +32,12 @@
 static ObjectsSpawner* Spawner() { return LevelsManager::Instance()->ObjectsSpawner(); }
 
 // ---- Life ----
+
+MenuScreenScrollView* MenuScreenScrollView::InMenu()
+{
+    const GUIScreen* menu = GUIScreenManager::Instance()->GetScreenByType(GUIScreenType::Main);
+    return menu ? menu->Owner()->GetInChildren<MenuScreenScrollView>(true) : nullptr;
+}
 
 void MenuScreenScrollView::OnCreate()
 {

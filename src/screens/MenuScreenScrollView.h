@@ -34,6 +34,7 @@ public:
 
     // To the menu's template, in front of its background.
     static MenuScreenScrollView* AddTo(InterfaceParts& menu);
+    static MenuScreenScrollView* InMenu(); // or none, while there is no menu
 
     void OnCreate() override;
     void OnEnable() override;

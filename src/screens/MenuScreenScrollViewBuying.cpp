@@ -190,7 +190,11 @@ void MenuScreenScrollView::FreeChestPopup_OnVideoWatched(bool isFreeChest)
 }
 
 void MenuScreenScrollView::UpgradeButton_OnClick() { UpgradeLevelPopup::Open(SelectedItem()); }
-void MenuScreenScrollView::UpgradeLevelPopup_OnUpgraded(ShopItemCharacter*) { InitializeCharacters(true); }
+void MenuScreenScrollView::UpgradeLevelPopup_OnUpgraded(ShopItemCharacter*)
+{
+    InitializeCharacters(true);
+    TutorialManager::Instance()->LoadBuyCharacterOnCoinsTutorial(this); // the hand has done its work here
+}
 
 void MenuScreenScrollView::CharacterRouletteOpen()
 {

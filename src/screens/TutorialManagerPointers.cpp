@@ -10,7 +10,6 @@
 #include "screens/MenuScreenScrollView.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIButton.h"
-#include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
 #include "ui/TweenPosition.h"
 #include "ui/TweenScale.h"
@@ -18,12 +17,6 @@
 // The hand in the menu that leads to a fighter which the player can buy or upgrade.
 
 static const std::vector<Ref<ShopItemCharacter>>& Catalogue() { return ShopManager::Instance()->AvailableCharacters(); }
-
-static MenuScreenScrollView* Carousel()
-{
-    const GUIScreen* menu = GUIScreenManager::Instance()->GetScreenByType(GUIScreenType::Main);
-    return menu ? menu->Owner()->GetInChildren<MenuScreenScrollView>(true) : nullptr;
-}
 
 // ---- When ----
 
@@ -67,12 +60,12 @@ void TutorialManager::StatisticsManager_OnCoinsChanged(int32_t coins)
 {
     constexpr int32_t worthTelling = 500;
     if (coins >= worthTelling)
-        LoadBuyCharacterOnCoinsTutorial(Carousel());
+        LoadBuyCharacterOnCoinsTutorial(MenuScreenScrollView::InMenu());
 }
 
 void TutorialManager::StatisticsManager_OnGemsChanged(int32_t gems)
 {
-    MenuScreenScrollView* carousel = Carousel();
+    MenuScreenScrollView* carousel = MenuScreenScrollView::InMenu();
     const ShopItemCharacter* cheapest = carousel ? CharacterWithMinUpgradePrice() : nullptr;
     if (!cheapest || gems < cheapest->NextLevelCharacterUpgradeInfo().priceGems)
         return;

@@ -3,6 +3,7 @@
 #include "engine/SceneObject.h"
 #include "meta_ui/CharacterForAdsPopup.h"
 #include "meta_ui/FreeChestPopup.h"
+#include "meta_ui/FreeChestProposalMenu.h"
 #include "meta_ui/MiniBankPopup.h"
 #include "meta_ui/PackPopup.h"
 #include "meta_ui/PackProposalMenu.h"
@@ -13,6 +14,7 @@
 #include "progression/ShopItemGems.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
+#include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 #include "ui/GUIPopupManager.h"
 
@@ -78,6 +80,50 @@ TEST_F(ShopTest, AnOfferThatEndsSaysWhen)
     EXPECT_EQ(pack->textLabel->Data().text, "1:02:05");
     Run(2);
     EXPECT_EQ(pack->textLabel->Data().text, "1:02:03");
+}
+
+// The menu is back from the roulette before the chest's cell has gone.
+TEST_F(ShopTest, AnOfferThatComesBackStays)
+{
+    auto* chest =
+        GUIScreenManager::Instance()->CurrentActiveScreen()->Owner()->GetInChildren<FreeChestProposalMenu>(true);
+    ASSERT_TRUE(chest);
+    for (const bool isImmediately : {true, false})
+    {
+        chest->Activate();
+        chest->Deactivate(isImmediately);
+        Run(isImmediately ? 0 : 1);
+        chest->Activate();
+        Run(3);
+        EXPECT_TRUE(chest->IsActive());
+        chest->Deactivate(isImmediately);
+        Run(3);
+        EXPECT_FALSE(chest->IsActive());
+    }
+}
+
+static size_t HandsInMenu()
+{
+    size_t hands = 0;
+    const SceneObject* menu = GUIScreenManager::Instance()->CurrentActiveScreen()->Owner();
+    for (const FlatSprite* part : menu->GetAllInChildren<FlatSprite>(true))
+        hands += part->GetTransform()->Parent()->Object()->Name() == "Pointer";
+    return hands;
+}
+
+TEST_F(ShopTest, TheHandThatLedToAFighterGoesWithThePurchase)
+{
+    TutorialManager::AreLessonsOn = true;
+    TutorialManager* lessons = TutorialManager::Instance();
+    lessons->SetWasCharacterBoughtOnCoins(true); // an earlier one
+    lessons->SetWasCharacterUpgradedOnGems(true);
+    lessons->SetMatchesForCoinsReminder(3);
+    ShopItemCharacter* scout = Item(CharacterNameType::Scout);
+    Statistics()->SetCoins(scout->PriceCoins());
+    EXPECT_GT(HandsInMenu(), 0u);
+    EXPECT_TRUE(scout->BuyForCoins());
+    Run(0.1f);
+    EXPECT_EQ(HandsInMenu(), 0u);
 }
 
 TEST_F(ShopTest, AForcedOfferHasItsOwnHeaderAndNoEnd)
