@@ -1,8 +1,8 @@
 #include "meta_ui/FreeGemsBadge.h"
 
-#include "core/CustomPlayerPrefs.h"
 #include "engine/Clock.h"
-#include "progression/PlayerClock.h"
+#include "progression/ShopItemGems.h"
+#include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "render/FlatTextMesh.h"
 #include "ui/InterfaceParts.h"
@@ -21,14 +21,20 @@ void FreeGemsBadge::OnEnable()
 
 void FreeGemsBadge::OnFrame() { timer.UpdateTimer(Clock::UnscaledDeltaTime()); }
 
-void FreeGemsBadge::Update()
+static double SecondsToWait()
 {
     constexpr int32_t firstOnes = 2; // come without a wait
     if (StatisticsManager::Instance()->FreeGemsReceived() >= firstOnes)
-    {
-        const int64_t now = PlayerClock::Now(), end = CustomPlayerPrefs::GetDateTime("free_gems_timer_ended", now);
-        timer.InitializeTimer(static_cast<double>(end - now) / PlayerClock::second, end > now);
-    }
+        for (ShopItemGems* item : ShopManager::Instance()->BankItems())
+            if (const auto* gems = item->As<ShopItemGemForAds>())
+                return gems->SecondsToWait();
+    return 0;
+}
+
+void FreeGemsBadge::Update()
+{
+    const double wait = SecondsToWait();
+    timer.InitializeTimer(wait, wait > 0);
     badge->SetActive(!timer.IsTimerActive());
 }
 

@@ -124,6 +124,13 @@ void SuperGiftPopup::Celebrate(size_t number)
         HideSoon();
 }
 
+// What is left of it is offered again.
+void SuperGiftPopup::CloseButton_OnClick()
+{
+    ProposalManager::Instance()->GenerateProposalMenu(true);
+    GUIPopup::CloseButton_OnClick();
+}
+
 Routine SuperGiftPopup::HideSoon()
 {
     co_await UnscaledSeconds(hideDelay);

@@ -21,6 +21,7 @@ public:
     static SceneObject* MakeTemplate();
 
     void OnEnable() override;
+    void CloseButton_OnClick() override;
     void RewardButton_OnClick();
 
 private:

@@ -241,8 +241,12 @@ void ProposalManager::OfferTry()
     AdvertisingManager::Instance()->ShowVideo([self = Ref(this)](bool isEarned) {
         GameKestrom::Instance()->TrackAdvertising(KestromIds::AdType::VIDEO_AD, KestromIds::AdPhase::SHOW,
                                                   isEarned ? &KestromIds::AdReward::CHARACTER : nullptr);
-        if (self && isEarned)
+        if (!self)
+            return;
+        if (isEarned)
             self->LendTryCharacter();
+        else
+            self->GenerateProposalMenu(true); // another offer takes its place
     });
 }
 

@@ -131,10 +131,8 @@ public:
     bool IsInterstitialMenuAvalaible() const;
     void ShowInterstitialMenuAfterRoulette() {} // none comes there
     void ShowInterstitialCrosspromo(bool isForcedSHowing);
-    bool IsPromoFetcherAvalaible() const { return false; }
     int32_t CountCloseSettingsScreen = 0, CountCloseAchievementsScreen = 0;
     bool IsCrossPromoShowing = false;
-    bool IsNeedShowInvitePopup = true; // until the start has had its chance to
 
 private:
     void GameManager_OnGameStart() { SetMatchOffers(true); }

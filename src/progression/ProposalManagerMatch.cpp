@@ -168,7 +168,6 @@ void ProposalManager::TapToStartScreen_OnLoaderRemoved()
     else if (GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Main &&
              Random::Game.Chance(chanseForShowInviteProposal) && OfferInvitation())
         GUIPopupManager::Instance()->ShowPopup(PopupType::Invite, true, nullptr, true, false);
-    IsNeedShowInvitePopup = false;
 }
 
 // Whether there is somebody to invite friends for.
