@@ -105,7 +105,7 @@ void StatisticsManager::OnApplicationPause(bool isPaused)
 {
     if (isPaused)
         SetTotalGameTime(TotalGameTime() + GameTime());
-    gameStartTime = PlayerClock::Now();
+    gameStartTime = isPaused ? std::numeric_limits<int64_t>::max() : PlayerClock::Now(); // nothing counts meanwhile
 }
 
 void StatisticsManager::OnApplicationFocus(bool) { CheckServerTime(nullptr); }
@@ -439,11 +439,6 @@ int32_t StatisticsManager::DaysSinceLastFirstWin() const
     return static_cast<int32_t>(SinceOrTwoDays("last_first_daily_win_date") / PlayerClock::day);
 }
 
-int32_t StatisticsManager::DaysSinceLastPromoFetcher() const
-{
-    return static_cast<int32_t>(SinceOrTwoDays("last_promo_fetcher") / PlayerClock::day);
-}
-
 int32_t StatisticsManager::SecondsSinceLastMisteryBox() const
 {
     return WithinInt(SinceOrTwoDays("last_mistery_box") / PlayerClock::second);
@@ -452,11 +447,6 @@ int32_t StatisticsManager::SecondsSinceLastMisteryBox() const
 void StatisticsManager::SetLastFirstDailyWin(int64_t date)
 {
     CustomPlayerPrefs::SetDateTime("last_first_daily_win_date", date);
-}
-
-void StatisticsManager::SetLastPromoFetcher(int64_t date)
-{
-    CustomPlayerPrefs::SetDateTime("last_promo_fetcher", date);
 }
 
 void StatisticsManager::SetLastMisteryBox(int64_t date) { CustomPlayerPrefs::SetDateTime("last_mistery_box", date); }

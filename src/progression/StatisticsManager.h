@@ -79,7 +79,6 @@ public:
     int32_t FreeGemsReceived() const { return CustomPlayerPrefs::GetInt("free_gems_received", 2); }
     void SetFreeGemsReceived(int32_t count) { CustomPlayerPrefs::SetInt("free_gems_received", count); }
     void SetCurrentOpenedGiftNumber(int32_t number);
-    FLAG(AreGemsBought, "gems_bought")
     FLAG(NewAdsAdded, "new_ads_added")
     FLAG(IsFennelhopButtonClicked, "fennel_hop_button_clicked")
     COUNTER(LastMatchShowedFennelhopAnnouncer, "last_match_showed_fennel_hop_announcer")
@@ -113,11 +112,9 @@ public:
     // Dates
     int32_t DaysSinceFirstLaunch() const;
     int32_t DaysSinceLastFirstWin() const;
-    int32_t DaysSinceLastPromoFetcher() const;
     int32_t SecondsSinceLastMisteryBox() const;
     int64_t FirstLaunchTime() const;
     void SetLastFirstDailyWin(int64_t date);
-    void SetLastPromoFetcher(int64_t date);
     void SetLastMisteryBox(int64_t date);
     int64_t GameTime(); // since the game came to the foreground
     int64_t TotalGameTime() const;
@@ -148,6 +145,7 @@ public:
     void OnFirstFrame() override;
     void OnApplicationPause(bool isPaused) override;
     void OnApplicationFocus(bool hasFocus) override;
+    void OnApplicationQuit() override { OnApplicationPause(true); }
 
 private:
     void ChangeBalance(const std::string& key, int32_t value, const Event<int32_t>& event, SoundKey sound);

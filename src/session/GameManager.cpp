@@ -140,10 +140,10 @@ void GameManager::TapToStartScreen_OnLoaderRemoved()
 // Offers that came with an update are open to players of older versions at once.
 void GameManager::AllowNewOffers()
 {
-    const std::string doneKey = "new_ads_added";
-    if (StatisticsManager::Instance()->OpenedChestsCount() == 0 || CustomPlayerPrefs::GetBool(doneKey))
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    if (statistics->OpenedChestsCount() == 0 || statistics->NewAdsAdded())
         return;
-    CustomPlayerPrefs::SetBool(doneKey, true);
+    statistics->SetNewAdsAdded(true);
     ProposalManager::OpenDailyOffers();
 }
 

@@ -422,6 +422,19 @@ TEST_F(RewardsTest, AStoredTournamentMayHoldAnything)
     }
 }
 
+TEST_F(RewardsTest, OnlyTimeBeforeThePlayersEyesIsPlayed)
+{
+    constexpr int64_t hour = 60 * PlayerClock::minute;
+    Clock::SetNow(today + hour + PlayerClock::minute);
+    Scene::CallApplicationPause(true);
+    Clock::SetNow(today + 10 * hour);
+    StartAgain(today + 20 * hour); // it was closed in the background
+    EXPECT_EQ(Statistics()->TotalGameTime() / hour, 1);
+    Clock::SetNow(today + 22 * hour + PlayerClock::minute);
+    StartAgain(today + 30 * hour);
+    EXPECT_EQ(Statistics()->TotalGameTime() / hour, 3);
+}
+
 // ---- What is owed survives the game's end ----
 
 TEST_F(RewardsTest, TheNextStartPaysWhatWasWonButNotShown)
