@@ -115,16 +115,27 @@ TEST_F(DriverTest, WhatTheBackgroundKeptOutlivesTheProgramsEnd)
     EXPECT_EQ(next.answers.back(), "30");
 }
 
-// The chest that it opens comes a second later.
-TEST_F(DriverTest, AKeyForAVideoOutlivesACrash)
+// What comes of them is shown a second later.
+TEST_F(DriverTest, WhatAVideoBroughtOutlivesACrash)
 {
-    const std::string start = "start prefs " + (folder / "prefs").string() + "\nrun 0.1\n";
-    const std::string used = "pref matches_count 30\npref opened_chets 9\n";
-    std::string crash = "screen Result\nrun 3\nstore AtOnce\ntap Key\nrun 0.1\n";
-    for (int frame = 0; frame < 2; frame++) // taking a picture gives the disk the time that it has in a played game
-        crash += "picture " + (folder / "picture.png").string() + "\nrun 0.02\n";
-    Drive(start + used + crash + "kill\n");
-    EXPECT_EQ(Drive(start + "pref Number_keys\n").answers.back(), "1");
+    const struct
+    {
+        std::string offer, button, stored;
+    } videos[] = {
+        {"screen Result\nrun 3", "Key", "Number_keys"},
+        {"popup FreeChest chest\nrun 3", "ui.popup.free.chest.accelerator.button", "last_free_chest_timer_start"}};
+    for (const auto& [offer, button, stored] : videos)
+    {
+        const std::string start = "start prefs " + (folder / stored).string() + "\nrun 0.1\n",
+                          ask = start + "pref " + stored + "\n";
+        const std::string used = "pref matches_count 30\npref opened_chets 9\n";
+        std::string crash = offer + "\nstore AtOnce\ntap " + button + "\nrun 0.1\n";
+        for (int frame = 0; frame < 2; frame++) // taking a picture gives the disk the time that it has in a played game
+            crash += "picture " + (folder / "picture.png").string() + "\nrun 0.02\n";
+        EXPECT_NE(Drive(ask).status, 0);
+        Drive(start + used + crash + "kill\n");
+        EXPECT_EQ(Drive(ask).status, 0) << stored;
+    }
 }
 
 // A touch in flight makes the raccoon rush on; in its finishing scene it has other things to do.

@@ -23,6 +23,7 @@ protected:
     {
         auto* row = SceneObject::Create("Row")->Add<GUILayouter>();
         row->isInversed = isInversed;
+        row->Owner()->Add<GUILayoutUpdater>(); // changes nothing
         std::vector<const SceneObject*> objects;
         for (const auto& [type, size] : cells)
         {
@@ -53,6 +54,7 @@ TEST_F(LayoutTest, ARowSharesWhatIsLeft)
         {{{FixedSize, 100}, {FixedSize, 200}, {Flexible, 1}}, 736, true, {686, 536, 218}},
         {{{Flexible, 1}, {Flexible, 2}}, 301, false, {301 / 6.0f, 100 + 301 / 3.0f}},
         {{{FixedSize, 100}, {Flexible, 0}}, 300, false, {50, 100}}, // no weight, no room
+        {{{Flexible, 1}, {FixedSize, GUILayouter::DEFAULT_OFFSET}, {Flexible, 1}}, 220, false, {50, 110, 170}},
     };
     for (const auto& [cells, length, isInversed, middles] : cases)
     {

@@ -1,10 +1,14 @@
 #include "GameTest.h"
 #include "core/LocalisationManager.h"
-#include "engine/Renderer.h"
+#include "engine/Particles.h"
+#include "engine/Table.h"
 #include "meta_ui/FennelhopButton.h"
+#include "online/SubscribeManager.h"
 #include "platform/AdvertisingManager.h"
 #include "platform/RewardVideoPanel.h"
 #include "progression/StatisticsManager.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatSpriteCollectionData.h"
 #include "screens/GameScreen.h"
 #include "ui/GUIPopupManager.h"
 
@@ -64,6 +68,26 @@ TEST_F(SmallPopups, TheOtherGameIsShownUntilItWasLookedAt)
         button()->SimulateClick();
         Run(1);
         EXPECT_FALSE(button());
+    }
+}
+
+TEST_F(SmallPopups, TheOfferToFollowAPageNamesItsNetworkAndSparkles)
+{
+    for (const auto& [network, picture] : {std::pair{"Instagram", "ui/symbol-camera"}, {"Facebook", "ui/symbol-thumb"}})
+    {
+        const std::string offer =
+            R"({"subscribeGiftCharacters": [{"subscribeCharacter": "Neko", "subscribeLinks": [{"type": ")";
+        TableReader::ReadText(offer + network + "\"}]}]}", Reflected(*GiftManager::Instance()), "the test");
+        SubscribeManager::Instance()->SetSubscribeCharacter(nullptr);
+        const GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::Subscribe);
+        Run(1.5f);
+        const GUIButton* button = ButtonIn(popup->Owner(), "ui.button.follow");
+        ASSERT_TRUE(button);
+        EXPECT_EQ(button->icon->SpriteId(), FlatSpriteCollectionData::Get("interface").GetSpriteIdByName(picture));
+        size_t stars = 0;
+        for (const ParticleSystem* sparks : popup->Owner()->GetAllInChildren<ParticleSystem>())
+            stars += sparks->Count();
+        EXPECT_GT(stars, 3u) << network;
     }
 }
 
