@@ -12,6 +12,7 @@
 // From the first charge to the throw: what the animations drive, and the pose of the aim.
 
 constexpr int32_t aimTrack = 1;
+constexpr float reachTime = 0.17f; // seconds until arms that hang somewhere are at the aim
 
 static CharacterAnimationType RandomEmote()
 {
@@ -118,7 +119,9 @@ void Character::PlayLoseAnimation()
 void Character::UserAimingActionDetected()
 {
     constexpr float drawnTime = 0.9f; // of the draw: the weapon is back and ready
-    skeletonAnimation->State().SetAnimation(0, animationCache->DrawAnimation(LaunchType()), false)->time = drawnTime;
+    TrackEntry* draw = skeletonAnimation->State().SetAnimation(0, animationCache->DrawAnimation(LaunchType()), false);
+    draw->time = drawnTime;
+    draw->mixDuration = reachTime;
 }
 
 void Character::AnimationState_Event(int32_t, const EventData* event)
@@ -197,7 +200,12 @@ void Character::UpdateAimingAnimationWithRatioAndAngle(float, float angle, bool 
     // The first aim blends in; from then on it follows the finger at once.
     TrackEntry* entry = state.Current(aimTrack);
     const bool isAiming = entry && entry->animation == aim && entry->timeScale == 0;
-    hold(isAiming ? entry : state.SetAnimation(aimTrack, aim, false));
+    if (!isAiming)
+    {
+        entry = state.SetAnimation(aimTrack, aim, false);
+        entry->mixDuration = reachTime;
+    }
+    hold(entry);
     skeletonAnimation->Advance(0);
 }
 

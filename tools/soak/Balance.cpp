@@ -208,15 +208,16 @@ bool CheckBalance(int duels, int series)
                     tapped.TappedShare(), tapped.DamageOfTappedThrow(), plain.Share(), plain.DamageOfThrow(),
                     tapped.StepCost(), tapped.DearSteps(), dearStep, isFair ? "" : "  unfair");
     }
-    int firstWins = 0;
+    int firstWins = 0, decided = 0;
     for (const Match& match : matches)
     {
         firstWins += match.winner == 0;
+        decided += match.winner >= 0;
         if (match.winner < 0 && match.throws[0] > 0)
             std::printf(
                 "no end: %s against %s, %.0f apart after %d throws\n", std::string(EnumName(match.weapons[0])).c_str(),
                 std::string(EnumName(match.weapons[1])).c_str(), match.distance, match.throws[0] + match.throws[1]);
     }
-    std::printf("the first thrower wins %.0f %%\n", 100.0 * firstWins / static_cast<double>(matches.size()));
+    std::printf("the first thrower wins %.0f %%\n", 100.0 * firstWins / std::max(decided, 1));
     return isBalanced;
 }
