@@ -1,0 +1,101 @@
+#include "GameTest.h"
+#include "engine/Camera.h"
+#include "meta_ui/GUIProposalMenu.h"
+#include "screens/MenuScreen.h"
+#include "ui/GUIPopupManager.h"
+
+// Phones, tablets and windows that somebody drew to any shape: every button can be touched, and none lies on another.
+class WindowShapes : public GameTest
+{
+protected:
+    void SetUp() override
+    {
+        ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3}));
+        Run(0.1f);
+        AwaitScreen();
+    }
+
+    static void ExpectButtonsToFit(const Ref<SceneObject>& whole, const std::string& what)
+    {
+        constexpr std::pair<int32_t, int32_t> shapes[] = {{1308, 736}, {1560, 720}, {1200, 900},
+                                                          {720, 1280}, {720, 1560}, {900, 1200}};
+        for (const auto& [width, height] : shapes)
+        {
+            Screen::Resize(width, height);
+            Run(1);
+            if (!whole)
+                break; // some soon give way
+            const std::string where = what + " at " + std::to_string(width) + " x " + std::to_string(height);
+            std::vector<std::pair<Rect, std::string>> others;
+            for (const GUIButton* button : whole->GetAllInChildren<GUIButton>())
+            {
+                if (!button->frame)
+                    continue; // a cell, which may lie in a list
+                const Rect place = PlaceOf(*button);
+                const std::string& name = button->Owner()->Name();
+                constexpr float tolerance = 2; // pixels
+                EXPECT_GE(place.x, -tolerance) << name << " of " << where;
+                EXPECT_GE(place.y, -tolerance) << name << " of " << where;
+                EXPECT_LE(place.MaxX(), static_cast<float>(width) + tolerance) << name << " of " << where;
+                EXPECT_LE(place.MaxY(), static_cast<float>(height) + tolerance) << name << " of " << where;
+                for (const auto& [other, otherName] : others)
+                    EXPECT_FALSE(Overlap(place, other)) << name << " and " << otherName << " of " << where;
+                others.emplace_back(place, name);
+            }
+        }
+        Screen::Resize(1308, 736);
+        Run(0.1f);
+    }
+
+private:
+    static Rect PlaceOf(const GUIButton& button) // pixels from the lower left corner
+    {
+        const Camera* camera = GUIScreenManager::Instance()->uiCamera;
+        const Vector3 middle = button.GetTransform()->Position(), scale = button.GetTransform()->WorldScale();
+        const Vector3 half{button.size.x * scale.x / 2, button.size.y * scale.y / 2};
+        const Vector2 low = camera->WorldToScreen(middle - half), high = camera->WorldToScreen(middle + half);
+        return {low.x, low.y, high.x - low.x, high.y - low.y};
+    }
+    static bool Overlap(const Rect& one, const Rect& other)
+    {
+        constexpr float tolerance = 3; // pixels
+        return std::min(one.MaxX(), other.MaxX()) - std::max(one.x, other.x) > tolerance &&
+               std::min(one.MaxY(), other.MaxY()) - std::max(one.y, other.y) > tolerance;
+    }
+};
+
+TEST_F(WindowShapes, ScreensKeepTheirButtonsApart)
+{
+    GUIScreenManager* screens = GUIScreenManager::Instance();
+    SceneObject* menu = screens->CurrentActiveScreen()->Owner();
+    menu->GetInChildren<GUIProposalMenu>(true)->Owner()->SetActive(true); // there mostly is an offer
+    ExpectButtonsToFit(menu, "Main");
+    screens->CurrentActiveScreen()->As<MenuScreen>()->SetPhase(MenuPhase::First);
+    Run(1);
+    ExpectButtonsToFit(screens->CurrentActiveScreen()->Owner(), "the carousel");
+    for (const GUIScreenType type : {GUIScreenType::Settings, GUIScreenType::Shop, GUIScreenType::Gift,
+                                     GUIScreenType::Achievements, GUIScreenType::Result})
+    {
+        screens->HideCurrentAndShow(type);
+        AwaitScreen();
+        ExpectButtonsToFit(screens->CurrentActiveScreen()->Owner(), std::string(EnumName(type)));
+    }
+}
+
+TEST_F(WindowShapes, PopupsKeepTheirButtonsApart)
+{
+    for (const PopupType type : PopupTemplate::Keys())
+    {
+        const std::vector<PopupSample::Sample>& samples = PopupSample::Of(type);
+        if (!samples.empty() && samples.front().place == SamplePlace::Match)
+            continue;
+        if (!samples.empty() && samples.front().open)
+            samples.front().open();
+        else
+            GUIPopupManager::Instance()->ShowPopup(type);
+        if (const GUIPopup* popup = GUIPopupManager::Instance()->ActivePopup())
+            ExpectButtonsToFit(popup->Owner(), std::string(EnumName(type)));
+        GUIPopupManager::Instance()->ClearAll();
+        Run(0.5f);
+    }
+}
