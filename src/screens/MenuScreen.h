@@ -108,6 +108,7 @@ private:
     void SmallOffer_OnClick();
     void ListenToOffers();
     void Proposal_OnProposalClick(GUIProposalMenu* sender);
+    void OfferToTry(); // a fighter, for one match
     void OfferOtherGames(); // also once the player is in
     void GiftManager_OnGiftAvailable();
     void GiftManager_OnSpecialGiftCharacterOpen(ShopItemCharacter*);

@@ -88,6 +88,8 @@ void MenuScreen::ListenToOffers()
     ListenWhileEnabled(GiftManager::OnSpecialGiftCharacterOpen, &MenuScreen::GiftManager_OnSpecialGiftCharacterOpen);
 }
 
+constexpr float firstSight = 1; // seconds: the player sees the menu before what pops up over it
+
 void MenuScreen::OfferOtherGames() { ProposalManager::Instance()->ShowInterstitialCrosspromo(false); }
 
 void MenuScreen::UpdateProposals()
@@ -99,7 +101,14 @@ void MenuScreen::UpdateProposals()
         else
             cell->Deactivate();
 
-    if (offer == ProposalMenuType::TryNew && !GUIPopupManager::Instance()->ActivePopup() &&
+    if (offer == ProposalMenuType::TryNew)
+        Scheduler::Instance()->CallMethodWithDelay(this, [this] { OfferToTry(); }, firstSight);
+}
+
+void MenuScreen::OfferToTry()
+{
+    const bool isStillOffered = ProposalManager::Instance()->CurrentProposalMenu() == ProposalMenuType::TryNew;
+    if (isStillOffered && IsActiveAndEnabled() && !GUIPopupManager::Instance()->ActivePopup() &&
         ShowPopup(PopupType::TryCharacterProposal))
         ProposalManager::Instance()->SetLastTryCharacterGeneratedMatches(StatisticsManager::Instance()->MathesCount());
 }
@@ -128,7 +137,6 @@ void MenuScreen::GiveCharacter()
         return;
     gift->PurchaseComplete();
     OnCheckBoughtCharacters();
-    constexpr float firstSight = 1; // seconds: newcomers see their first menu
     Scheduler::Instance()->CallMethodWithDelay(this, [] { ShowPopup(PopupType::GiftPopup); }, firstSight);
 }
 

@@ -124,7 +124,7 @@ void ResultScreen::Show(WhenDone onFinished, bool immediately, float delay, bool
 
     ShowWinner();
     SetFlags();
-    const bool areCoinsWon = !IsForTwoHere();
+    const bool areCoinsWon = !IsForTwoHere() && Mode::Current().opponent != Opponent::Online;
     SetActive(coinsRewardRootCell, areCoinsWon);
     for (SceneObject* prize : prizes)
         prize->SetLocalPosition({0, areCoinsWon ? 0 : halfOfCoinsPanel});
