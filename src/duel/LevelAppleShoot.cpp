@@ -76,7 +76,7 @@ void LevelAppleShoot::Init(ObjectsSpawner* spawner, CameraController* camera)
 
 void LevelAppleShoot::OnDisable()
 {
-    const LevelsManager* levels = LevelsManager::Instance();
+    const LevelsManager* levels = LevelsManager::InstanceIfExist();
     const Level* next = levels ? levels->CurrentLevel() : nullptr; // may have been set up already
     const bool isNextTurned = next && next != this && next->GameType() == GameType::AppleShoot;
     if (!isNextTurned && std::exchange(isWindowTurned, false) && Screen::Width() > Screen::Height())

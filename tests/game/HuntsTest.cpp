@@ -13,6 +13,7 @@
 #include "duel/RisingText.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
+#include "engine/Log.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "progression/StatisticsManager.h"
@@ -51,6 +52,23 @@ TEST(AppleShoot, ASmashedFruitCountsOnceAndOnlyMissesEndTheMatch)
     EXPECT_GT(level.MissesCount(), 0) << "so it wasn't a match without a miss";
     EXPECT_TRUE(
         duel.RunUntil([&] { return StatisticsManager::Instance()->HighScoreFruitsSmashed() == 1; }, Seconds(8)));
+}
+
+TEST(Hunts, TheProgramCanEndInTheMiddleOfOne)
+{
+    std::vector<std::string> complaints;
+    for (const GameType mode : {GameType::AppleShoot, GameType::BirdsHunt})
+    {
+        Log::SetListener({}); // only for the end
+        TestDuel duel({.mode = mode});
+        duel.AwaitAim();
+        Log::SetListener([&](LogLevel level, std::string_view line) {
+            if (level != LogLevel::Info)
+                complaints.emplace_back(line);
+        });
+    }
+    Log::SetListener({});
+    EXPECT_EQ(complaints, std::vector<std::string>()) << "such as managers that were made anew";
 }
 
 TEST(AppleShoot, BothStayInTheWindowWhateverItsShape)
