@@ -73,7 +73,7 @@ public:
     // What a scene drops on the victim does to it, whatever bodies may do elsewhere
     void TearOff(Collider* part, BoneFollower* bone);
     void BlowApart(float force, Collider* struck); // units/s
-    // What falls from here arrives there: speed down (units/s) sets the time, the time the speed sideways.
+    // What falls from here arrives there: its speed up (units/s, negative: down) sets the time, the time that sideways.
     static Vector3 FallVelocity(Vector3 from, Vector3 to, float verticalSpeed);
 
     WeaponType TypeWeapon() const { return typeWeapon; }

@@ -393,7 +393,8 @@ void FatalityBase::Shake(float duration, float amplitude)
 
 Vector3 FatalityBase::FallVelocity(Vector3 from, Vector3 to, float verticalSpeed)
 {
-    const float height = std::max(from.y - to.y, 0.0f), down = std::abs(verticalSpeed), gravity = -Physics::gravity.y;
-    const float duration = (std::sqrt(down * down + 2 * gravity * height) - down) / gravity;
-    return {duration > 0 ? (to.x - from.x) / duration : 0, -down, 0};
+    const float gravity = -Physics::gravity.y, speed = verticalSpeed;
+    const float reach = speed * speed + 2 * gravity * (from.y - to.y); // negative: it never gets so high
+    const float duration = reach >= 0 ? (speed + std::sqrt(reach)) / gravity : 0;
+    return {duration > 0 ? (to.x - from.x) / duration : 0, speed, 0};
 }

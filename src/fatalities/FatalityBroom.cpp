@@ -43,23 +43,18 @@ void FatalityBroom::ShowSkull()
     }
     constexpr Vector3 neck{130, 0, 0}; // from his middle: the head goes in first
     lift = SpringLift::Hang(Victim(), GetTransform(), neck);
+    isInMouth = !lift;
     if (view)
         view->Follow(nullptr);
     AudioManager::PlayAudioWithKey("witch_fatality");
 }
 
-// Its countdown begins with the gulp.
+// Its countdown begins when he is spat out.
 void FatalityBroom::UpdateFatality(float deltaTime)
 {
-    if (!isActive)
-        return;
-    if (!lift)
-    {
-        if (skull)
-            FatalityBase::UpdateFatality(deltaTime);
-        return;
-    }
-    if (isInMouth)
+    if (isInMouth && !lift)
+        FatalityBase::UpdateFatality(deltaTime);
+    if (isInMouth || !lift)
         return;
     lift->Rise(jointSpeedPerFrame);
     const RigidBody* root = Victim()->RootRigidBody();
@@ -72,7 +67,8 @@ void FatalityBroom::UpdateFatality(float deltaTime)
 Routine FatalityBroom::BurstInMouth()
 {
     constexpr float taste = 0.5f, spitSpeed = 300; // seconds, units/s
-    skull->Actor()->State().SetAnimation(0, "bite", false);
+    if (skull)
+        skull->Actor()->State().SetAnimation(0, "bite", false);
     AudioManager::PlayAudioWithKey("candy_trident_shark_bite");
     co_await Seconds(taste);
 

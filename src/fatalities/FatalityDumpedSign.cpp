@@ -17,6 +17,14 @@ void FatalityDumpedSign::StartFatality(const CollisionInfo& infoCollision)
         FatalityBricks::Start(fatalityBricksPrefab, this);
 }
 
+// Where nothing large comes down at the end, it cheers at the rain.
+Routine FatalityDumpedSign::CreateSatellite()
+{
+    co_await FatalitySatelite::CreateSatellite();
+    if (!currentSatelite)
+        FatalityBase::PlayCrowdHappySound();
+}
+
 void FatalityDumpedSign::SetSateliteVelocity()
 {
     if (isDumpedSignVerticalSpeedNeeded)

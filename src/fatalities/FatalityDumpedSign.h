@@ -12,6 +12,7 @@ public:
     void StartFatality(const CollisionInfo& infoCollision) override;
 
 protected:
+    Routine CreateSatellite() override;
     void SetSateliteVelocity() override;
 
 private:

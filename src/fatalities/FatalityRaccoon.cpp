@@ -34,6 +34,8 @@ void FatalityRaccoon::StartFatality(const CollisionInfo& infoCollision)
     FatalityBase::StartFatality(infoCollision);
     GoLimp();
     raccoon = weapon;
+    if (auto* blast = raccoon->Owner()->Get<ExplodeComponent>())
+        blast->AddExplodeForceFromWeapon(Victim()->RootRigidBody(), raccoon);
     for (Collider* collider : raccoon->Colliders())
         if (collider)
             collider->SetSolid(false);
@@ -58,12 +60,11 @@ Routine FatalityRaccoon::CarryOff()
                             {raccoon->SpringJointRoot(), raccoon->SpringJointSecondRoot()});
 }
 
-// The bang is the raccoon's; if that is gone, or has done its work, time ends the scene.
+// The bang is the raccoon's, and sets the time that is left; without it the scene ends all the same.
 void FatalityRaccoon::UpdateFatality(float deltaTime)
 {
-    if (!raccoon || hasExploded)
-        FatalityBase::UpdateFatality(deltaTime);
-    else if (isNeedForceRaccoonPosition && startFatalityUtilityBone)
+    FatalityBase::UpdateFatality(deltaTime);
+    if (raccoon && isNeedForceRaccoonPosition && startFatalityUtilityBone)
         raccoon->GetTransform()->SetPosition(startFatalityUtilityBone->GetTransform()->Position());
 }
 

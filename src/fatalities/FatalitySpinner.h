@@ -27,7 +27,7 @@ private:
     float collisionRadiusBegin = 0.01f, collisionRadiusEnd = 100; // units that the blade reaches
     float collisionRadiusChangeDuration = 2; // seconds
     Curve collisionRadiusChangeCurve; // of the reach, over that time's share
-    float onlyBodyColliderRelativeRadius = 0.2f; // of its reach: only so near it cuts the trunk
+    float onlyBodyColliderRelativeRadius = 0.05f; // of its reach: only so near it cuts the trunk
     AssetLink collisionEffectPrefab, removePartEffectPrefab;
     float delayBeforeRotation = 2, delayAfterRotation = 5; // seconds
     float rotationVelocity = 90; // degrees/s

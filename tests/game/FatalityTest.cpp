@@ -1,7 +1,12 @@
 #include "TestDuel.h"
 
+#include "core/GlobalSettings.h"
 #include "core/WeaponType.h"
 #include "fatalities/FatalityManager.h"
+#include "fatalities/FatalityMask.h"
+#include "render/MaskBase.h"
+#include "render/MaskManager.h"
+#include "render/MaskSkeleton.h"
 
 #include <gtest/gtest.h>
 
@@ -128,4 +133,53 @@ TEST_F(FatalityTest, SceneThatDeclinesLeavesTheFighterToTheNextBlow)
     Strike(WeaponType::Flag, FatalityActivationType::Collision);
     duel.Run(Seconds(1.2f));
     EXPECT_EQ(duel.TheLevel().LostCharacter(), &victim);
+}
+
+// What each worker leaves on the parts: which of them vanish, and how many marks they get.
+TEST_F(FatalityTest, WorkersMarkTheFighterWhereHeWasStruck)
+{
+    GlobalSettings::AllowBodyCut = true;
+    struct
+    {
+        std::string worker, struck, hidden, marks;
+    } cases[] = {
+        {"MaskRemoveAll", "arm_r", "body head arm_l arm_r thigh_l thigh_r", ""},
+        {"MaskRemoveHeadByHitHead", "head", "head", ""},
+        {"MaskRemoveHeadByHitHead", "arm_r", "", ""},
+        {"MaskRemoveBodyByHitBody", "body", "body", ""},
+        {"MaskRemoveHeadOrBodyByHitHeadOrBody", "thigh_l", "", ""},
+        {"MaskRemovePartByHitPart", "arm_l", "arm_l", ""},
+        {"DecalOnAll", "", "", "body head arm_l arm_r thigh_l thigh_r"},
+        {"DecalOnBody", "head", "", "body"},
+        {"DecalOnBodyX3", "head", "", "body body body"},
+        {"DecalOnBodyByHitHead", "arm_r", "", ""},
+        {"DecalOnBodyOrHeadByHitBodyOrHead", "head", "", "head"},
+        {"DecalOnBodyOrHeadByHitBodyOrHead", "body", "", "body arm_l arm_r thigh_l thigh_r"},
+    };
+    const FatalityManager* manager = victim.FatalityManager();
+    bool isScorched = false;
+    for (const auto& [worker, struck, hidden, marks] : cases)
+    {
+        auto* mask = SceneObject::Create("Scene", manager->GetTransform())->Add<FatalityMask>();
+        Field<std::string>(mask, "maskMethodName") = worker; // whichever field names it
+        Field<DecalType>(mask, "decalType") = isScorched ? DecalType::Scorch : DecalType::Blood;
+        isScorched = !isScorched; // no part wears the same picture twice
+        duel.Run(Seconds(0.1f));
+        mask->Activate(nullptr, manager->GetUtilityBone(struck));
+
+        std::string seenHidden, seenMarks;
+        for (const std::string part : {"body", "head", "arm_l", "arm_r", "thigh_l", "thigh_r"})
+        {
+            const MaskBase* wounded = victim.MasksManager()->GetMask(part);
+            if (wounded->CachedMaskSkeleton()->CachedSlot()->attachment->color.a == 0)
+                seenHidden += (seenHidden.empty() ? "" : " ") + part;
+            for (size_t mark = 0; mark < wounded->Owner()->GetAllInChildren<Decal>().size(); mark++)
+                seenMarks += (seenMarks.empty() ? "" : " ") + part;
+        }
+        EXPECT_EQ(seenHidden, hidden) << worker << " at " << struck;
+        EXPECT_EQ(seenMarks, marks) << worker << " at " << struck;
+        mask->Deactivate();
+        duel.Run(Seconds(0.1f));
+    }
+    GlobalSettings::AllowBodyCut = false;
 }

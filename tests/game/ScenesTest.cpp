@@ -11,6 +11,9 @@
 #include "fatalities/FatalityBase.h"
 #include "fatalities/FatalityManager.h"
 #include "fatalities/SceneProp.h"
+#include "progression/MicroachievementsManager.h"
+#include "progression/ShopItemCharacter.h"
+#include "session/ObjectsSpawner.h"
 #include "sound/SoundObject.h"
 #include "weapons/WeaponGeneral.h"
 
@@ -26,19 +29,19 @@ protected:
     ~ScenesTest() override { GlobalSettings::AllowBreakPart = GlobalSettings::AllowBodyCut = false; }
 
     // Gives the scene that it starts.
-    static FatalityBase* Strike(TestDuel& duel, std::string_view bone)
+    static FatalityBase* Strike(TestDuel& duel, std::string_view bone) { return Strike(duel, duel.Second(), bone); }
+    static FatalityBase* Strike(TestDuel& duel, Character& victim, std::string_view bone)
     {
         duel.AwaitAim();
-        duel.Second().SetIsFinishHim(true);
+        victim.SetIsFinishHim(true);
         CollisionInfo blow;
         blow.collider = duel.Weapon().Colliders().front();
-        blow.otherCollider =
-            duel.Second().FatalityManager()->GetCollider(duel.Second().FatalityManager()->GetUtilityBone(bone));
+        blow.otherCollider = victim.FatalityManager()->GetCollider(victim.FatalityManager()->GetUtilityBone(bone));
         blow.position = blow.otherCollider->GetTransform()->Position();
         blow.direction = {1, 0, 0};
         blow.fatality = duel.First().AvailableWeapons().front();
-        duel.Second().OnCollision(blow);
-        return duel.Second().FatalityManager()->ActiveFatality();
+        victim.OnCollision(blow);
+        return victim.FatalityManager()->ActiveFatality();
     }
     static TestDuel::Settings ThrownBy(WeaponType weapon) { return {.first = Character::OwnerOf(weapon)}; }
 
@@ -289,4 +292,104 @@ TEST_F(ScenesTest, OnlyTheHeadOfABuriedFighterFlies)
     duel.Run(Seconds(0.3f));
     for (const RigidBody* part : duel.Second().RagdollRigidbodies())
         EXPECT_EQ(part->IsKinematic(), part != duel.Second().HeadRigidBody());
+}
+
+static bool IsHeard(std::string_view key)
+{
+    const std::vector<SoundObject*> sounds = SoundObject::All();
+    return std::any_of(sounds.begin(), sounds.end(),
+                       [key](const SoundObject* sound) { return sound->IsPlaying() && sound->SoundID() == key; });
+}
+
+// Also where it only rains.
+TEST_F(ScenesTest, TheCrowdCheersUnlessThePlayerDies)
+{
+    struct
+    {
+        GameType mode;
+        bool isLeftVictim, isCheered;
+    } cases[] = {{GameType::VSHuman, true, true},
+                 {GameType::VSHuman, false, true},
+                 {GameType::VSComputer, true, false},
+                 {GameType::VSComputer, false, true}};
+    for (const WeaponType weapon : {WeaponType::Sword, WeaponType::Kunai})
+        for (const auto& [mode, isLeftVictim, isCheered] : cases)
+        {
+            TestDuel duel({.mode = mode, .first = Character::OwnerOf(weapon)});
+            ASSERT_TRUE(Strike(duel, isLeftVictim ? duel.First() : duel.Second(), "body"));
+            EXPECT_EQ(duel.RunUntil([] { return IsHeard("crowd_glee"); }, Seconds(2)), isCheered)
+                << EnumName(weapon) << " " << EnumName(mode) << " " << isLeftVictim;
+        }
+}
+
+// Upgraded fighters finish with a brutality, which has its own title and voice.
+TEST_F(ScenesTest, AFinishIsReportedAsWhatItWas)
+{
+    struct Ear : Component
+    {
+        void Hear(const MicroachievementsManager::Queue& queue) { heard.insert(queue.back().type); }
+        std::set<MicroachievementType> heard;
+    };
+    for (const bool isBrutal : {false, true})
+    {
+        const CharacterNameType shooter = Character::OwnerOf(WeaponType::Hatchet);
+        TestDuel duel({.mode = GameType::VSComputer, .first = shooter});
+        LevelsManager::Instance()->ObjectsSpawner()->GetShopItemCharacter(shooter)->SetUpgradeLevel(isBrutal);
+        auto* ear = duel.TheLevel().Owner()->Add<Ear>();
+        MicroachievementsManager::OnReachedAchievement += {ear, &Ear::Hear};
+        ASSERT_TRUE(Strike(duel, "body"));
+        ASSERT_TRUE(duel.RunUntil([&] { return !duel.Second().IsFatalityRunning(); }));
+        EXPECT_EQ(ear->heard.contains(MicroachievementType::Brutality), isBrutal);
+        EXPECT_EQ(ear->heard.contains(MicroachievementType::Fatality), !isBrutal);
+        EXPECT_EQ(IsHeard("fatality"), !isBrutal);
+    }
+}
+
+// However high it starts and however fast, also upwards first.
+TEST_F(ScenesTest, WhatFallsArrivesAtTheVictim)
+{
+    struct
+    {
+        Vector3 from;
+        float speed;
+        bool isReached;
+    } cases[] = {{{-300, 640}, -500, true}, {{200, 640}, 0, true},   {{200, 100}, 400, true},
+                 {{200, -50}, 400, true},   {{200, 0}, -400, false}, {{200, -500}, 400, false}};
+    for (const auto& [from, speed, isReached] : cases)
+    {
+        Vector3 place = from, velocity = FatalityBase::FallVelocity(from, {}, speed);
+        EXPECT_EQ(velocity.y, speed);
+        EXPECT_EQ(velocity.x != 0, isReached) << from.x << ", " << from.y << " at " << speed;
+        constexpr float step = 0.001f; // seconds
+        while (isReached && (velocity.y > 0 || place.y > 0))
+        {
+            place += velocity * step;
+            velocity += Physics::gravity * step;
+        }
+        EXPECT_NEAR(place.x, isReached ? 0 : from.x, 3) << from.x << ", " << from.y << " at " << speed;
+    }
+}
+
+// Scenes that are second choice while bodies stay whole.
+TEST_F(ScenesTest, ABlastThrowsHimUpAndABoomerangDoesSoLater)
+{
+    for (const auto& [weapon, name, delay] :
+         {std::tuple(WeaponType::Barrel, "FatalityExplode", 0.0f), {WeaponType::Boomerang, "FatalityBoomerang", 1.3f}})
+    {
+        TestDuel duel(ThrownBy(weapon));
+        duel.AwaitAim();
+        duel.Second().SetIsFinishHim(true);
+        const std::vector<FatalityBase*> scenes =
+            duel.Second().FatalityManager()->Owner()->GetAllInChildren<FatalityBase>();
+        const auto scene = std::find_if(scenes.begin(), scenes.end(), [name](const FatalityBase* candidate) {
+            return candidate->GetType().name == name;
+        });
+        ASSERT_NE(scene, scenes.end()) << name;
+        (*scene)->StartFatality({});
+        const float height = duel.Second().BodyTransform()->Position().y;
+        const auto isHigh = [&] { return duel.Second().BodyTransform()->Position().y > height + 100; };
+        if (delay > 0)
+            EXPECT_FALSE(duel.RunUntil(isHigh, Seconds(delay - 0.1f)));
+        EXPECT_TRUE(duel.RunUntil(isHigh, Seconds(1))) << name;
+    }
 }
