@@ -248,9 +248,14 @@ void ArrowDragger::Zoom(float stretch)
     CameraController* camera = GameManager::Instance()->CameraController();
     const bool isUpright = ScreenAnchor::IsViewUpright();
     const float farthest = isUpright ? maxUprightCameraScale : maxCameraScale;
-    constexpr float openingSpeed = 12; // per second: much is zoomed out, but only once the camera is there
-    const float wanted = isUpright && camera->IsTravelling() ? 0 : share;
-    opened += (wanted - opened) * (isUpright ? std::min(openingSpeed * Clock::DeltaTime(), 1.0f) : 1);
+    if (isUpright) // it zooms out so far that a quick pull would make it leap
+    {
+        constexpr float easing = 12, fastest = 2; // shares per second
+        const float way = ((camera->IsTravelling() ? 0 : share) - opened) * easing;
+        opened += std::clamp(way, -fastest, fastest) * Clock::DeltaTime();
+    }
+    else
+        opened = share;
     camera->SetScaleImmediately(initialCameraScale * ((farthest - 1) * opened + 1));
     camera->CachedCamera()->SkipBlend(); // it follows the finger in frames, not in steps
     if (isUpright)
