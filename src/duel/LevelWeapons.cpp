@@ -167,8 +167,6 @@ void Level::UpdateCameraFollow()
 {
     constexpr float longestBlend = 3, plainHalfWidth = 568; // seconds, units: who is struck soon leaves a narrow view
     const float blendDuration = longestBlend * std::min(HalfWidthOf(*cameraController) / plainHalfWidth, 1.0f);
-    constexpr float closeUp = 0.6f,
-                    approach = 0.1f; // scale and share of the way in a step, while all hangs on one throw
     if (!isNeedFollowVivezeOrWeapon || !cameraSettings.isMoving || !isWeaponReleased)
         return;
 
@@ -183,8 +181,10 @@ void Level::UpdateCameraFollow()
     const float x = cameraTargetWeapon->GetTransform()->Position().x;
     cameraController->UpdateScaleWithWeaponSpeed(flight.Length());
     KeepGroundInPicture();
-    if (Suspense::IsTimeSlow())
+    if (Suspense::IsTimeSlow()) // all hangs on this throw
     {
+        constexpr float seen = 340, approach = 0.1f; // units beside the weapon; share of the way in a step
+        const float closeUp = seen / HalfWidthOf(*cameraController);
         cameraController->SetScale(Lerp(cameraController->Scale(), closeUp, approach));
         cameraController->SetTargetScale(closeUp);
     }
