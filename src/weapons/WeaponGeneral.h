@@ -180,6 +180,7 @@ protected:
     void UpdateRotationSound(float deltaTime);
     Vector3 AccelerationInStep(float deltaTime) const;
     void FaceAlong(Vector3 direction); // tip first
+    void TurnTo(Quaternion rotation); // round what flies along the arc
     void MoveTo(Vector3 position); // keeps the local z at 0
 
     // From the weapons table
@@ -226,6 +227,7 @@ protected:
     ShootType shootType{};
     Vector3 previousPosition;
     Vector3 velocity;
+    Vector3 centreOfMass; // of a rigid body, in its own space
     bool isCollideEnabled = false;
     Ref<SceneObject> idleEffect;
     float currentLifeTime = 0;

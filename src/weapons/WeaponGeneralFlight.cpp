@@ -20,7 +20,9 @@ void WeaponGeneral::ThrowRigidBody()
     body->SetKinematic(false);
     // It spins round its centre of mass, so that is what must fly along the promised arc.
     const Vector3 start = GetTransform()->Position();
-    GetTransform()->SetPosition(start - (body->WorldCentreOfMass() - start));
+    const Vector3 centre = body->WorldCentreOfMass();
+    centreOfMass = GetTransform()->ToLocal(centre);
+    GetTransform()->SetPosition(start - (centre - start));
     body->SetVelocity(velocity);
     body->SetMaxAngularVelocity(std::abs(angularVelocity));
     body->SetAngularVelocity({0, 0, velocity.x > 0 ? -angularVelocity : angularVelocity});
@@ -57,7 +59,15 @@ void WeaponGeneral::FaceAlong(Vector3 direction)
 {
     const bool isMirrored = GetTransform()->Forward().z < 0;
     const float angle = direction.XY().Angle();
-    GetTransform()->SetEuler({0, isMirrored ? 180.0f : 0.0f, isMirrored ? 180 - angle : angle});
+    TurnTo(Quaternion::FromEuler({0, isMirrored ? 180.0f : 0.0f, isMirrored ? 180 - angle : angle}));
+}
+
+void WeaponGeneral::TurnTo(Quaternion rotation)
+{
+    Transform* place = GetTransform();
+    const Vector3 centre = place->ToWorld(centreOfMass);
+    place->SetRotation(rotation);
+    place->SetPosition(place->Position() + centre - place->ToWorld(centreOfMass));
 }
 
 void WeaponGeneral::UpdateNonPhysicalWeapon(float deltaTime)

@@ -5,6 +5,7 @@
 
 #include <cmath>
 #include <gtest/gtest.h>
+#include <set>
 
 struct Thrower
 {
@@ -31,6 +32,39 @@ TEST(WeaponFlight, EveryWeaponHitsWhatItIsThrownAtToBothSides)
             EXPECT_TRUE(duel.RunUntil([&] { return victim->Health() < 100; }, Seconds(4))) << weapon << " " << side;
             duel.RunUntil([&] { return &duel.Shooter() == victim; }, Seconds(20));
         }
+    }
+}
+
+// How far its centre of mass strays from the arc that the dots promise.
+static float StrayingOf(WeaponType type, float angle)
+{
+    TestDuel duel;
+    duel.AwaitAimWith(type);
+    const Vector2 start = duel.Shooter().WeaponReleasePosition(angle).XY(), release = Vector2(900, 0).Rotated(angle);
+    duel.Throw(angle, 900);
+    const Ref<WeaponGeneral> weapon = &duel.Weapon();
+    float straying = 0;
+    for (int step = 0; step < 60 && weapon && weapon->IsFlying(); step++)
+    {
+        const RigidBody* body = weapon->IsPhysical() ? weapon->CachedRigidbody() : nullptr;
+        const Vector2 way = (body ? body->WorldCentreOfMass() : weapon->GetTransform()->Position()).XY() - start;
+        const float time = way.x / release.x, fall = weapon->Gravity() * time;
+        const float tooHigh = way.y - (release.y - fall / 2) * time;
+        straying = std::max(straying, std::abs(tooHigh) / std::hypot(1.0f, (release.y - fall) / release.x));
+        duel.Run(Seconds(0.02f));
+    }
+    return straying;
+}
+
+TEST(WeaponFlight, EveryWeaponKeepsToThePromisedArcToBothSides)
+{
+    const std::set swaying = {WeaponType::Card, WeaponType::Rocket, WeaponType::PaperPlane,
+                              WeaponType::Medallion}; // on its chain
+    for (int number = 1; number <= 84; number++)
+    {
+        const auto type = static_cast<WeaponType>(number);
+        for (const float angle : {70.0f, 110.0f})
+            EXPECT_LT(StrayingOf(type, angle), swaying.contains(type) ? 50 : 12) << EnumName(type) << " at " << angle;
     }
 }
 
