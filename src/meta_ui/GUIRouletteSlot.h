@@ -31,6 +31,7 @@ public:
 
     bool IsWinnerSlot() const { return info.isWinnerSlot; }
     RouletteRewardType RewardType() const { return type; }
+    const ShopItemCharacter* Character() const { return character; } // none for coins and gems
     int32_t Amount() const;          // of coins or gems
     bool AreGems() const;
     std::string PictureName() const; // of a heap, among the treasures

@@ -33,6 +33,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <set>
 
 constexpr float betweenPins = 45; // degrees
 
@@ -59,8 +60,15 @@ void RouletteScreen::Show(WhenDone onFinished, bool immediately, float delay, bo
 void RouletteScreen::PutPrizeOnWheel(const RouletteRewardInfo& reward)
 {
     rewardInfo = reward;
+    constexpr int mostDraws = 8; // for each place, so that nobody is there twice as long as there are others
+    std::set<const ShopItemCharacter*> seen;
     for (GUIRouletteSlot* slot : slots)
-        slot->InitReward(rewardInfo);
+        for (int draw = 0; draw < mostDraws; draw++)
+        {
+            slot->InitReward(rewardInfo);
+            if (!slot->Character() || seen.insert(slot->Character()).second)
+                break;
+        }
     const auto places = static_cast<int32_t>(slots.size());
     startAngle = 360.0f / static_cast<float>(places) * static_cast<float>(Random::Looks.Int(2, places - 1));
     colourTurn = betweenPins * static_cast<float>(Random::Looks.Int(0, places));

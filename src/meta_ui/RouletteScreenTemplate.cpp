@@ -40,7 +40,7 @@ SceneObject* RouletteScreen::MakeTemplate()
     screen->AddPrize(ui.Group(ScreenPlace(670, 113, 445, 219).Tall(97, 668, 445, 219), "Prize"));
     InterfaceParts champion = ui.Group(ScreenPlace(792, 460, 200, 200).Tall(230, 990, 180, 180), "Champion");
     screen->champion = champion.Object();
-    screen->fighter = ShownFighter::AddTo(champion, {892, 584}, 0.74f, PartColour::Amber);
+    screen->fighter = ShownFighter::AddTo(champion, {892, 586}, 0.84f, PartColour::Amber);
     InterfaceParts cat = ui.Group(ScreenPlace(912, 522, 200, 200).Tall(388, 1047, 150, 150), "Cat");
     cat.Picture({1012, 622}, "effect/shadow");
     screen->cat = cat.Object();

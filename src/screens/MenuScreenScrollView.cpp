@@ -167,9 +167,7 @@ void MenuScreenScrollView::InitializeCharacters(bool isForced)
     AddHeads();
     SetIsCharactersInitialized(true);
 
-    const ShopItemCharacter* own = Spawner()->GetShopItemCharacter(Spawner()->FirstSelectedCharacterNameType());
-    if (own && !own->Availible()) // it was only lent
-        Spawner()->SetFirstSelectedCharacter(Spawner()->BeforeTrySelectedCharacterNameType());
+    SelectOwnFighter();
 
     if (const ShopItemCharacter* selected = isForced ? SelectedItem() : nullptr)
     {
@@ -177,6 +175,19 @@ void MenuScreenScrollView::InitializeCharacters(bool isForced)
         lastSelectedIndex = -1; // its look may be another one now
     }
     UpdateScrollViewPosition();
+}
+
+// The one selected last was only lent, or pointed at to be bought.
+void MenuScreenScrollView::SelectOwnFighter()
+{
+    const auto isForeign = [](CharacterNameType type) {
+        const ShopItemCharacter* item = Spawner()->GetShopItemCharacter(type);
+        return !item || !item->Availible();
+    };
+    for (const CharacterNameType own :
+         {Spawner()->BeforeTrySelectedCharacterNameType(), StatisticsManager::Instance()->LastCharacterNameType()})
+        if (isForeign(Spawner()->FirstSelectedCharacterNameType()) && !isForeign(own))
+            Spawner()->SetFirstSelectedCharacter(own);
 }
 
 void MenuScreenScrollView::AddHeads()

@@ -82,6 +82,7 @@ private:
     // ---- The strip ----
     GUICharacter* SelectedFigure() const;
     void SetIsCharactersInitialized(bool value);
+    void SelectOwnFighter();
     void AddHeads();
     float FullySeenWidth() const;
     CharacterNameType CharacterToShow();
