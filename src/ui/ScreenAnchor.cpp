@@ -19,7 +19,16 @@ static bool IsInTopBar(const Rect& place) { return place.y + place.height <= 90;
 // An upright screen has a stage above and what is touched below, in easy reach of the thumb. Units
 constexpr float stageTop = 90, stageEnd = 640, reachTop = 470;
 
+constexpr Vector2 stageMiddle{tallView.x / 2, (stageTop + stageEnd) / 2};
+
 static bool IsOnStage(const Rect& place) { return place.y < reachTop && place.MaxY() <= stageEnd; }
+
+// The stage of a long phone is higher, and all that stands on it larger.
+static float StageGrowth(float room)
+{
+    constexpr float most = 1.15f; // what is widest still fits
+    return std::min(most, 1 + room / (stageEnd - stageTop));
+}
 
 // To which side of a view with more room a part keeps. The top bar parts in the middle. Below it the right part of a
 // wide screen stays at its edge, and the left one in the middle of what is free beside it; an upright one stays
@@ -40,14 +49,14 @@ static Vector2 HeldShare(const Rect& place, Vector2 view)
 
 static Rect InTallView(const Rect& wide, bool isPopup)
 {
-    constexpr float margin = 21, popupMargin = 36; // a popup grows to it, so that its text can be read
+    constexpr float margin = 21, popupMargin = 36, mostGrown = 1.15f; // popups grow, so that their text can be read
     if (IsInTopBar(wide))
     {
         const float fromRight = wideView.x - wide.x;
         return {wide.Centre().x < wideView.x / 2 ? wide.x : tallView.x - fromRight, wide.y, wide.width, wide.height};
     }
     const float width = std::max(wide.width, 1.0f), grown = isPopup ? (tallView.x - 2 * popupMargin) / width : 1;
-    const float scale = std::min(std::clamp(grown, 1.0f, 1.15f), (tallView.x - 2 * margin) / width);
+    const float scale = std::min(std::clamp(grown, 1.0f, mostGrown), (tallView.x - 2 * margin) / width);
     const Vector2 size = Vector2{wide.width, wide.height} * scale;
     return {(tallView.x - size.x) / 2, wide.Centre().y / wideView.y * tallView.y - size.y / 2, size.x, size.y};
 }
@@ -69,14 +78,9 @@ void ScreenAnchor::Arrange()
     const Vector2 hold{place.hold.x < 0 ? automatic.x : place.hold.x, place.hold.y < 0 ? automatic.y : place.hold.y};
     const Vector2 room = view - design;
     Vector2 centre = coversView ? view / 2 : at.Centre() + Vector2{room.x * hold.x, room.y * hold.y};
-    float growth = 1;
-    if (isTall && !coversView && !isFromMiddle && place.hold.y < 0 && hold.y == 0.5f && IsOnStage(at))
-    {
-        constexpr float most = 1.15f; // what is widest still fits
-        growth = std::min(most, 1 + room.y / (stageEnd - stageTop));
-        const Vector2 middle = Vector2{design.x, stageTop + stageEnd} / 2;
-        centre += (at.Centre() - middle) * (growth - 1);
-    }
+    const bool isPlacedFreely = !coversView && !isFromMiddle && place.hold.y < 0 && automatic.y == 0.5f;
+    const float growth = isTall && isPlacedFreely && IsOnStage(at) ? StageGrowth(room.y) : 1;
+    centre += (at.Centre() - stageMiddle) * (growth - 1);
 
     // It still covers the outermost pixels' middles, and a picture in its own size is sharper and drawn much faster.
     constexpr float hardlyLarger = 1.001f;

@@ -41,7 +41,9 @@ struct ScreenPlace
     REFLECT(ScreenPlace, wide, tall, hold)
 };
 
-// Holds a part at its place in every window. A view too narrow for the whole screen shrinks all parts alike.
+// Holds a part at its place in every window. A view too narrow for the whole screen shrinks all parts alike. In an
+// upright one that is higher, buttons lie at the lower edge, within reach of the thumb, and the figures above them
+// grow.
 class ScreenAnchor : public Component
 {
 public:
