@@ -47,7 +47,8 @@ void LastThrow::OnFixedStep()
 {
     const auto* level = Owner()->Get<Level>();
     const Character* target = level->InactiveViveze();
-    const bool isDecisive = target && target->IsFinishHim() && !level->IsLevelFinished();
+    const bool isDecisive =
+        target && target->IsFinishHim() && !target->IsFatalityRunning() && !level->IsLevelFinished();
     if (isDecisive)
         LeadHome(*level, *target);
     const bool isAiming = isDecisive && level->GetArrowDragger() && level->GetArrowDragger()->IsPlayerDragging();

@@ -4,6 +4,7 @@
 #include "core/WeaponType.h"
 #include "duel/LevelsManager.h"
 #include "duel/Location.h"
+#include "engine/Clock.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Particles.h"
@@ -391,5 +392,21 @@ TEST_F(ScenesTest, ABlastThrowsHimUpAndABoomerangDoesSoLater)
         if (delay > 0)
             EXPECT_FALSE(duel.RunUntil(isHigh, Seconds(delay - 0.1f)));
         EXPECT_TRUE(duel.RunUntil(isHigh, Seconds(1))) << name;
+    }
+}
+
+// Also if the weapon still moves about near him.
+TEST_F(ScenesTest, TimeSlowsForTheLastThrowAndNotForItsScene)
+{
+    for (const WeaponType weapon : {WeaponType::Raccoon, WeaponType::Chainsaw})
+    {
+        TestDuel duel(ThrownBy(weapon));
+        duel.AwaitAim();
+        duel.Second().SetIsFinishHim(true);
+        duel.ThrowAtVictim();
+        EXPECT_TRUE(duel.RunUntil([] { return Clock::TimeScale() < 1; }, Seconds(5)));
+        ASSERT_TRUE(duel.RunUntil([&] { return duel.Second().IsFatalityRunning(); }, Seconds(5)));
+        duel.Run(Seconds(0.1f));
+        EXPECT_FALSE(duel.RunUntil([] { return Clock::TimeScale() < 1; }, Seconds(3))) << EnumName(weapon);
     }
 }
