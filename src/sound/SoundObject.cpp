@@ -23,16 +23,19 @@ void SoundObject::Play(float delay, float fadeIn)
     if (!Owner()->IsActive())
         return;
     SetIsPaused(true); // neither over nor heard yet
+    isAwaited = true;
     PlayLater(delay, fadeIn);
 }
 
 Routine SoundObject::PlayLater(float delay, float fadeIn)
 {
     co_await UnscaledSeconds{delay};
+    while (!pauseSources.empty())
+        co_await NextFrame{};
+    isAwaited = false;
     playingTime = 0;
     isPlaying = true;
     isPaused = false;
-    pauseSources.clear();
     startPlayingTime = SoundsManager::Instance()->SystemTime();
     fader.Reset();
     fader.FadeIn(fadeIn);
@@ -93,6 +96,8 @@ void SoundObject::Pause(bool pause, const std::string& pauseSource, float fadeTi
         pauseSources.insert(pauseSource);
     else if (!pauseSources.erase(pauseSource) || !pauseSources.empty())
         return;
+    if (isAwaited)
+        return; // it begins when nobody wants it paused
 
     StopAllRoutines();
     if (pause)

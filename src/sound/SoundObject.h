@@ -111,7 +111,7 @@ private:
     SoundFader fader;
     double startPlayingTime = 0;
     float playingTime = 0, totalPlayingTime = 0, playingDuration = 0;
-    bool isStopped = false, isMusic = false;
+    bool isAwaited = false, isStopped = false, isMusic = false;
     bool scheduledNextItem = false; // it has started its item again, see OverlapTime
     std::set<std::string, std::less<>> pauseSources;
 

@@ -133,6 +133,18 @@ TEST_F(SoundsTest, GoesOnOnceNobodyWantsItPaused)
     EXPECT_GT(sound->PlayingTime(), heard);
 }
 
+TEST_F(SoundsTest, WhatIsAskedForJustBeforeAPauseIsHeardAfterIt)
+{
+    const Ref<SoundObject> sound = sounds->Play(loop);
+    sounds->PauseAllSounds(true, "background");
+    Run(0.5f);
+    EXPECT_EQ(CountPlaying(loop), 0u);
+    sounds->PauseAllSounds(false, "background");
+    Run(0.2f);
+    ASSERT_EQ(CountPlaying(loop), 1u);
+    EXPECT_GT(sound->PlayingTime(), 0.1f);
+}
+
 TEST_F(SoundsTest, EndsWhenItIsToldTo)
 {
     struct
