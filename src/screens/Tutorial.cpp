@@ -56,7 +56,7 @@ SceneObject* Tutorial::MakeTemplate()
 {
     constexpr int32_t inFront = 1000; // of the match's own parts
     constexpr float outside = 900;    // pixels from the middle
-    constexpr ScreenPlace stagePlace = ScreenPlace(151, 80, 834, 422).Tall(21, 360, 597, 302);
+    constexpr ScreenPlace stagePlace = ScreenPlace(151, 80, 834, 422).Tall(21, 205, 597, 302).Holding(0.5f, 0.2f);
 
     InterfaceParts ui("Tutorial");
     auto* tutorial = ui.Add<Tutorial>();
@@ -97,8 +97,9 @@ SceneObject* Tutorial::MakeTemplate()
     tutorial->tutorialAnimationTweener = AddSlide(frame.Object(), outside);
     tutorial->stage = LessonStage::AddTo(frame);
     tutorial->besideButton = {shade->Owner()->Add<FlatUIItem>(), frame.Add<FlatUIItem>()};
-    tutorial->tutorialCloseButton = lesson.Button(ScreenPlace(455, 526, 226, 73).Tall(194, 705, 251, 81),
-                                                  {.text = "ui.game.tutorial.close", .colour = PartColour::Green});
+    tutorial->tutorialCloseButton =
+        lesson.Button(ScreenPlace(455, 526, 226, 73).Tall(194, 965, 251, 81).Holding(0.5f, 1),
+                      {.text = "ui.game.tutorial.close", .colour = PartColour::Green});
     tutorial->tutorialCloseButton->Owner()->SetName("GotIt");
     tutorial->tutorialCloseTweener = AddSlide(tutorial->tutorialCloseButton->Owner(), -outside / 2);
 
