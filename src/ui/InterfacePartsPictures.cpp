@@ -5,6 +5,7 @@
 #include "render/FlatBaseSprite.h"
 #include "render/FlatProgressBar.h"
 #include "render/FlatTextMesh.h"
+#include "ui/EitherShape.h"
 #include "ui/GUIReward.h"
 #include "ui/IdleMotion.h"
 
@@ -136,7 +137,15 @@ void InterfaceParts::Background(const Color& color, bool hasRays)
 
 void InterfaceParts::NightBackground()
 {
-    NewPicture("Roofs", NewCover("Background"), "roofs")->SetScale({2, 2}); // dim, so it is baked small
+    constexpr Vector2 bakedSmall{2, 2}; // they are dim
+    constexpr ScreenPlace uprightView{0, 0, 736 / unit, 1600 / unit};
+    InterfaceParts both = Page("Background");
+    auto* shapes = both.Add<EitherShape>();
+    shapes->wide = both.NewCover("Wide");
+    shapes->upright = both.NewCover("Upright");
+    shapes->upright->GetInParents<ScreenAnchor>()->place = uprightView;
+    both.NewPicture("Roofs", shapes->wide, "roofs")->SetScale(bakedSmall);
+    both.NewPicture("Roofs", shapes->upright, "roofs-tall")->SetScale(bakedSmall);
 }
 
 ColorQuad* InterfaceParts::Shade(const Color& color) { return NewQuad(NewCover("Shade"), wholeView.Size(), color); }

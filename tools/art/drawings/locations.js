@@ -110,6 +110,24 @@ export function roofsOf(look) {
   ];
 }
 
+// The same for upright windows: the fighter stands before the moonlit roofs, and the buttons lie on the dark below them.
+const [tallWide, tallHigh] = [736, 1600], street = '#33245f';
+export const tallRoofsBounds = [-tallWide / 2, -tallHigh / 2, tallWide / 2, tallHigh / 2];
+export function tallRoofsOf(look) {
+  const { strips, light: shining, stars: above } = locationOf(look);
+  const feet = { far: -60, middle: -20, near: 50 }; // below the middle
+  const whole = [-tallWide / 2, -tallHigh / 2, tallWide, tallHigh, 0];
+  return [
+    { ...box(-tallWide / 2, -tallHigh / 2, tallWide, tallHigh / 2 + 60, 0, dusk), gradient: look.sky },
+    ...Object.entries(strips).flatMap(([layer, drawing]) => move(drawing, { x: -tallWide / 2, y: feet[layer], scale: 1.1 })),
+    box(-tallWide / 2, 90, tallWide, tallHigh / 2, 0, street),
+    box(...whole, dusk, { opacity: 0.5 }),
+    ...move(above, { x: -tallWide / 2, y: -tallHigh / 2 + 40, scale: 1.1 }),
+    ...faded(0.7, move(shining, { x: 230, y: -450 })),
+    ...move(rays(1300, 16, '#ffffff', 0.1), { y: -320 }), // from behind the fighter
+  ];
+}
+
 export const stripBounds = drawing => [0, Math.floor(boundsOf(drawing)[1]), period, depth];
 
 // What a strip ends in at its lower edge, to go on below it.
