@@ -1,3 +1,4 @@
+#include "core/CustomPlayerPrefs.h"
 #include "engine/FrameLoop.h"
 #include "engine/Trouble.h"
 #include "online/OpenInvitations.h"
@@ -18,6 +19,17 @@ static std::string PreferencesFolder()
         return std::string(data) + "/overarm";
     const char* home = std::getenv("HOME");
     return std::string(home ? home : ".") + "/.local/share/overarm";
+}
+
+// A lost display, as at a logout, ends the program from within a frame: whatever is still at work then would wait for
+// its end forever, and keep the player out of the next game.
+static bool hasStopped = false;
+static void LeaveAtOnce()
+{
+    if (hasStopped)
+        return;
+    CustomPlayerPrefs::SaveNow();
+    std::_Exit(1);
 }
 
 int main(int argumentCount, char** arguments)
@@ -44,6 +56,7 @@ int main(int argumentCount, char** arguments)
     try
     {
         isGood = FrameLoop::Start(settings);
+        std::atexit(LeaveAtOnce); // before what the window's libraries do then
         if (isGood)
         {
             if (isOnline)
@@ -60,6 +73,7 @@ int main(int argumentCount, char** arguments)
             Trouble::Report(std::string("The game can't go on: ") + error.what());
     }
     FrameLoop::Stop();
+    hasStopped = true;
     if (hasWindow)
         Trouble::TellAll();
     return isGood ? 0 : 1;
