@@ -85,8 +85,8 @@ SceneObject* VersusScreen::MakeTemplate()
 void VersusScreen::AddSide(InterfaceParts& page, VersusScreen* screen, bool isFirst)
 {
     constexpr float offScreen = 700;
-    const auto place = isFirst ? ScreenPlace(38, 66, 400, 560).Tall(38, 680, 320, 448).Holding(0.1f, 0.68f)
-                               : ScreenPlace(698, 66, 400, 560).Tall(281, 14, 320, 448).Holding(0.9f, 0.32f);
+    const auto place = isFirst ? ScreenPlace(38, 66, 400, 560).Tall(38, 680, 320, 448).Holding(0.1f, 0.5f)
+                               : ScreenPlace(698, 66, 400, 560).Tall(281, 14, 320, 448).Holding(0.9f, 0.5f);
     const Vector2 feet{isFirst ? 248.0f : 884.0f, 546};
     InterfaceParts side = page.Group(place, isFirst ? "First" : "Second");
     InterfaceParts figure = side.Group(ScreenPlace::Point(feet.x, feet.y), "Figure");
