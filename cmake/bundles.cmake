@@ -1,0 +1,40 @@
+# Files of one folder that are compiled together, since most of the compiler's work goes into what they all include.
+
+option(BUNDLED "A whole build takes a third of the time, but a changed file takes its bundle along" OFF)
+
+# These give something the name that another file of their folder has for something else.
+set(alone
+    engine/PreferencesStore engine/StepBlend engine/Window core/Duration duel/Floor fatalities/FatalityBricks
+    meta_ui/SecondFatalityChancePopup platform/OnlineService platform/ServiceRooms platform/consent/GDPRManager
+    platform/consent/GDPRPopup platform/mediation/AdMobManager platform/mediation/CVMoPubManager
+    screens/MenuScreenScrollView screens/ResultScreen screens/TutorialManager)
+list(TRANSFORM alone PREPEND "${PROJECT_SOURCE_DIR}/src/")
+list(TRANSFORM alone APPEND ".cpp")
+
+# What many files call by the same name: mostly what they register.
+set(own_names "#define JoinNames(a, b) a##b\n#define InFile(name, file) JoinNames(name, file)\n")
+foreach(name named added sample samples facts Spawner)
+    string(APPEND own_names "#undef ${name}\n#define ${name} InFile(${name}_, ThisFile)\n")
+endforeach()
+
+function(bundle target)
+    if(NOT BUNDLED)
+        return()
+    endif()
+    get_target_property(sources ${target} SOURCES)
+    set_source_files_properties(${alone} PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON)
+    list(REMOVE_ITEM sources ${alone})
+    foreach(source ${sources})
+        string(REGEX REPLACE ".*/src/([^/]*)/.*" "\\1" folder "${source}")
+        math(EXPR number "${count_${folder}} + 0")
+        math(EXPR count_${folder} "${number} + 1")
+        math(EXPR bundle "${number} / 20")
+        set_source_files_properties("${source}" PROPERTIES UNITY_GROUP "${folder}${bundle}")
+    endforeach()
+    set_target_properties(${target} PROPERTIES
+        UNITY_BUILD ON
+        UNITY_BUILD_MODE GROUP
+        UNITY_BUILD_UNIQUE_ID ThisFile
+        UNITY_BUILD_CODE_BEFORE_INCLUDE "${own_names}")
+    target_compile_options(${target} PRIVATE -Wno-shadow) # a parameter may be called as another file's function
+endfunction()
