@@ -250,9 +250,14 @@ void Floor::AddSoilDetail(Transform* ground, Vector2 position)
         tile = Random::Looks.IntInclusive(0, 1);
     if (tile == 0)
         return;
+    if (tile == lastDetail) // two of a kind side by side would look laid out
+        tile = tile % last + 1;
+    lastDetail = tile;
 
+    constexpr float aside = 12; // units
+    const Vector2 away{Random::Looks.Range(-aside, aside), Random::Looks.Range(-aside, aside)};
     Sprite* detail = Instantiate(floorTextures[static_cast<size_t>(tile)].Get(), ground);
-    detail->GetTransform()->SetLocalPosition(position);
+    detail->GetTransform()->SetLocalPosition(position + away);
 }
 
 static float LeftEdge(const Ground& piece) { return piece.GetTransform()->Position().x - piece.Width() / 2; }

@@ -66,6 +66,7 @@ private:
     std::vector<Ref<Ground>> floorParts; // from left to right
     std::vector<float> rightEdges; // theirs, filled on the first question: pieces never move, and many ask in each step
     std::vector<Vector2> generatedFloor;
+    int32_t lastDetail = 0; // of the soil
 
     REFLECT(Floor, partsInfo, floorTextures, randomPossibility, isDefaultFloorFlipped, isFloorFairRandomed)
 };

@@ -310,7 +310,9 @@ function surface(points, { lip, soil }) {
 export function soilTiles({ soil }) {
   const dark = shade(soil, 0.24);
   const stone = (x, y, r) => move([fill('M-1 0q.2-.8 1-.75q.9.1 1 .8q-1 .5-2-.05Z', dark)], { x, y, scale: r });
-  const buried = (icon, turn) => recoloured(centredIcon(icon, { y: -tile / 2, turn, scale: 1.1 }), colour => mix(colour, soil, 0.25));
-  return [[], stone(2, -26, 20), [...stone(-12, -38, 11), ...stone(12, -18, 13)], buried('bone', 10), buried('skull', -12)]
-    .map(details => ({ drawing: [box(-tile, -2 * tile, 2 * tile, 3 * tile, 0, soil), ...details], bounds: [-tile / 2, -tile, tile / 2, 0] }));
+  const buried = (icon, turn, haze = 0.25) => recoloured(centredIcon(icon, { y: -tile / 2, turn, scale: 1.1 }), colour => mix(colour, soil, haze));
+  const stones = [stone(2, -26, 20), [...stone(-12, -38, 11), ...stone(12, -18, 13)], [...stone(-8, -20, 15), ...stone(14, -36, 8), ...stone(3, -44, 5)]];
+  const finds = [buried('bone', 10), buried('skull', -12), buried('amphora', 24, 0.45), buried('spiral-shell', -20, 0.45), buried('old-key', 12, 0.45)];
+  return [[box(-tile, -2 * tile, 2 * tile, 3 * tile, 0, soil)], ...stones, ...finds]
+    .map(drawing => ({ drawing, bounds: [-tile / 2, -tile, tile / 2, 0] }));
 }
