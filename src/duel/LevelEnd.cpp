@@ -1,6 +1,8 @@
 #include "core/CustomPlayerPrefs.h"
 #include "core/Scheduler.h"
 #include "duel/Level.h"
+#include "duel/Location.h"
+#include "duel/NearestView.h"
 #include "fighters/Character.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/ProposalManager.h"
@@ -10,6 +12,8 @@
 #include "session/GameManager.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIScreenManager.h"
+
+#include <algorithm>
 
 // From the decisive death to the result screen.
 
@@ -34,7 +38,8 @@ Routine Level::CelebrateWinner(Ref<Character> winner, Ref<Character> loser)
     {
         isNeedFollowVivezeOrWeapon = false;
         winner->PlayHappyAnimation();
-        cameraController->SetScaleWithDuration(1, approachDuration);
+        cameraController->SetScaleWithDuration(std::max(1.0f, NearestViewOf(*winner, *location, *cameraController)),
+                                               approachDuration);
         NavigateToCharacter(winner, cameraMoveToWinnerDuration, cameraMoveToWinnerCurve);
     }
 

@@ -3,6 +3,7 @@
 #include "core/WeaponType.h"
 #include "duel/Level.h"
 #include "duel/Location.h"
+#include "duel/NearestView.h"
 #include "duel/Suspense.h"
 #include "engine/Camera.h"
 #include "engine/SceneObject.h"
@@ -217,10 +218,10 @@ void Level::KeepGroundInPicture()
 }
 
 // As near as can be, but upright windows must be wide enough for somebody who lies.
-static float ScaleForCharacter(const CameraController& view)
+static float ScaleForCharacter(const CameraController& view, ::Location& location, const Character& character)
 {
     constexpr float reach = 260; // units from the hip to the hat
-    return std::max(1.0f, reach / HalfWidthOf(view));
+    return std::max({1.0f, reach / HalfWidthOf(view), NearestViewOf(character, location, view)});
 }
 
 void Level::UnfollowWeaponWithVelocity(Vector2 velocity, float duration)
@@ -234,7 +235,7 @@ void Level::UnfollowWeaponWithVelocity(Vector2 velocity, float duration)
 
     Transform* target = character->BodyTransform();
     if (cameraController->Target() != target && cameraController->Target() != character->GetTransform())
-        cameraController->SetScaleWithDuration(ScaleForCharacter(*cameraController), 1);
+        cameraController->SetScaleWithDuration(ScaleForCharacter(*cameraController, *location, *character), 1);
     Vector2 offset = CharacterOffset();
     if (!character->RootRigidBody()) // the body of a standing one sways
     {
