@@ -211,7 +211,9 @@ TEST_F(JoinedMeshes, AMeshShowsItsPartOfTheAtlas)
     auto* one = AddTexture<tmTextureRender>("City/soil-0", source);
     Advance();
     const Rect uv = one->MainTexCollection()->GetTextureDefenitionByID("City/soil-0")->uv;
-    EXPECT_EQ(one->Owner()->Get<MeshRenderer>()->mesh->uvs[0], (Vector2{uv.MaxX(), uv.MaxY()}));
+    const Vector2 corner = one->Owner()->Get<MeshRenderer>()->mesh->uvs[0];
+    EXPECT_FLOAT_EQ(corner.x, uv.MaxX());
+    EXPECT_FLOAT_EQ(corner.y, uv.MaxY());
     EXPECT_EQ(source->uvs[0], (Vector2{1, 1})) << "others may show it with another picture";
 
     std::string line;
