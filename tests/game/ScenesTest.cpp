@@ -23,6 +23,14 @@
 #include <algorithm>
 #include <set>
 
+// Parts that no joint holds, the trunk among them.
+static int64_t LooseParts(const Character& fighter)
+{
+    const std::vector<RigidBody*> parts = fighter.RagdollRigidbodies();
+    return std::count_if(parts.begin(), parts.end(),
+                         [](const RigidBody* part) { return !part->Owner()->Get<HingeJoint>(); });
+}
+
 // The right fighter is struck by the last blow of the left one's own weapon.
 class ScenesTest : public testing::Test
 {
@@ -44,15 +52,16 @@ protected:
         victim.OnCollision(blow);
         return victim.FatalityManager()->ActiveFatality();
     }
-    static TestDuel::Settings ThrownBy(WeaponType weapon) { return {.first = Character::OwnerOf(weapon)}; }
-
-    // Parts that no joint holds, the trunk among them.
-    static int64_t LooseParts(const Character& fighter)
+    // The same by a throw, for which time slows.
+    static void ThrowLast(TestDuel& duel)
     {
-        const std::vector<RigidBody*> parts = fighter.RagdollRigidbodies();
-        return std::count_if(parts.begin(), parts.end(),
-                             [](const RigidBody* part) { return !part->Owner()->Get<HingeJoint>(); });
+        duel.AwaitAim();
+        duel.Second().SetIsFinishHim(true);
+        duel.ThrowAtVictim();
+        EXPECT_TRUE(duel.RunUntil([] { return Clock::TimeScale() < 1; }, Seconds(5)));
+        EXPECT_TRUE(duel.RunUntil([&] { return duel.Second().IsFatalityRunning(); }, Seconds(5)));
     }
+    static TestDuel::Settings ThrownBy(WeaponType weapon) { return {.first = Character::OwnerOf(weapon)}; }
 };
 
 TEST_F(ScenesTest, EveryRowMakesASceneWithAllThatItShows)
@@ -401,12 +410,90 @@ TEST_F(ScenesTest, TimeSlowsForTheLastThrowAndNotForItsScene)
     for (const WeaponType weapon : {WeaponType::Raccoon, WeaponType::Chainsaw})
     {
         TestDuel duel(ThrownBy(weapon));
-        duel.AwaitAim();
-        duel.Second().SetIsFinishHim(true);
-        duel.ThrowAtVictim();
-        EXPECT_TRUE(duel.RunUntil([] { return Clock::TimeScale() < 1; }, Seconds(5)));
-        ASSERT_TRUE(duel.RunUntil([&] { return duel.Second().IsFatalityRunning(); }, Seconds(5)));
+        ThrowLast(duel);
         duel.Run(Seconds(0.1f));
         EXPECT_FALSE(duel.RunUntil([] { return Clock::TimeScale() < 1; }, Seconds(3))) << EnumName(weapon);
+    }
+}
+
+// What is seen and heard of a scene: what becomes of him, things that appear, sounds.
+static std::set<std::string> Watch(TestDuel& duel)
+{
+    std::set<std::string> seen;
+    const Character& victim = duel.Second();
+    const float start = victim.BodyTransform()->Position().y;
+    while (victim.IsFatalityRunning())
+    {
+        duel.Run(Seconds(0.06f));
+        const SkeletonAnimation* skeleton = victim.GetSkeletonAnimation();
+        const float risen = victim.BodyTransform()->Position().y - start;
+        const std::pair<bool, std::string> fates[] = {
+            {LooseParts(victim) > 1, "torn"},
+            {!skeleton->Owner()->IsActive(), "vanished"},
+            {!skeleton->isVisible, "hidden"},
+            {risen > 150, "high"},
+            {risen < -150, "low"},
+            {skeleton->GetTransform()->LocalScale().y < 0.5f, "flat"},
+            {victim.Owner()->GetAllInChildren<SkeletonAnimation>().size() > 1, "double"},
+        };
+        for (const auto& [isSo, fate] : fates)
+            if (isSo)
+                seen.insert(fate);
+        for (const SceneProp* prop : duel.TheLevel().Owner()->GetAllInChildren<SceneProp>())
+            seen.insert(prop->picture.empty() ? prop->actor : prop->picture);
+        for (const SoundObject* sound : SoundObject::All())
+            seen.insert(sound->SoundID());
+    }
+    return seen;
+}
+
+TEST_F(ScenesTest, EachSceneReachesItsPoint)
+{
+    struct
+    {
+        WeaponType weapon;
+        std::vector<std::string> points;
+    } cases[] = {
+        {WeaponType::Molotov, {"vanished"}},
+        {WeaponType::FrozenSpear, {"frozen_spear_fatality_freeze", "vanished"}},
+        {WeaponType::MagicSkull, {"torn"}},
+        {WeaponType::Spear, {"prop/piece-hat"}},
+        {WeaponType::Sword, {"torn"}},
+        {WeaponType::TridentUpgrade, {"candy_trident_shark_bite", "crowd_glee"}},
+        {WeaponType::Suitcase, {"prop/notes", "prop/suitcase"}},
+        {WeaponType::HuntressArrow, {"weapon/57", "weapon/46", "torn"}},
+        {WeaponType::DiamondPickaxe, {"prop/dynamite", "rocket_explosion"}},
+        {WeaponType::USAFlag, {"prop/flag", "high"}},
+        {WeaponType::FlagUpgrade, {"prop/moon", "vanished"}},
+        {WeaponType::Medallion, {"actors/column", "theme_menu_screen_radio"}},
+        {WeaponType::YarlAndBroskWeapon, {"actors/thumb", "flat"}},
+        {WeaponType::Tomahawk, {"prop/tomahawk", "double"}},
+        {WeaponType::Turkey, {"actors/turkey", "prop/piece-briefs"}},
+        {WeaponType::Seed, {"actors/tree", "hidden"}},
+        {WeaponType::Slingshot, {"prop/locker", "torn"}},
+        {WeaponType::Flag, {"prop/sputnik", "torn"}},
+        {WeaponType::HatchetUpgrade, {"high", "axe_brutality_collision"}},
+        {WeaponType::Broomstick, {"actors/skull", "high", "candy_trident_shark_bite"}},
+        {WeaponType::Raccoon, {"raccoon_fatality_jetpack", "high", "raccoon_fatality_explode"}},
+        {WeaponType::MagicArrow, {"vanished", "prop/piece-teeth"}},
+        {WeaponType::Shuriken, {"vanished", "prop/piece-duck"}},
+        {WeaponType::ArrowUpgrade, {"weapon/79", "hooded_archer_brutality_explode"}},
+        {WeaponType::Jackhammer, {"actors/drill", "hidden"}},
+        {WeaponType::Spinner, {"torn", "spinner_hit_character"}},
+        {WeaponType::MjolnirUpgrade, {"high", "torn"}},
+        {WeaponType::Chair, {"vanished", "prop/piece-shirt"}},
+        {WeaponType::Shotgun, {"prop/bike", "prop/piano", "torn"}},
+        {WeaponType::TrashCanUpgrade, {"actors/car", "trashcan_upgraded_car_collision"}},
+        {WeaponType::Crossbar, {"high", "torn"}},
+    };
+    for (const auto& [weapon, points] : cases)
+    {
+        const bool isSecondWeapon = weapon == WeaponType::Crossbar;
+        TestDuel duel({.first = isSecondWeapon ? CharacterNameType::BeastHunter : Character::OwnerOf(weapon)});
+        duel.AwaitAimWith(weapon);
+        ThrowLast(duel);
+        const std::set<std::string> seen = Watch(duel);
+        for (const std::string& point : points)
+            EXPECT_TRUE(seen.contains(point)) << EnumName(weapon) << ": " << point;
     }
 }
