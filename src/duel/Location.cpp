@@ -24,6 +24,15 @@ void Location::Init(const FloorSettings* floorSettings)
     AudioManager::PlayAudioWithKey(locationSound);
 }
 
+void Location::OnEnable() { ListenWhileEnabled(GameManager::OnGamePause, &Location::GameManager_OnGamePause); }
+
+// None has begun if sounds were off; they may have been switched on meanwhile.
+void Location::GameManager_OnGamePause(bool isPaused)
+{
+    if (!isPaused)
+        AudioManager::PlaySingleAudioWithKey(locationSound);
+}
+
 void Location::OnDestroy()
 {
     if (AudioManager::InstanceIfExist())

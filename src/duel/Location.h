@@ -22,6 +22,7 @@ public:
     // The profile alone; empty without a floor.
     std::vector<Vector2> GenerateFloorHeights(const FloorSettings& floorSettings);
     void UpdateLocation(float deltaTime); // after each frame
+    void OnEnable() override;
     void OnDestroy() override;
 
     LocationType Type() const { return type; }
@@ -38,6 +39,7 @@ public:
     std::vector<float> GetFloorHeightsForRange(float startX, float endX);
 
 private:
+    void GameManager_OnGamePause(bool isPaused);
     Floor* CachedFloor();
 
     LocationType type{};

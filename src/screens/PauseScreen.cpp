@@ -66,8 +66,7 @@ void PauseScreen::OnEnable()
     ListenWhileEnabled(LocalisationManager::OnLanguageChanged, &PauseScreen::ShowSwitches);
 
     AudioManager::PlayAudioWithKey("pause_menu_appear");
-    inGameCategoryVolume = SoundsManager::Instance()->GetCategoryVolume("InGame");
-    SoundsManager::Instance()->SetCategoryVolume("InGame", 0);
+    HushMatch();
     PlayTheme(true);
     buttonMenu->SetIsAvailable(TutorialManager::Instance()->IsTutorialMatchesEnded());
 }
@@ -139,6 +138,12 @@ void PauseScreen::LeaveGame()
 
 // ---- Sound ----
 
+void PauseScreen::HushMatch()
+{
+    inGameCategoryVolume = SoundsManager::Instance()->GetCategoryVolume("InGame");
+    SoundsManager::Instance()->SetCategoryVolume("InGame", 0);
+}
+
 void PauseScreen::ShowSwitches()
 {
     AudioManager_OnMusicChanged(AudioManager::Instance()->IsMusicEnabled());
@@ -157,5 +162,5 @@ void PauseScreen::MusicButton_OnClick()
 void PauseScreen::SoundButton_OnClick()
 {
     AudioSwitches::SwitchSound();
-    inGameCategoryVolume = AudioManager::Instance()->IsSoundsEnabled() ? 1 : 0;
+    HushMatch();
 }

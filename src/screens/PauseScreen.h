@@ -24,6 +24,7 @@ private:
     void Leave(); // asks first where more is lost than this duel
     void LeavePopup_OnHide(GUIPopup* popup);
     static void LeaveGame();
+    void HushMatch();
     void ShowSwitches();
     void SoundButton_OnClick();
     void MusicButton_OnClick();

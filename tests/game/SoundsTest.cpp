@@ -332,3 +332,26 @@ TEST_F(DuelMusic, IsHeardAsSoonAsItIsSwitchedOn)
     EnterMatch();
     switchOn(GUIScreenType::Pause, "theme_result_screen");
 }
+
+TEST_F(DuelMusic, SoundsSwitchedOnInThePauseAreHeardAfterIt)
+{
+    ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3}));
+    AudioManager::Instance()->SetIsSoundsEnabled(false);
+    Run(1);
+    EnterMatch();
+    PressBack();
+    const GUIScreen* pause = GUIScreenManager::Instance()->CurrentActiveScreen();
+    const GUIButton* button = ButtonIn(pause->Owner(), "ui.audio.sound");
+    ASSERT_TRUE(button);
+    button->OnClick();
+    const auto countHeard = [] {
+        const auto playing = SoundsManager::Instance()->GetPlayingAudioObjects("", false);
+        return std::count_if(playing.begin(), playing.end(), [](const SoundObject* sound) {
+            return sound->SoundID().starts_with("location_") && sound->TotalVolume() > 0;
+        });
+    };
+    EXPECT_EQ(SoundsManager::Instance()->GetCategoryVolume("InGame"), 0) << "the match stays silent till then";
+    PressBack();
+    Run(5);
+    EXPECT_EQ(countHeard(), 1);
+}
