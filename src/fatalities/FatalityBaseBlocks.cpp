@@ -315,6 +315,7 @@ Routine FatalityBase::LookOutOfCollar(AssetLink eyesPrefab)
 
 void FatalityBase::Mount(Character* rider, Transform* seat)
 {
+    rider->StandUpAtOnce();
     rider->SetIsFlipped(false);
     rider->GetSkeletonAnimation()->sortingLayer = SortingLayer::FX_Weapon_Front;
     rider->GetSkeletonAnimation()->sortingOrder = 1; // before what he rides

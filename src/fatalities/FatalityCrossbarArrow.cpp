@@ -22,6 +22,7 @@ Routine FatalityCrossbarArrow::StartFirstHitAnimation()
     co_await Seconds(delayBeforeStart);
     if (!beastHunter)
         co_return;
+    beastHunter->StandUpAtOnce();
     beastHunter->UpdatePosition(Victim()->GetTransform()->Position());
     SkeletonAnimation* hunter = beastHunter->GetSkeletonAnimation();
     hunter->State().OnEvent += {this, &FatalityCrossbarArrow::Hunter_Event};

@@ -27,6 +27,7 @@ Routine FatalityFoldingChair::PlayScene()
     co_await Seconds(delayBeforeStart);
     if (!drummel)
         co_return;
+    drummel->StandUpAtOnce();
     AnimationState& state = drummel->GetSkeletonAnimation()->State();
     state.OnEvent += {this, &FatalityFoldingChair::Drummel_Event};
     const Animation* move = state.SetAnimation(0, DEATH_DRUMMEL_FATALITY, false)->animation;

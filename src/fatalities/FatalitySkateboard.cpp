@@ -51,6 +51,7 @@ Routine FatalitySkateboard::StartFatalityAnimation()
     if (!skater)
         co_return;
     Hide(board); // he rides it
+    skater->StandUpAtOnce();
     SkeletonAnimation* rider = skater->GetSkeletonAnimation();
     rider->State().ClearTracks();
     rider->State().SetAnimation(0, ANIMATION_NAME, false);

@@ -41,6 +41,7 @@ public:
     void SetIsActive(bool value); // true: its turn begins
     void RestoreViveze();
     void Restore() override;
+    void StandUpAtOnce(); // if it lies and would get up
     void BeginCharge(bool isNeedToAdd);
     void StartOnTurnBeginAnimations();
     void StartInactivityAnimation();

@@ -206,7 +206,7 @@ TEST_F(ScenesTest, LyingFighterCanBeFinishedToo)
     }
 }
 
-// The other fighter takes part, from whichever side, and is there for the end.
+// The other fighter takes part, even if he has fallen over himself, and is there for the end.
 TEST_F(ScenesTest, ShooterComesToTheVictimAndWins)
 {
     for (const WeaponType weapon : {WeaponType::Skate, WeaponType::Chair, WeaponType::Shotgun, WeaponType::FlagUpgrade,
@@ -214,11 +214,13 @@ TEST_F(ScenesTest, ShooterComesToTheVictimAndWins)
     {
         TestDuel duel(ThrownBy(weapon));
         ASSERT_TRUE(Strike(duel, "body"));
+        duel.First().ApplyCharacterRagdoll(true);
         const auto isNear = [&duel] {
             const Vector3 way = duel.First().GetTransform()->Position() - duel.Second().BodyTransform()->Position();
             return std::abs(way.x) < 250;
         };
         EXPECT_TRUE(duel.RunUntil(isNear, Seconds(5))) << EnumName(weapon);
+        EXPECT_FALSE(duel.First().RootRigidBody()) << EnumName(weapon);
         EXPECT_TRUE(duel.RunUntil([&] { return duel.TheLevel().IsLevelFinished(); })) << EnumName(weapon);
         EXPECT_EQ(duel.TheLevel().LostCharacter(), &duel.Second());
         EXPECT_TRUE(duel.First().GetSkeletonAnimation()->Owner()->IsActive());
