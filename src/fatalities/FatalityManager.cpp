@@ -214,5 +214,5 @@ const Animation* FatalityManager::Find(std::string_view name) const
 const EventData* FatalityManager::AnimationDeathEnd() const
 {
     const auto data = characterAnimation ? characterAnimation->Data() : nullptr;
-    return data ? data->FindEvent("Death_End") : nullptr;
+    return data ? data->FindEvent(DEATH_END) : nullptr;
 }

@@ -15,6 +15,16 @@ class SkeletonRagdoll;
 class FatalityManager : public Component
 {
 public:
+    static constexpr std::string_view DEATH_ACID = "death_by_fire", DEATH_SHOCK = "death_by_shock",
+                                      DEATH_FIRE = "death_by_fire", DEATH_MAGIC_SKULL = "death_by_skull",
+                                      DEATH_JACKHAMMER = "death_by_drill", DEATH_GRENADE = "death_by_grenade",
+                                      DEATH_FREEZE = "death_by_freeze", DEATH_GUILLOTINE = "death_by_guillotine",
+                                      DEATH_GUILLOTINE_POSE = "death_by_guillotine_pose",
+                                      DEATH_DRUMMEL_FATALITY = "drummel_fatality", DEATH_HOLE = "death_by_hole",
+                                      DEATH_PLASMA = "death_by_plasma", DEATH_BY_SKULLCRAB = "death_by_skullcrab",
+                                      ANIMATION_FACE = "face_ko";
+    static constexpr std::string_view DEATH_END = "Death_End"; // an event of theirs
+
     Event<WeaponType> OnFatalityEnd; // the fighter is dead
 
     void OnFirstFrame() override;
@@ -48,20 +58,20 @@ public:
     MaskManager* CharacterMaskManager() const;
 
     // The fighter's death animations; none where the skeleton lacks one.
-    const Animation* AnimationAcid() const { return Find("death_by_fire"); }
-    const Animation* AnimationShock() const { return Find("death_by_shock"); }
-    const Animation* AnimationFire() const { return Find("death_by_fire"); }
-    const Animation* AnimationMagicSkull() const { return Find("death_by_skull"); }
-    const Animation* AnimationJackhammer() const { return Find("death_by_drill"); }
-    const Animation* AnimationGrenade() const { return Find("death_by_grenade"); }
-    const Animation* AnimationFreeze() const { return Find("death_by_freeze"); }
-    const Animation* AnimationGuillotine() const { return Find("death_by_guillotine"); }
-    const Animation* AnimationGuillotinePose() const { return Find("death_by_guillotine_pose"); }
-    const Animation* AnimationDrummelFatality() const { return Find("drummel_fatality"); }
-    const Animation* AnimationHole() const { return Find("death_by_hole"); }
-    const Animation* AnimationPlasma() const { return Find("death_by_plasma"); }
-    const Animation* AnimationSkullcrabDeath() const { return Find("death_by_skullcrab"); }
-    const Animation* AnimationFace() const { return Find("face_ko"); }
+    const Animation* AnimationAcid() const { return Find(DEATH_ACID); }
+    const Animation* AnimationShock() const { return Find(DEATH_SHOCK); }
+    const Animation* AnimationFire() const { return Find(DEATH_FIRE); }
+    const Animation* AnimationMagicSkull() const { return Find(DEATH_MAGIC_SKULL); }
+    const Animation* AnimationJackhammer() const { return Find(DEATH_JACKHAMMER); }
+    const Animation* AnimationGrenade() const { return Find(DEATH_GRENADE); }
+    const Animation* AnimationFreeze() const { return Find(DEATH_FREEZE); }
+    const Animation* AnimationGuillotine() const { return Find(DEATH_GUILLOTINE); }
+    const Animation* AnimationGuillotinePose() const { return Find(DEATH_GUILLOTINE_POSE); }
+    const Animation* AnimationDrummelFatality() const { return Find(DEATH_DRUMMEL_FATALITY); }
+    const Animation* AnimationHole() const { return Find(DEATH_HOLE); }
+    const Animation* AnimationPlasma() const { return Find(DEATH_PLASMA); }
+    const Animation* AnimationSkullcrabDeath() const { return Find(DEATH_BY_SKULLCRAB); }
+    const Animation* AnimationFace() const { return Find(ANIMATION_FACE); }
     const EventData* AnimationDeathEnd() const;
 
     // For templates

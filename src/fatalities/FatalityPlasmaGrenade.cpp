@@ -28,12 +28,12 @@ void FatalityPlasmaGrenade::Explode()
         return;
     constexpr float tumble = 9; // radians/s
     const float force = explodeCharacterForce;
-    BreakeParts({"head"}, Vector3(0.1f, 1) * force);
-    BreakeParts({"arm_l", "forearm_l", "hand_l"}, Vector3(-1, 1) * force);
-    BreakeParts({"arm_r", "forearm_r", "hand_r"}, Vector3(1, 1) * force);
-    FreezeParts({"thigh_l", "shin_l", "thigh_r", "shin_r"});
+    BreakeParts({HEAD_BONE}, Vector3(0.1f, 1) * force);
+    BreakeParts({LEFT_ARM_BONE, LEFT_FOREARM_BONE, LEFT_HAND_BONE}, Vector3(-1, 1) * force);
+    BreakeParts({RIGHT_ARM_BONE, RIGHT_FOREARM_BONE, RIGHT_HAND_BONE}, Vector3(1, 1) * force);
+    FreezeParts({LEFT_THIGH_BONE, LEFT_SHIN_BONE, RIGHT_THIGH_BONE, RIGHT_SHIN_BONE});
 
-    if (RigidBody* trunk = Victim()->RagdollRigidbody(CharacterBase::BODY_BONE_NAME))
+    if (RigidBody* trunk = Victim()->RagdollRigidbody(BODY_BONE))
     {
         trunk->SetVelocity(Vector3(0.1f, 0.5f) * force);
         trunk->SetAngularVelocity({0, 0, -tumble}); // or it would land on the legs
@@ -51,7 +51,8 @@ Routine FatalityPlasmaGrenade::LandOnLegs()
     const float gravity = -Physics::gravity.y;
     WatchHead();
     const Ref<RigidBody> head = Victim()->HeadRigidBody();
-    const Ref<RigidBody> legs[] = {Victim()->RagdollRigidbody("thigh_l"), Victim()->RagdollRigidbody("thigh_r")};
+    const Ref<RigidBody> legs[] = {Victim()->RagdollRigidbody(LEFT_THIGH_BONE),
+                                   Victim()->RagdollRigidbody(RIGHT_THIGH_BONE)};
     co_await Seconds(explodeCharacterForce / gravity); // now it is at the top
     if (!head || !legs[0] || !legs[1])
         co_return;
@@ -70,10 +71,10 @@ Routine FatalityPlasmaGrenade::LandOnLegs()
     ShowStars();
 }
 
-void FatalityPlasmaGrenade::BreakeParts(const std::vector<std::string>& bones, Vector3 velocity)
+void FatalityPlasmaGrenade::BreakeParts(Bones bones, Vector3 velocity)
 {
     const Vector3 centre = Body()->GetTransform()->Position();
-    for (const std::string& bone : bones)
+    for (const std::string_view& bone : bones)
     {
         RigidBody* part = Victim()->RagdollRigidbody(bone);
         if (!part)
@@ -83,16 +84,16 @@ void FatalityPlasmaGrenade::BreakeParts(const std::vector<std::string>& bones, V
         BreakAllJoint(part);
 
         const Vector3 position = part->GetTransform()->Position();
-        if (FatalityEffect* effects = CachedEffect(); effects && &bone == &bones.front()) // it hangs on the trunk
+        if (FatalityEffect* effects = CachedEffect(); effects && &bone == bones.begin()) // it hangs on the trunk
             effects->EmitBloodEffect(Victim()->CharacterType(), Body()->GetTransform(), position,
                                      {0, 0, (position - centre).XY().Angle()});
     }
 }
 
 // Out of the ragdoll, so that they stay when it goes.
-void FatalityPlasmaGrenade::FreezeParts(const std::vector<std::string>& bones)
+void FatalityPlasmaGrenade::FreezeParts(Bones bones)
 {
-    for (const std::string& bone : bones)
+    for (const std::string_view& bone : bones)
         if (RigidBody* part = Victim()->RagdollRigidbody(bone))
         {
             part->SetConstraints(Freeze::All);

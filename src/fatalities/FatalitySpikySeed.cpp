@@ -32,9 +32,9 @@ std::string_view FatalitySpikySeed::AnimationName()
 {
     switch (Victim()->CharacterType())
     {
-    case CharacterType::Beefy: return "grow_up_skeleton_beefy";
-    case CharacterType::Plumpy: return "grow_up_skeleton_plumpy";
-    default: return "grow_up_skeleton";
+    case CharacterType::Beefy: return GROW_UP_SKELETON_BEEFY;
+    case CharacterType::Plumpy: return GROW_UP_SKELETON_PLUMPY;
+    default: return GROW_UP_SKELETON;
     }
 }
 

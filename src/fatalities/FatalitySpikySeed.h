@@ -7,7 +7,9 @@ class FatalitySpikySeed : public FatalityBase
 {
 public:
     static constexpr SoundKey EXPLOSION_SOUND = "blood_fountain_loop";
-    static constexpr std::string_view CHARACTER_BREAK_EVENT_NAME = "Break";
+    static constexpr std::string_view CHARACTER_BREAK_EVENT_NAME = "Break", GROW_UP_SKELETON = "grow_up_skeleton",
+                                      GROW_UP_SKELETON_BEEFY = "grow_up_skeleton_beefy",
+                                      GROW_UP_SKELETON_PLUMPY = "grow_up_skeleton_plumpy";
 
     void ReadRow(TableRow& row) override;
     void StartFatality(const CollisionInfo& infoCollision) override;
