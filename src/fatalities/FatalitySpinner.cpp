@@ -96,6 +96,11 @@ void FatalitySpinner::Rotate(float deltaTime)
     const bool isMirrored = trunk->GetTransform()->Forward().z < 0;
     trunk->GetTransform()->SetPosition(centre + Vector3(Vector2(radius, 0).Rotated(startAngle + turn)));
     trunk->GetTransform()->SetEuler({0, isMirrored ? 180.0f : 0.0f, startTurn + (isMirrored ? -turn : turn)});
+    constexpr float border = RAGDOLL_RIGIDBODY_VELOCITY_BORDER;
+    for (const Ref<RigidBody>& part : rotatingCharacterRigidbodies)
+        if (part && part != trunk)
+            part->SetVelocity(
+                {std::clamp(part->Velocity().x, -border, border), std::clamp(part->Velocity().y, -border, border)});
     for (RigidBody* part : Touched(reach))
         if (part != trunk && part->Owner()->Layer() == Layer::FirstSingleCollision) // or it has just gone with another
             CutOff(part);

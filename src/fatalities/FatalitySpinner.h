@@ -9,6 +9,7 @@ class FatalitySpinner : public FatalityBase
 {
 public:
     static constexpr std::string_view RAGDOLL_HEAD_PART_NAME = "head";
+    static constexpr float RAGDOLL_RIGIDBODY_VELOCITY_BORDER = 100; // units/s
 
     void StartFatality(const CollisionInfo& infoCollision) override;
     void UpdateFatality(float deltaTime) override;
