@@ -142,6 +142,8 @@ void FatalityManager::ReportFinish()
 {
     auto* achievements = MicroachievementsManager::Instance();
     const Character* shooter = level->ActiveCharacter();
+    if (shooter == character.Get())
+        return; // by his own throw: nobody is praised
     ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     const ShopItemCharacter* item = shooter ? spawner->GetShopItemCharacter(shooter->CharacterNameType()) : nullptr;
     if (item && item->UpgradeLevel() != 0)

@@ -334,7 +334,7 @@ TEST_F(ScenesTest, TheCrowdCheersUnlessThePlayerDies)
         }
 }
 
-// Upgraded fighters finish with a brutality, which has its own title and voice.
+// Upgraded fighters finish with a brutality, which has its own title and voice. Nobody is praised for his own end.
 TEST_F(ScenesTest, AFinishIsReportedAsWhatItWas)
 {
     struct Ear : Component
@@ -342,18 +342,19 @@ TEST_F(ScenesTest, AFinishIsReportedAsWhatItWas)
         void Hear(const MicroachievementsManager::Queue& queue) { heard.insert(queue.back().type); }
         std::set<MicroachievementType> heard;
     };
-    for (const bool isBrutal : {false, true})
+    for (const auto& [isBrutal, isOwnEnd] : {std::pair(false, false), {true, false}, {false, true}})
     {
         const CharacterNameType shooter = Character::OwnerOf(WeaponType::Hatchet);
         TestDuel duel({.mode = GameType::VSComputer, .first = shooter});
         LevelsManager::Instance()->ObjectsSpawner()->GetShopItemCharacter(shooter)->SetUpgradeLevel(isBrutal);
         auto* ear = duel.TheLevel().Owner()->Add<Ear>();
         MicroachievementsManager::OnReachedAchievement += {ear, &Ear::Hear};
-        ASSERT_TRUE(Strike(duel, "body"));
-        ASSERT_TRUE(duel.RunUntil([&] { return !duel.Second().IsFatalityRunning(); }));
+        Character& victim = isOwnEnd ? duel.First() : duel.Second();
+        ASSERT_TRUE(Strike(duel, victim, "body"));
+        ASSERT_TRUE(duel.RunUntil([&] { return !victim.IsFatalityRunning(); }));
         EXPECT_EQ(ear->heard.contains(MicroachievementType::Brutality), isBrutal);
-        EXPECT_EQ(ear->heard.contains(MicroachievementType::Fatality), !isBrutal);
-        EXPECT_EQ(IsHeard("fatality"), !isBrutal);
+        EXPECT_EQ(ear->heard.contains(MicroachievementType::Fatality), !isBrutal && !isOwnEnd);
+        EXPECT_EQ(IsHeard("fatality"), !isBrutal && !isOwnEnd);
     }
 }
 
