@@ -13,6 +13,8 @@
 #include "screens/DraggerGizmos.h"
 #include "screens/GameScreen.h"
 #include "session/GameManager.h"
+#include "sound/AudioManager.h"
+#include "sound/SoundObject.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/ScreenAnchor.h"
 #include "weapons/WeaponGeneral.h"
@@ -209,11 +211,25 @@ void ArrowDragger::OnDragging(Vector2 touchPosition)
     level->ActiveCharacter()->SetCurrentAngleAndVelocity(draggingShootingInfo, ratio, false);
 
     Zoom(stretch);
+    CreakAt(ratio);
     SetIsGizmosEnabled(isStretchedEnough);
     if (isStretchedEnough)
         ShowAim(drag, ratio);
     if (weapon->LaunchType() == WeaponLaunchType::Bow)
         isTwitchingAvailable = isStretchedEnough;
+}
+
+// The ear helps to measure the pull.
+void ArrowDragger::CreakAt(float ratio)
+{
+    constexpr float notches = 14; // of a whole pull
+    const auto notch = static_cast<int32_t>(ratio * notches);
+    if (notch == std::exchange(pullNotch, notch) || !isStretchedEnough)
+        return;
+    AudioManager::PlayAudioWithKey("aim_pull", [ratio](SoundObject* sound) {
+        if (sound)
+            sound->SetPitch(Lerp(0.75f, 1.5f, ratio));
+    });
 }
 
 void ArrowDragger::UpdateTwitching(float deltaTime)

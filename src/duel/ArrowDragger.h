@@ -53,6 +53,7 @@ private:
     void OnDragging(Vector2 touchPosition);
     void UpdateTwitching(float deltaTime);
     void Zoom(float stretch);
+    void CreakAt(float ratio);
     void OpenView(CameraController& camera);
     void ShowAim(Vector2 drag, float ratio);
     void CompareWithIdealShot();
@@ -78,6 +79,7 @@ private:
     bool isStretchedEnough = false, isDraggingEnabled = false, isGizmosEnabled = false, isPlayerDragging = false;
     bool hasAimed = false; // the finger has moved since it went down
     bool isTwitchingAvailable = false, isTwitching = false;
+    int32_t pullNotch = 0;
     float strainTime = 0; // seconds that the bow has been held at full stretch
     ShootingInfo draggingShootingInfo, playerShootingInfo; // the second: the ideal shot
     float initialCameraScale = 1, usualCameraScale = 1; // at the first move; where the camera was heading then

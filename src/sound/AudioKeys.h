@@ -154,6 +154,7 @@
 #define UI_KEYS(KEY)                                                                                                   \
     KEY(BUTTON_CLICK, "button")                                                                                        \
     KEY(NO_MONEY, "no_money")                                                                                          \
+    KEY(AIM_PULL, "aim_pull")                                                                                          \
     KEY(SCROLL, "scroll")                                                                                              \
     KEY(PAUSE_MENU_APPEAR, "pause_menu_appear")                                                                        \
     KEY(COINS_CHANGING, "coins_changing")                                                                              \
