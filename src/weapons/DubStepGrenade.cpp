@@ -13,7 +13,11 @@ static const NamedComponent<DubStepGrenade> named;
 
 void DubStepGrenade::OnCollisionEnter(const Collision& collision)
 {
+    if (!isCollideEnabled)
+        return;
     WeaponGeneral::OnCollisionEnter(collision);
+    isCollideEnabled = false; // one blow often strikes several parts
+    delayBetweenCollisions = 0;
     if (isActive)
         FlyBack();
 }

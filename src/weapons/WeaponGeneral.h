@@ -254,6 +254,7 @@ protected:
     bool isMultipleTimeActivated = true;
     bool isEmittedWeapon = false;
     CollisionInfo tempCollisionInfo; // one record for every contact
+    const Collider* partOnGround = nullptr; // that has struck it in this step
     float pictureAngle = 0; // degrees, of a picture that spins by itself
     bool isIdleEffectAsked = false, areCollidersGathered = false, areActivationsGathered = false;
 
@@ -282,6 +283,7 @@ private:
 
     // Activations
     void GatherActivations();
+    bool IsRemoved(const WeaponActivation& activation) const; // though it is still there until the next step
     void ActivateEach(bool isTap, WeaponActivationType trigger, ICollidable* collidedObject);
     void ActivateOne(WeaponActivation& activation, WeaponActivationType trigger, ICollidable* collidedObject);
     Routine ActivateTapsLater(WeaponActivationType trigger);

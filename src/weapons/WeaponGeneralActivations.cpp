@@ -115,11 +115,17 @@ void WeaponGeneral::MultiplayerActivate()
     ActivateEach(true, WeaponActivationType::Tap, nullptr);
 }
 
+bool WeaponGeneral::IsRemoved(const WeaponActivation& activation) const
+{
+    return std::any_of(removedActivations.begin(), removedActivations.end(),
+                       [&](const Ref<WeaponActivation>& removed) { return removed.Get() == &activation; });
+}
+
 // Firing may add activations; those wait for the next trigger.
 void WeaponGeneral::ActivateEach(bool isTap, WeaponActivationType trigger, ICollidable* collidedObject)
 {
     for (const Ref<WeaponActivation>& activation : std::vector(Activations()))
-        if (activation && (activation->Type() == WeaponActivationType::Tap) == isTap)
+        if (activation && (activation->Type() == WeaponActivationType::Tap) == isTap && !IsRemoved(*activation))
             ActivateOne(*activation, trigger, collidedObject);
 }
 

@@ -276,6 +276,45 @@ TEST(WeaponPowers, PiecesFanOutAsTheTableSays)
     }
 }
 
+// How many pieces are about at most while the thrown weapon does its work.
+static size_t PiecesOf(WeaponType type, bool isTapped, float angle)
+{
+    TestDuel duel;
+    duel.AwaitAimWith(type);
+    duel.Throw(angle, 700);
+    duel.Run(Seconds(0.2f));
+    if (isTapped)
+        duel.Weapon().Activate(WeaponActivationType::Tap, nullptr);
+    size_t most = 0;
+    duel.RunUntil(
+        [&] {
+            const auto weapons = Scene::FindAll<WeaponGeneral>();
+            const auto isPiece = [](const WeaponGeneral* weapon) { return weapon->IsEmittedWeapon(); };
+            const auto flying = static_cast<size_t>(std::count_if(weapons.begin(), weapons.end(), isPiece));
+            most = std::max(most, flying + Scene::FindAll<EmittedObject>().size());
+            return !duel.TheLevel().IsWeaponReleased();
+        },
+        Seconds(2.5f));
+    return most;
+}
+
+// Though a weapon often strikes two pieces of the ground at once.
+TEST(WeaponPowers, WhatBreaksSendsOutItsPiecesOnce)
+{
+    struct
+    {
+        WeaponType weapon;
+        bool isTapped;
+        size_t pieces;
+    } cases[] = {{WeaponType::Hatchet, true, 0},   {WeaponType::Jellyfish, false, 3},
+                 {WeaponType::Molotov, false, 4},  {WeaponType::AcidBottle, false, 4},
+                 {WeaponType::Suitcase, false, 5}, {WeaponType::LoveArrow, true, 4},
+                 {WeaponType::Shotgun, true, 5}};
+    for (const auto& [weapon, isTapped, pieces] : cases)
+        for (const float angle : {50.0f, 55.0f, 60.0f, 65.0f})
+            EXPECT_EQ(PiecesOf(weapon, isTapped, angle), pieces) << EnumName(weapon) << " at " << angle;
+}
+
 TEST(WeaponPowers, TheGrenadeRepeatsNoSoundBeforeAllWereHeard)
 {
     TestDuel duel;
