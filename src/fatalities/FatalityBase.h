@@ -71,7 +71,7 @@ public:
     void PlayLoop(SoundKey key); // until the scene ends, or the match is left
 
     // What a scene drops on the victim does to it, whatever bodies may do elsewhere
-    void TearOff(Collider* part, BoneFollower* bone);
+    void TearOff(Collider* part, BoneFollower* bone, Vector2 speeds = {300, 500}); // units/s: least and most
     void BlowApart(float force, Collider* struck); // units/s
     // What falls from here arrives there: its speed up (units/s, negative: down) sets the time, the time that sideways.
     static Vector3 FallVelocity(Vector3 from, Vector3 to, float verticalSpeed);

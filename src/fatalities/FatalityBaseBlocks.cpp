@@ -324,7 +324,7 @@ void FatalityBase::Mount(Character* rider, Transform* seat)
     rider->GetTransform()->SetLocalRotation({});
 }
 
-void FatalityBase::TearOff(Collider* partCollider, BoneFollower* bone)
+void FatalityBase::TearOff(Collider* partCollider, BoneFollower* bone, Vector2 speeds)
 {
     constexpr float maxSpin = 15; // radians/s
     const Vector3 position = bone->GetTransform()->Position();
@@ -333,7 +333,7 @@ void FatalityBase::TearOff(Collider* partCollider, BoneFollower* bone)
     if (part)
     {
         part->SetMaxAngularVelocity(maxSpin);
-        part->SetVelocity(Vector3(way).Normalized() * Random::Game.Range(300, 500));
+        part->SetVelocity(Vector3(way).Normalized() * Random::Game.Range(speeds.x, speeds.y));
         part->SetAngularVelocity({0, 0, Random::Game.Range(5, maxSpin)});
         part->SetConstraints(inPicturePlane);
     }

@@ -126,12 +126,14 @@ void FatalityTurkeys::FatalityTurkey_OnTurkeyBite(Transform* beak)
         return;
     if (bone == Body())
     {
+        if (FatalityEffect* effects = CachedEffect())
+            effects->EmitBloodEffect(Victim()->CharacterType(), bone->GetTransform(), beak->Position(), {});
         EmitSplashPair(bone);
         HandOver("guts", beak);
         return;
     }
     breakBonesNames.push_back(bone->BoneName());
-    TearOff(CachedManager()->GetCollider(bone), bone);
+    TearOff(CachedManager()->GetCollider(bone), bone, {500, 700});
     if (bone == Head())
     {
         EmitSplashPair(bone);
