@@ -21,6 +21,10 @@ void GUIButton::OnEnable()
 {
     ListenWhileEnabled(OnDown, &GUIButton::ShowPressed);
     ListenWhileEnabled(OnUp, &GUIButton::ShowReleased);
+    ListenWhileEnabled(OnHoverOver, &GUIButton::MouseCame);
+    ListenWhileEnabled(OnHoverOut, &GUIButton::MouseLeft);
+    isHoverEnabled = true;
+    isUnderMouse = false;
     ShowFrame();
     CentrePair();
 }
@@ -112,11 +116,26 @@ void GUIButton::OnFrame()
     sunk = IsPressed() ? pressedDepth : std::max(0.0f, sunk - pressedDepth * seconds / returnTime);
     if (writing)
         writing->SetLocalPosition({0, -sunk});
-    if (shakeTime <= 0 || !face)
+    if (!face)
+        return;
+    Swell(seconds);
+    if (shakeTime <= 0)
         return;
     shakeTime = std::max(0.0f, shakeTime - seconds);
     const float swings = shakeCount * shakeTime / shakeDuration;
     face->SetLocalPosition({shakeWidth * std::sin(2 * std::numbers::pi_v<float> * swings), 0});
+}
+
+// A mouse sees what it can press before it does.
+void GUIButton::Swell(float seconds)
+{
+    constexpr float growth = 5, swellTime = 0.09f; // pixels at the longer sides; seconds
+    const float wanted = isUnderMouse && isAvailable && !IsPressed() ? 1 : 0, step = seconds / swellTime;
+    const float before = std::exchange(swollen, swollen + std::clamp(wanted - swollen, -step, step));
+    if (before == swollen)
+        return;
+    const float scale = 1 + 2 * growth / std::max(size.x, size.y) * swollen;
+    face->SetLocalScale({scale, scale, 1});
 }
 
 void GUIButton::Shake()

@@ -46,8 +46,13 @@ private:
     void ShowPressed() { ShowFrame(); }
     void ShowReleased() { ShowFrame(); }
     void CentrePair();
+    void MouseCame() { isUnderMouse = true; }
+    void MouseLeft() { isUnderMouse = false; }
+    void Swell(float seconds);
 
     bool isAvailable = true;
+    bool isUnderMouse = false;
+    float swollen = 0; // 1: as large as it gets under the mouse
     float sunk = 0; // how far the writing has gone down
     float shakeTime = 0; // seconds left
     float pairWidth = -1; // as it was last centred
