@@ -1,15 +1,7 @@
-# Files of one folder that are compiled together, since most of the compiler's work goes into what they all include.
+# Files of one folder that are compiled together, since half of the compiler's work goes into what they all include. What
+# a file defines for itself must not have the name of something else in its folder.
 
-option(BUNDLED "A whole build takes a third of the time, but a changed file takes its bundle along" OFF)
-
-# These give something the name that another file of their folder has for something else.
-set(alone
-    engine/PreferencesStore engine/StepBlend engine/Window core/Duration duel/Floor fatalities/FatalityBricks
-    meta_ui/SecondFatalityChancePopup platform/OnlineService platform/ServiceRooms platform/consent/GDPRManager
-    platform/consent/GDPRPopup platform/mediation/AdMobManager platform/mediation/CVMoPubManager
-    screens/MenuScreenScrollView screens/ResultScreen screens/TutorialManager)
-list(TRANSFORM alone PREPEND "${PROJECT_SOURCE_DIR}/src/")
-list(TRANSFORM alone APPEND ".cpp")
+option(BUNDLED "A whole build takes half the time, but a changed file takes its bundle along" OFF)
 
 # What many files call by the same name: mostly what they register.
 set(own_names "#define JoinNames(a, b) a##b\n#define InFile(name, file) JoinNames(name, file)\n")
@@ -22,8 +14,6 @@ function(bundle target)
         return()
     endif()
     get_target_property(sources ${target} SOURCES)
-    set_source_files_properties(${alone} PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON)
-    list(REMOVE_ITEM sources ${alone})
     foreach(source ${sources})
         string(REGEX REPLACE ".*/src/([^/]*)/.*" "\\1" folder "${source}")
         math(EXPR number "${count_${folder}} + 0")

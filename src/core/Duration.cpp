@@ -4,12 +4,12 @@
 #include <cstdio>
 #include <limits>
 
-constexpr uint64_t ticksPerSecond = 10'000'000, secondsPerDay = 86'400;
+constexpr uint64_t ticksInSecond = 10'000'000, secondsPerDay = 86'400;
 
 std::string Duration::ToText(int64_t ticks)
 {
     const uint64_t size = ticks < 0 ? -static_cast<uint64_t>(ticks) : static_cast<uint64_t>(ticks);
-    const uint64_t fraction = size % ticksPerSecond, seconds = size / ticksPerSecond, days = seconds / secondsPerDay;
+    const uint64_t fraction = size % ticksInSecond, seconds = size / ticksInSecond, days = seconds / secondsPerDay;
     char clock[16], behind[16] = "";
     std::snprintf(clock, sizeof clock, "%02u:%02u:%02u", static_cast<uint32_t>(seconds / 3600 % 24),
                   static_cast<uint32_t>(seconds / 60 % 60), static_cast<uint32_t>(seconds % 60));
@@ -39,7 +39,7 @@ static bool Take(std::string_view& text, char expected)
 
 std::optional<int64_t> Duration::FromText(std::string_view text)
 {
-    constexpr uint64_t mostDays = std::numeric_limits<int64_t>::max() / ticksPerSecond / secondsPerDay - 1;
+    constexpr uint64_t mostDays = std::numeric_limits<int64_t>::max() / ticksInSecond / secondsPerDay - 1;
     const bool isNegative = Take(text, '-');
     uint64_t days = 0, fraction = 0;
     if (text.find('.') < text.find(':'))
@@ -67,6 +67,6 @@ std::optional<int64_t> Duration::FromText(std::string_view text)
     }
     if (!text.empty())
         return {};
-    const auto ticks = static_cast<int64_t>((days * secondsPerDay + seconds) * ticksPerSecond + fraction);
+    const auto ticks = static_cast<int64_t>((days * secondsPerDay + seconds) * ticksInSecond + fraction);
     return isNegative ? -ticks : ticks;
 }

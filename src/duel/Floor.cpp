@@ -142,7 +142,7 @@ void Floor::GenerateFloor(Transform* ground, const FloorSettings& newSettings, f
 
 Vector2 Floor::TileSize() const { return floorTextures.front()->LocalBounds().Size().XY(); }
 
-static Ground* Place(const Ground* piece, Transform* ground, Vector2 position, Vector2 scale = {1, 1})
+static Ground* PlacePiece(const Ground* piece, Transform* ground, Vector2 position, Vector2 scale = {1, 1})
 {
     Ground* placed = Instantiate(piece, ground);
     placed->GetTransform()->SetLocalPosition(position);
@@ -168,7 +168,7 @@ void Floor::BuildPieces(Transform* ground)
         const int32_t rows = std::min(before, currentHeight);
         const Ground* piece = part.parts[static_cast<size_t>(generatedFloor[i].y)];
         const float width = piece->Width();
-        floorParts.push_back(Place(piece, ground, {x + width / 2, tile.y * static_cast<float>(rows)}));
+        floorParts.push_back(PlacePiece(piece, ground, {x + width / 2, tile.y * static_cast<float>(rows)}));
 
         const float bottom = tile.y * static_cast<float>(settings.minHeight);
         if (rows > settings.minHeight)
@@ -186,7 +186,7 @@ void Floor::BuildWalls(Transform* ground, float width)
     const float bottom = tile.y * static_cast<float>(settings.minHeight + 1);
     for (const float x : {tile.x / 2, tile.x * std::ceil(width / tile.x)})
     {
-        Ground* wall = Place(PartWithOffset(0)->parts.front(), ground, {x, bottom}, {1, wallScale});
+        Ground* wall = PlacePiece(PartWithOffset(0)->parts.front(), ground, {x, bottom}, {1, wallScale});
         wall->Owner()->Get<Sprite>()->isVisible = false;
         wall->SetIsWallPart(true);
     }
@@ -213,7 +213,7 @@ void Floor::BuildEnds(Transform* ground)
     for (const auto [left, rows] : ends)
     {
         const float scale = reachBeyondEnds / (flat->Width() - Ground::overlap);
-        SwitchOffColliders(*Place(flat, ground, {left + reachBeyondEnds / 2, tile.y * rows}, {scale, 1}));
+        SwitchOffColliders(*PlacePiece(flat, ground, {left + reachBeyondEnds / 2, tile.y * rows}, {scale, 1}));
 
         const auto lowest = static_cast<float>(settings.minHeight);
         if (rows > lowest)

@@ -253,7 +253,7 @@ void PreferencesStore::DeleteAll()
     hasChanges = true;
 }
 
-static bool Write(const SavedValues& saved)
+static bool WriteFile(const SavedValues& saved)
 {
     return Files::WriteWhole(paths[static_cast<size_t>(saved.number % 2)], Format(saved));
 }
@@ -278,7 +278,7 @@ bool PreferencesStore::Save()
     if (paths[0].empty() || !hasChanges)
         return true;
     hasChanges = false;
-    return TakeResult(Write({savedNumber + 1, values}));
+    return TakeResult(WriteFile({savedNumber + 1, values}));
 }
 
 bool PreferencesStore::IsWriting()
@@ -293,5 +293,5 @@ void PreferencesStore::SaveInBackground()
     if (paths[0].empty() || !hasChanges)
         return;
     hasChanges = false;
-    writing = std::async(std::launch::async, &Write, SavedValues{savedNumber + 1, values});
+    writing = std::async(std::launch::async, &WriteFile, SavedValues{savedNumber + 1, values});
 }

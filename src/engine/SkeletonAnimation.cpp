@@ -6,10 +6,6 @@
 
 #include <utility>
 
-// Longer ways in one step are jumps, as in StepBlend.
-constexpr float longestMove = 180;
-constexpr float widestTurn = 1.5f * degreesPerRadian;
-
 void SkeletonAnimation::OnCreate()
 {
     StepBlend::Add(GetTransform());
@@ -105,7 +101,8 @@ static BonePose Blend(const BonePose& from, const BonePose& to, float share)
 {
     const Vector2 move{to.x - from.x, to.y - from.y};
     const float turn = std::remainder(to.rotation - from.rotation, 360.0f);
-    if (move.LengthSquared() > longestMove * longestMove || std::abs(turn) > widestTurn)
+    if (move.LengthSquared() > StepBlend::longestMove * StepBlend::longestMove ||
+        std::abs(turn) > StepBlend::widestTurn * degreesPerRadian)
         return to;
     return {Lerp(from.x, to.x, share), Lerp(from.y, to.y, share), from.rotation + turn * share,
             Lerp(from.scaleX, to.scaleX, share), Lerp(from.scaleY, to.scaleY, share)};

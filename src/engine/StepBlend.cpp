@@ -5,10 +5,6 @@
 
 #include <algorithm>
 
-// Longer ways in one step are jumps, not moves.
-constexpr float longestMove = 180;   // units
-constexpr float widestTurn = 1.5f;   // radians
-
 struct LocalPlace
 {
     Vector3 position;
@@ -49,7 +45,7 @@ struct StepBlend::Entry
 };
 
 std::vector<StepBlend::Entry> StepBlend::entries;
-static std::vector<Camera*> cameras;
+static std::vector<Camera*> blendedCameras;
 static float frameShare = 1;
 static bool isDrawing = false;
 static int64_t stepCount = 0;
@@ -84,10 +80,10 @@ void StepBlend::Forget(Transform* transform)
 void StepBlend::Add(Camera* camera)
 {
     camera->previousHalfHeight = camera->halfHeight;
-    cameras.push_back(camera);
+    blendedCameras.push_back(camera);
 }
 
-void StepBlend::Remove(Camera* camera) { std::erase(cameras, camera); }
+void StepBlend::Remove(Camera* camera) { std::erase(blendedCameras, camera); }
 
 void StepBlend::BeforeStep()
 {
@@ -98,7 +94,7 @@ void StepBlend::BeforeStep()
         entry.previous = entry.Current();
         entry.transform->skipsBlend = false;
     }
-    for (Camera* camera : cameras)
+    for (Camera* camera : blendedCameras)
         camera->previousHalfHeight = camera->halfHeight;
 }
 
@@ -148,6 +144,6 @@ Matrix StepBlend::DrawnWorld(const Transform& transform)
 
 float StepBlend::DrawnHalfHeight(const Camera& camera)
 {
-    const bool isEntered = std::find(cameras.begin(), cameras.end(), &camera) != cameras.end();
+    const bool isEntered = std::find(blendedCameras.begin(), blendedCameras.end(), &camera) != blendedCameras.end();
     return isEntered ? Lerp(camera.previousHalfHeight, camera.halfHeight, frameShare) : camera.halfHeight;
 }

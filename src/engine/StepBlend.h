@@ -12,6 +12,10 @@ class Transform;
 class StepBlend
 {
 public:
+    // Longer ways in one step are jumps, not moves.
+    static constexpr float longestMove = 180; // units
+    static constexpr float widestTurn = 1.5f; // radians
+
     // Whoever moves a transform in steps enters it and takes it out again; several may enter the same.
     static void Add(Transform* transform);
     static void Remove(Transform* transform);

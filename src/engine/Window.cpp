@@ -15,7 +15,7 @@
 #include <algorithm>
 
 static SDL_Window* window = nullptr;
-static SDL_GLContext context = nullptr;
+static SDL_GLContext drawingContext = nullptr;
 static bool isForPictures = false;
 static double lastEventTime = 0;
 
@@ -99,8 +99,8 @@ bool Window::OpenContext(const EngineSettings& settings, bool isHidden)
         return Fail("The display gives the game no window", isHidden);
     if (!isHidden)
         FitToDisplay();
-    context = SDL_GL_CreateContext(window);
-    if (!context)
+    drawingContext = SDL_GL_CreateContext(window);
+    if (!drawingContext)
         return Fail("The game draws by OpenGL ES 3, which this display doesn't offer; newer graphics drivers may help",
                     isHidden);
     Graphics::Start();
@@ -130,12 +130,12 @@ bool Window::OpenForPictures()
 
 void Window::Close()
 {
-    if (context)
+    if (drawingContext)
         Graphics::Stop();
-    SDL_GL_DeleteContext(context);
+    SDL_GL_DeleteContext(drawingContext);
     SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
-    context = nullptr;
+    drawingContext = nullptr;
     window = nullptr;
     isForPictures = false;
 }

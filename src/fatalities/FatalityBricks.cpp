@@ -12,7 +12,7 @@
 
 static const NamedComponent<FatalityBricks> named;
 static const NamedComponent<FatalityDollarsPiles> money;
-static const NamedComponent<FatalityTNTs> dynamite;
+static const NamedComponent<FatalityTNTs> dynamites;
 
 void FatalityBricks::ReadRow(TableRow& row)
 {

@@ -22,8 +22,6 @@ SceneObject* SecondFatalityChancePopup::MakeTemplate()
     return ui.Object();
 }
 
-static Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
-
 int32_t SecondFatalityChancePopup::PriceInGems() const
 {
     return ProposalManager::Instance()->PriceForSecondFatalityChanseInGems();
@@ -32,13 +30,13 @@ int32_t SecondFatalityChancePopup::PriceInGems() const
 void SecondFatalityChancePopup::Grant()
 {
     ProposalManager::Instance()->SetIsAvalaibleSecondFatalityChance(false);
-    if (const Level* level = CurrentLevel())
+    if (const Level* level = LevelsManager::Instance()->CurrentLevel())
         level->CharacterSecond()->RestoreViveze();
 }
 
 void SecondFatalityChancePopup::Decline()
 {
-    if (const Level* level = CurrentLevel())
+    if (const Level* level = LevelsManager::Instance()->CurrentLevel())
         LastThrow::Miss(level->ActiveCharacter());
 }
 

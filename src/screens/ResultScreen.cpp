@@ -42,7 +42,6 @@
 
 static ObjectsSpawner* Spawner() { return LevelsManager::Instance()->ObjectsSpawner(); }
 static bool IsTournament() { return Mode::Current().isLadder; }
-static bool IsHunt() { return Mode::Current().IsHunt(); }
 static bool IsForTwoHere() { return Mode::Current().opponent == Opponent::SecondPlayer; }
 
 static void SetActive(const std::vector<Ref<SceneObject>>& objects, bool isActive)
@@ -176,7 +175,7 @@ void ResultScreen::ShowWinner()
     avatar->ClearAll();
     avatar->AddedAvatar(true, GUICharacter::DefaultAvatar());
 
-    if (IsHunt())
+    if (Mode::Current().IsHunt())
         avatar->StartAnimation(IsRecord() ? "win" : "idle");
     else
         avatar->StartAnimationOnResultScreen(IsForTwoHere() || firstWinner);
@@ -185,7 +184,7 @@ void ResultScreen::ShowWinner()
 void ResultScreen::SetFlags()
 {
     const auto text = [](const std::string& key) { return LocalisationManager::GetTextByKey(key); };
-    if (IsHunt())
+    if (Mode::Current().IsHunt())
     {
         const std::string score = std::to_string(StatisticsManager::Instance()->Score());
         if (IsRecord())

@@ -136,11 +136,9 @@ void Tutorial::OnFrame()
 
 // ---- The lesson ----
 
-static const Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
-
 bool Tutorial::ShowTutorialAnimation(TutorialType type, bool isCloseButtonImmediately)
 {
-    const Level* level = CurrentLevel();
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
     const WeaponGeneral* weapon = level ? level->CurrentWeapon() : nullptr;
     const Lesson* lesson = LessonStage::Find(type, weapon ? weapon->WeaponType() : WeaponType::None);
     const Character* shooter = level ? level->ActiveCharacter() : nullptr;
@@ -274,7 +272,7 @@ static std::string HintFor(TutorialType type, const Level& level)
 
 void Tutorial::ShowTutorialHint(TutorialType type)
 {
-    const Level* level = CurrentLevel();
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
     const bool isSomethingElseShown = isHintAnimationPlaying || isCongratulating || lessonRoot->IsActiveSelf();
     if (!level || level->Mode().opponent == Opponent::Online || isSomethingElseShown || !LessonStage::Find(type))
         return;
@@ -319,7 +317,7 @@ void Tutorial::ShowCongratulations(bool isGameHeld)
         congratulationsPause = PauseHold(GameManager::Instance());
     AudioManager::PlayAudioWithKey("tutorial_congratulations");
     isCongratulating = true;
-    const Level* level = CurrentLevel();
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
     congratulationsDemand->SetActive(!level || !level->Mode().IsHunt()); // there is no match to win
     congratulationsRoot->SetActive(true);
     congratulationsTweener->SetBeginStateImmediately();

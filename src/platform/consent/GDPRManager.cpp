@@ -11,7 +11,7 @@
 
 REFLECT_FIELDS(GDPRManager)
 
-using namespace KestromIds;
+using KestromIds::GDPRClickResult, KestromIds::GDPRContext, KestromIds::GDPRStep;
 
 static const std::string consentKey = "targeted_ads_consent";
 

@@ -8,7 +8,7 @@
 #include "render/FlatUIManager.h"
 #include "ui/InterfaceParts.h"
 
-using namespace KestromIds;
+using KestromIds::GDPRClickResult, KestromIds::GDPRContext, KestromIds::GDPRStep;
 
 static const PopupTemplate privacy(PopupType::PrivacyPolicyPopup, &PrivacyPolicyPopup::MakeTemplate);
 static const PopupTemplate intro(PopupType::TargetedAdsPopupIntro, &TargetedAdsIntroPopup::MakeTemplate);

@@ -40,7 +40,7 @@ bool AdMobManager::IsBannerAvailable() const
     return IsModeFamiliar() && !isBannerLocked && StatisticsManager::Instance()->TotalSeesionCount() > 0;
 }
 
-static bool IsInMatch() { return GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Game; }
+static bool IsMatchShown() { return GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Game; }
 
 void AdMobManager::SetIsBannerLocked(bool value)
 {
@@ -49,7 +49,7 @@ void AdMobManager::SetIsBannerLocked(bool value)
     isBannerLocked = value;
     if (isBannerLocked)
         NxAdmobManager::HideBanner();
-    else if (IsBannerAvailable() && IsInMatch())
+    else if (IsBannerAvailable() && IsMatchShown())
         ShowBanner();
 }
 
@@ -78,7 +78,7 @@ void AdMobManager::GameManager_OnGamePause(bool isPaused)
 Routine AdMobManager::RecreateBanner()
 {
     co_await Seconds(1);
-    if (IsInMatch())
+    if (IsMatchShown())
         NxAdmobManager::ShowBanner();
 }
 

@@ -7,7 +7,8 @@
 #include "platform/publisher/CorvaneUtils.h"
 #include "platform/telemetry/GameKestrom.h"
 
-using namespace Cv::Ads;
+using Cv::Ads::Configurator, Cv::Ads::Interstitials, Cv::Ads::PlacementEvent, Cv::Ads::Reflection,
+    Cv::Ads::RewardedVideos;
 
 void CVMoPubManager::OnCreate()
 {
@@ -87,8 +88,8 @@ static void Track(const KestromIds::AdType& type, const KestromIds::AdPhase& pha
     GameKestrom::Instance()->TrackAdvertising(type, phase);
 }
 
-void CVMoPubManager::OnPlacementEvent(const Placement& placement, PlacementEvent event, const std::string& currency,
-                                      int32_t amount)
+void CVMoPubManager::OnPlacementEvent(const Cv::Ads::Placement& placement, PlacementEvent event,
+                                      const std::string& currency, int32_t amount)
 {
     if (&placement == interstitialPlacement.get())
         OnInterstitialEvent(event);
