@@ -234,7 +234,8 @@ void Tutorial::BackButtonPressed() { HideTutorialAnimation(); }
 // Whoever tries it at once, on the picture or beside it, has understood.
 void Tutorial::BesideButton_OnClick()
 {
-    if (tutorialCloseButton->IsEnabled())
+    const bool isButtonThere = !tutorialCloseTweener->IsBeginStateSet() && tutorialCloseButton->IsEnabled();
+    if (isButtonThere)
         HideTutorialAnimation();
 }
 

@@ -7,6 +7,7 @@
 #include "core/WeaponType.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
+#include "engine/Input.h"
 #include "engine/Skeleton.h"
 #include "engine/Table.h"
 #include "fighters/Character.h"
@@ -72,6 +73,24 @@ TEST_F(TutorialTest, ALessonPausesTheMatchUntilItIsClosedAndIsRemembered)
     const auto seen = static_cast<int>(CurrentLevel().CurrentWeapon()->TutorialType());
     EXPECT_EQ(CustomPlayerPrefs::GetString("unlocked_activations"), "[0," + std::to_string(seen) + "]");
     EXPECT_FALSE(AwaitLesson(3)) << "once is enough";
+}
+
+TEST_F(TutorialTest, WhoeverTriesAtOnceClosesALessonThatWasShownToItsEnd)
+{
+    ASSERT_NO_FATAL_FAILURE(Start(GameType::VSComputer));
+    ASSERT_TRUE(AwaitLesson());
+    const auto pull = [] {
+        for (const auto& [phase, x] : {std::pair{TouchPhase::Began, 700.0f}, {TouchPhase::Ended, 300.0f}})
+        {
+            Input::AddTouch(0, phase, {x, 300});
+            Run(0.1f);
+        }
+    };
+    pull();
+    EXPECT_TRUE(IsLessonShown()) << "it has only begun";
+    Run(8);
+    pull();
+    EXPECT_FALSE(IsLessonShown());
 }
 
 TEST_F(TutorialTest, WhoeverPullsAsTheFirstLessonShowsHits)
