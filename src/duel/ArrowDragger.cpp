@@ -198,8 +198,8 @@ void ArrowDragger::OnDragging(Vector2 touchPosition)
         const CameraController* camera = GameManager::Instance()->CameraController();
         initialCameraScale = camera->Scale();
         usualCameraScale = camera->TargetScale();
-        isViewOpen = false;
-        opened = 0;
+        awayFromAim.reset();
+        zoomedOut = 0;
     }
 
     const float stretch = std::min(drag.Length(), maxStretch), ratio = stretch / maxStretch;
@@ -267,12 +267,12 @@ void ArrowDragger::Zoom(float stretch)
     if (isUpright) // it zooms out so far that a quick pull would make it leap
     {
         constexpr float easing = 12, fastest = 2; // shares per second
-        const float way = ((camera->IsTravelling() ? 0 : share) - opened) * easing;
-        opened += std::clamp(way, -fastest, fastest) * Clock::DeltaTime();
+        const float way = ((camera->IsTravelling() ? 0 : share) - zoomedOut) * easing;
+        zoomedOut += std::clamp(way, -fastest, fastest) * Clock::DeltaTime();
     }
     else
-        opened = share;
-    camera->SetScaleImmediately(initialCameraScale * ((farthest - 1) * opened + 1));
+        zoomedOut = share;
+    camera->SetScaleImmediately(initialCameraScale * ((farthest - 1) * zoomedOut + 1));
     camera->CachedCamera()->SkipBlend(); // it follows the finger in frames, not in steps
     if (isUpright)
         OpenView(*camera);
@@ -292,12 +292,12 @@ void ArrowDragger::OpenView(CameraController& camera)
     const Vector2 wanted = shooter->GetTransform()->Position().XY() +
                            Vector2{side * farthestBack * widened, feetPlace * camera.HalfHeightAt(camera.Scale())};
 
-    if (!std::exchange(isViewOpen, true) || camera.IsTravelling()) // the camera may still be on its way to the shooter
+    if (!awayFromAim || camera.IsTravelling()) // the camera may still be on its way to the shooter
         awayFromAim = camera.Position() - wanted;
     if (camera.IsTravelling())
         return;
-    awayFromAim *= std::max(1 - adjusting * Clock::DeltaTime(), 0.0f);
-    camera.SetPosition(wanted + awayFromAim);
+    *awayFromAim *= std::max(1 - adjusting * Clock::DeltaTime(), 0.0f);
+    camera.SetPosition(wanted + *awayFromAim);
     camera.GetTransform()->SkipBlend();
 }
 

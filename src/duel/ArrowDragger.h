@@ -4,6 +4,8 @@
 #include "engine/Component.h"
 #include "engine/Event.h"
 
+#include <optional>
+
 class CameraController;
 class Character;
 class DraggerGizmos;
@@ -83,9 +85,8 @@ private:
     float strainTime = 0; // seconds that the bow has been held at full stretch
     ShootingInfo draggingShootingInfo, playerShootingInfo; // the second: the ideal shot
     float initialCameraScale = 1, usualCameraScale = 1; // at the first move; where the camera was heading then
-    float opened = 0; // the view, as a share of all that it zooms out
-    bool isViewOpen = false;
-    Vector2 awayFromAim; // the camera from where an upright view wants it
+    float zoomedOut = 0; // share of all that the view zooms out
+    std::optional<Vector2> awayFromAim; // the camera, from where an upright view wants it; none until that opens
     Ref<::TrajectoryDrawer> trajectoryDrawer, tutorialTrajectoryDrawer;
     Ref<DraggerGizmos> readout;
     float inactivityTime = 0;

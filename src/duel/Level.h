@@ -104,6 +104,7 @@ public:
 
     // Camera and distance mark
     void NavigateToCharacter(CharacterBase* character, float duration, const Curve& curve = {});
+    void Approach(CharacterBase* character, float duration); // from however far the view is
     void MoveCamera(Vector2 point, float duration, const Curve& curve = {}); // then calls UpdateCameraFinished
     Vector2 DefaultCameraPositionForCharacter(CharacterBase* character);
     void SetCameraTargetWeapon(WeaponGeneral* weapon);
@@ -168,7 +169,6 @@ public:
     Transform* WeaponsTransform() const { return weaponsTransform; }
     const LevelCameraSettings& CameraSettings() const { return cameraSettings; }
     Vector2 CharacterOffset() const;
-    void Approach(CharacterBase* character, float duration);
     float CameraMoveToWinnerDuration() const { return cameraMoveToWinnerDuration; }
     Rect Bounds(); // the play area: what leaves it is out of play
     virtual Vector2 WeaponTargetUnfollowBounds(); // least and greatest x at which the camera follows a weapon

@@ -67,21 +67,15 @@ void LevelHunt::FinishHunt()
 // While the view comes nearer he works out how well he did.
 void LevelHunt::ShowFeelings()
 {
-    if (IsRecord())
+    if (Mode().IsRecord())
         characterFirst->PlayHappyAnimation();
     else
         characterFirst->PlayLoseAnimation();
 }
 
-bool LevelHunt::IsRecord() const
-{
-    const int32_t score = StatisticsManager::Instance()->Score();
-    return score > 0 && score >= Mode().HighScore();
-}
-
 // The crowd only cheers a record.
 void LevelHunt::PlayEndSounds(const Character*)
 {
-    if (IsRecord())
+    if (Mode().IsRecord())
         CheerEnd();
 }

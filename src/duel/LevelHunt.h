@@ -22,7 +22,6 @@ protected:
 
 private:
     void ShowFeelings();
-    bool IsRecord() const;
 
     std::vector<WeaponType> availableWeapons; // template value
 

@@ -16,7 +16,7 @@ void LocationSkyLayer::Init(float locationWidth, float locationHeight)
     rightCloudsPosition = locationWidth / 2;
     AddClouds(minRelativeCloudsHeight * locationHeight, maxRelativeCloudsHeight * locationHeight);
     // An upright view has sky below these too. In a wide one the lower clouds lie behind the horizon.
-    constexpr float lowest = -0.4f, highest = 0.5f;
+    constexpr float lowest = -0.4f, highest = 0.5f; // shares of the location's height
     AddClouds(lowest * locationHeight, highest * locationHeight);
 }
 

@@ -18,6 +18,12 @@ const Mode& Mode::Current() { return Of(GameManager::Instance()->CurrentGameType
 
 int32_t Mode::HighScore() const { return (StatisticsManager::Instance()->*highScore)(); }
 
+bool Mode::IsRecord() const
+{
+    const int32_t score = StatisticsManager::Instance()->Score();
+    return score > 0 && score >= HighScore();
+}
+
 std::vector<GameType> Mode::Types()
 {
     std::vector<GameType> types;

@@ -55,6 +55,7 @@ struct Mode
 
     bool IsHunt() const { return highScore; }
     int32_t HighScore() const;
+    bool IsRecord() const; // the present score
     bool IsForTwoPlayers() const { return opponent == Opponent::SecondPlayer || opponent == Opponent::Online; }
 
     static const Mode& Of(GameType type);

@@ -119,7 +119,7 @@ protected:
     std::vector<RigidBody*> BurstBody(const BodyBurst& burst); // gives all parts, or none if there is no body
     void BurstApart(const BodyBurst& burst); // with all that belongs to it
     void HideHead(); // for good: the head alone
-    Routine LookOutOfCollar(AssetLink eyes); // there it is
+    Routine LookOutOfCollar(AssetLink eyes); // the lost head looks about from the neck
     static void Mount(Character* rider, Transform* seat); // who rides looks ahead
     std::vector<Ref<SceneObject>> AttachEffects(const std::vector<BoneParticleSystem>& effects);
     void EmitGroundRow(const AssetLink& effect, int32_t count, float spacing); // centred on the victim

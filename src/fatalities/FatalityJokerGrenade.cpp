@@ -15,7 +15,7 @@ static const NamedComponent<FatalityJokerGrenade> named;
 void FatalityJokerGrenade::StartFatality(const CollisionInfo& infoCollision)
 {
     FatalityBase::StartFatality(infoCollision);
-    auto* weapon = infoCollision.collider ? infoCollision.collider->Owner()->GetInParents<WeaponGeneral>() : nullptr;
+    WeaponGeneral* weapon = ThrownWeapon(infoCollision);
     const bool isEdible = weapon && weapon->WeaponType() == WeaponType::JokerGrenade;
     const bool isAtMouth = startFatalityUtilityBone.Get() == Head();
     if (!GlobalSettings::AllowBreakPart || (isEdible && isAtMouth))

@@ -53,7 +53,7 @@ Routine FatalityPlasmaGrenade::LandOnLegs()
     const Ref<RigidBody> head = Victim()->HeadRigidBody();
     const Ref<RigidBody> legs[] = {Victim()->RagdollRigidbody(LEFT_THIGH_BONE),
                                    Victim()->RagdollRigidbody(RIGHT_THIGH_BONE)};
-    co_await Seconds(explodeCharacterForce / gravity); // now it is at the top
+    co_await Seconds(explodeCharacterForce / gravity); // until it is at the top
     if (!head || !legs[0] || !legs[1])
         co_return;
     const Vector3 hips = (legs[0]->GetTransform()->Position() + legs[1]->GetTransform()->Position()) / 2;

@@ -191,11 +191,26 @@ void GUIChest::OpenLock()
     Begin(Phase::Opening);
 }
 
+// The share of the way from one moment to another
+static float Passed(float time, float from, float to) { return std::clamp((time - from) / (to - from), 0.0f, 1.0f); }
+
+// Of its usual height: it lands, crouches and springs open.
+static float HeightWhileOpening(float time)
+{
+    constexpr float squash = 0.2f, squat = 0.22f, spring = 0.16f; // shares
+    const float sinceOpen = time - openTime, sinceLanding = time - landingTime;
+    if (sinceOpen >= 0)
+        return 1 + spring * std::exp(-7 * sinceOpen) * std::cos(sinceOpen * 22);
+    if (time >= squatTime)
+        return 1 - squat * Passed(time, squatTime, openTime);
+    return sinceLanding < 0 ? 1 : 1 - squash * std::exp(-14 * sinceLanding) * std::cos(sinceLanding * 26);
+}
+
 // Its locks fly off; it leaps into the middle of the view, where all else grows dark, rattles, crouches and springs
 // open.
 void GUIChest::PoseOpening()
 {
-    const float flight = std::min(time / unlockTime, 1.0f);
+    const float flight = Passed(time, 0, unlockTime);
     for (size_t i = 0; i < openLocks.size(); i++)
     {
         openLocks[i]->SetLocalPosition({lockPlaces[i] + 230 * flight, latch + 150 * flight - 260 * flight * flight});
@@ -204,29 +219,20 @@ void GUIChest::PoseOpening()
             openLocks[i]->SetActive(false);
     }
 
-    constexpr float largest = 2, leap = 150;     // times its size; units above the way
+    constexpr float largest = 2, leap = 150; // times its size; units above the way
     constexpr Color night = Color::FromHex(0x1a0f2b);
-    const float way = std::clamp((time - leapTime) / (landingTime - leapTime), 0.0f, 1.0f);
+    const float way = Passed(time, leapTime, landingTime);
     const float size = Lerp(1.0f, largest, way);
     const Vector2 stage = GetTransform()->ToLocal(dusk->GetTransform()->Position()).XY() - Vector2{0, middle * largest};
     chest->SetLocalPosition(stage * way + Vector2{0, 4 * leap * way * (1 - way)});
     dusk->SetTintColor(night.WithAlpha(0.85f * way));
 
-    constexpr float squash = 0.2f, squat = 0.22f, spring = 0.16f; // shares of its height
-    constexpr float sway = 5, rattling = 34;                      // degrees; per second
-    const auto since = [this](float moment) { return std::max(time - moment, 0.0f); };
-    const auto share = [&](float from, float to) { return std::min(since(from) / (to - from), 1.0f); };
-    float height = 1;
-    if (time >= openTime)
-        height = 1 + spring * std::exp(-7 * since(openTime)) * std::cos(since(openTime) * 22);
-    else if (time >= squatTime)
-        height = 1 - squat * share(squatTime, openTime);
-    else if (time >= landingTime)
-        height = 1 - squash * std::exp(-14 * since(landingTime)) * std::cos(since(landingTime) * 26);
-    const float unrest = time < squatTime ? share(rattleTime, squatTime) : 0; // more and more
+    constexpr float sway = 5, rattling = 34; // degrees; per second
+    const float height = HeightWhileOpening(time);
+    const float unrest = time < squatTime ? Passed(time, rattleTime, squatTime) : 0; // more and more
     chest->SetLocalScale({size * (2 - height), size * height, 1});
-    chest->SetLocalRotation(Quaternion::AboutZ(sway * unrest * std::sin(since(rattleTime) * rattling)));
-    whiteOut->SetTintColor(Color::White().WithAlpha(share(whiteTime, endTime)));
+    chest->SetLocalRotation(Quaternion::AboutZ(sway * unrest * std::sin((time - rattleTime) * rattling)));
+    whiteOut->SetTintColor(Color::White().WithAlpha(Passed(time, whiteTime, endTime)));
 }
 
 void GUIChest::GoToRoulette()

@@ -165,8 +165,9 @@ static float LeftAfterRest(float time, bool hesitates)
 
 Routine RouletteScreen::Spin()
 {
-    constexpr float fullTurns = 4 * 360, settling = 0.9f;           // degrees, seconds
-    constexpr float bend = 24, recovery = 9, touch = 7;             // degrees; share of the bend lost in a second
+    constexpr float fullTurns = 4 * 360, settling = 0.9f; // degrees, seconds
+    constexpr float bend = 24, recovery = 9; // the pointer's: degrees; share lost in a second
+    constexpr float touch = 7; // degrees before a pin passes, from which on it bends the pointer
     const bool hesitates = Random::Looks.Chance(0.6f);
     const float rest = hesitates ? restBeforePin : restBehindWinner;
     AudioManager::PlayAudioWithKey("roulette_start");

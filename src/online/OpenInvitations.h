@@ -23,7 +23,7 @@ private:
     static constexpr double never = std::numeric_limits<double>::max();
 
     bool isFirst = true;
-    double nextTry = never; // unscaled seconds: the service couldn't be reached before
+    double nextTry = never; // unscaled seconds: when to ask a service again that couldn't be reached
 
     REFLECT(OpenInvitations)
 };

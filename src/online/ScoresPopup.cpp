@@ -26,6 +26,7 @@ static const PopupSample sample(PopupType::Scores, "", [] {
 constexpr size_t longestList = 25, seenLines = 5;
 constexpr float lineHeight = 56, lineWidth = 260;
 constexpr float rankAt = 26, rankWidth = 34, nameAt = 48, nameWidth = 130; // from the line's left end
+constexpr float longRankAt = 35, longRankWidth = 54, nameBehindAt = 66, nameBehindWidth = 126; // from the hundredth on
 
 SceneObject* ScoresPopup::MakeTemplate()
 {
@@ -134,9 +135,9 @@ void ScoresPopup::Line::Show(const Place& place, bool isOwn) const
     const Color colour = isOwn ? Color::FromHex(0xffe27a) : Color::White();
     const bool isTaken = !place.id.empty();
     light->SetActive(isOwn);
-    const bool isLong = place.rank >= 100; // it takes room from the name
-    MoveTo(rank, isLong ? 35 : rankAt, isLong ? 54 : rankWidth);
-    MoveTo(name, nameAt + (isLong ? 18 : 0), nameWidth - (isLong ? 4 : 0));
+    const bool isLong = place.rank >= 100;
+    MoveTo(rank, isLong ? longRankAt : rankAt, isLong ? longRankWidth : rankWidth);
+    MoveTo(name, isLong ? nameBehindAt : nameAt, isLong ? nameBehindWidth : nameWidth);
     rank->SetText(std::to_string(place.rank));
     name->SetPlainText(isTaken ? place.name : "-"); // it comes from outside
     name->SetColor(colour);

@@ -27,7 +27,7 @@ static bool IsInMatch()
 
 Routine JSWrapper::RequestNativeADs()
 {
-    constexpr float interval = 3;
+    constexpr float interval = 3; // seconds
     while (!mPendingNativeADs.empty() && !IsInMatch())
     {
         const std::string inGameID = mPendingNativeADs.front();

@@ -23,7 +23,6 @@
 #include "ui/GUIPopupManager.h"
 
 #include <algorithm>
-#include <cmath>
 
 REFLECT_FIELDS(MisteryBoxReward, isCoinsReward, reward)
 

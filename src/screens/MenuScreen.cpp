@@ -42,6 +42,7 @@
 #include "ui/TweenScale.h"
 
 #include <algorithm>
+#include <set>
 
 // ---- Life ----
 
@@ -239,6 +240,8 @@ void MenuScreen::CheckAvailableLevels()
     for (const DifficultyButton& difficulty : difficultyButtons)
         CheckDifficulty(difficulty);
 }
+
+static std::set<GameType> openedModes; // since the game was started
 
 // A new mode is still locked when the menu arrives. Once the player sees it whole, the lock springs off. Until he has
 // tried that mode, it shines at him whenever he comes back.

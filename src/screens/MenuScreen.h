@@ -7,7 +7,6 @@
 #include "ui/GUIScreen.h"
 
 #include <functional>
-#include <set>
 
 class AchievementBanner;
 class ColorQuad;
@@ -137,7 +136,6 @@ private:
     Ref<AchievementBanner> achievementBanner;
     Ref<ColorQuad> fade;
 
-    static inline std::set<GameType> openedModes; // since the game was started
     GameType currentSelectedMode = GameType::VSHuman;
     MenuPhase currentPhase = MenuPhase::Mode;
     bool isBannerShowed = false;

@@ -148,12 +148,6 @@ void ResultScreen::Show(WhenDone onFinished, bool immediately, float delay, bool
 // ---- Who has won ----
 
 // Of a hunt. Nothing hit is none, even if nothing ever was.
-static bool IsRecord()
-{
-    const int32_t score = StatisticsManager::Instance()->Score();
-    return score > 0 && score >= Mode::Current().HighScore();
-}
-
 void ResultScreen::ShowWinner()
 {
     const Level* level = LevelsManager::Instance()->CurrentLevel();
@@ -176,7 +170,7 @@ void ResultScreen::ShowWinner()
     avatar->AddedAvatar(true, GUICharacter::DefaultAvatar());
 
     if (Mode::Current().IsHunt())
-        avatar->StartAnimation(IsRecord() ? "win" : "idle");
+        avatar->StartAnimation(Mode::Current().IsRecord() ? "win" : "idle");
     else
         avatar->StartAnimationOnResultScreen(IsForTwoHere() || firstWinner);
 }
@@ -187,7 +181,7 @@ void ResultScreen::SetFlags()
     if (Mode::Current().IsHunt())
     {
         const std::string score = std::to_string(StatisticsManager::Instance()->Score());
-        if (IsRecord())
+        if (Mode::Current().IsRecord())
             ShowFlag(text("ui.result.flag.record") + score, PartColour::Red, true);
         else
             ShowFlag(text("ui.result.flag.usual.current") + score + "   " + text("ui.result.flag.usual.best") +

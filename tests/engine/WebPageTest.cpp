@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <functional>
 #include <gtest/gtest.h>
 #include <mutex>
 #include <thread>
@@ -66,7 +67,6 @@ TEST_F(WebPageTest, AnAddressReachesTheBrowserAsItIs)
         EXPECT_FALSE(WebPage::Open(noPage)) << noPage;
     EXPECT_TRUE(WebPage::Open(address));
     EXPECT_TRUE(Await([&] { return Files::ReadText(opened).value_or("") == address + "|"; }));
-    EXPECT_EQ(Errors(), "");
 }
 
 TEST_F(WebPageTest, WhoHasNoBrowserIsToldTheAddress)

@@ -17,9 +17,7 @@ protected:
     void SetUp() override
     {
         ASSERT_NO_FATAL_FAILURE(
-            StartTheGame({.hasWindow = true, .isWindowHidden = true, .width = 436, .height = 245, .seed = 2}));
-        Run(0.1f);
-        AwaitScreen();
+            StartInMenu({.hasWindow = true, .isWindowHidden = true, .width = 436, .height = 245, .seed = 2}));
     }
 
     // Shares of the window, from its upper left corner

@@ -24,6 +24,12 @@ protected:
         ASSERT_TRUE(FrameLoop::Start(settings));
         StartGame();
     }
+    static void StartInMenu(const EngineSettings& settings = {.hasWindow = false, .seed = 3})
+    {
+        ASSERT_NO_FATAL_FAILURE(StartTheGame(settings));
+        Run(0.1f);
+        AwaitScreen();
+    }
     // The same, already in EnterMatch's match.
     static void StartInMatch()
     {

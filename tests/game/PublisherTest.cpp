@@ -32,9 +32,7 @@ protected:
     }
     void Start()
     {
-        ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 1, .preferencesFolder = folder}));
-        Run(0.1f);
-        AwaitScreen();
+        ASSERT_NO_FATAL_FAILURE(StartInMenu({.hasWindow = false, .seed = 1, .preferencesFolder = folder}));
         atStart = device.TakeCalls();
     }
     static void FromAnotherThread(const std::function<void()>& call)

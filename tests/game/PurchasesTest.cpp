@@ -77,9 +77,7 @@ protected:
     static void Start(const std::string& preferences)
     {
         FrameLoop::Stop();
-        ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3, .preferencesFolder = preferences}));
-        Run(0.1f);
-        AwaitScreen();
+        ASSERT_NO_FATAL_FAILURE(StartInMenu({.hasWindow = false, .seed = 3, .preferencesFolder = preferences}));
     }
     void StartAnew()
     {

@@ -17,12 +17,7 @@
 class SmallPopups : public GameTest
 {
 protected:
-    void SetUp() override
-    {
-        ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3}));
-        Run(0.1f);
-        AwaitScreen();
-    }
+    void SetUp() override { ASSERT_NO_FATAL_FAILURE(StartInMenu()); }
 };
 
 TEST_F(SmallPopups, EveryLanguageCanBeChosen)

@@ -19,8 +19,6 @@
 #include "ui/GUIScreenManager.h"
 #include "weapons/WeaponGeneral.h"
 
-#include <algorithm>
-
 // A player who has never played, in a real match.
 class TutorialTest : public GameTest
 {

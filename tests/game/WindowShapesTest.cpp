@@ -8,12 +8,7 @@
 class WindowShapes : public GameTest
 {
 protected:
-    void SetUp() override
-    {
-        ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3}));
-        Run(0.1f);
-        AwaitScreen();
-    }
+    void SetUp() override { ASSERT_NO_FATAL_FAILURE(StartInMenu()); }
 
     static void ExpectButtonsToFit(const Ref<SceneObject>& whole, const std::string& what)
     {

@@ -28,7 +28,6 @@
 #include "ui/GUIScreenManager.h"
 
 #include <algorithm>
-#include <cmath>
 #include <cstdio>
 #include <filesystem>
 #include <functional>
