@@ -53,7 +53,7 @@ void LastThrow::OnFixedStep()
         LeadHome(*level, *target);
     const bool isAiming = isDecisive && level->GetArrowDragger() && level->GetArrowDragger()->IsPlayerDragging();
     Owner()->Get<Suspense>()->Update(isDecisive, isAiming, Clock::fixedStep);
-    if (level->Mode().opponent != Opponent::Online) // whose clocks must agree
+    if (!level->Mode().IsOnline()) // whose clocks must agree
         Suspense::SetIsTimeSlow(isDecisive && IsOnLastWay(*level, *target));
 }
 

@@ -1,5 +1,6 @@
 #include "duel/Mode.h"
 
+#include "core/GameType.h"
 #include "progression/StatisticsManager.h"
 #include "session/GameManager.h"
 
@@ -14,7 +15,12 @@ static std::map<GameType, Mode>& Modes()
 Mode::Adder::Adder(GameType type, Mode mode) { Modes()[type] = std::move(mode); }
 
 const Mode& Mode::Of(GameType type) { return Modes().at(type); }
-const Mode& Mode::Current() { return Of(GameManager::Instance()->CurrentGameType()); }
+
+const Mode& Mode::Current()
+{
+    const GameManager* game = GameManager::InstanceIfExist();
+    return Of(game ? game->CurrentGameType() : GameType::None);
+}
 
 int32_t Mode::HighScore() const { return (StatisticsManager::Instance()->*highScore)(); }
 

@@ -56,10 +56,11 @@ struct Mode
     bool IsHunt() const { return highScore; }
     int32_t HighScore() const;
     bool IsRecord() const; // the present score
-    bool IsForTwoPlayers() const { return opponent == Opponent::SecondPlayer || opponent == Opponent::Online; }
+    bool IsOnline() const { return opponent == Opponent::Online; }
+    bool IsForTwoPlayers() const { return opponent == Opponent::SecondPlayer || IsOnline(); }
 
     static const Mode& Of(GameType type);
-    static const Mode& Current(); // of the match, or chosen for the next
+    static const Mode& Current(); // of the match, or chosen for the next; without a game, the preview's
     static std::vector<GameType> Types();
 
     struct Adder

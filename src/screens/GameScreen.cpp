@@ -47,11 +47,11 @@
 static ObjectsSpawner* Spawner() { return LevelsManager::Instance()->ObjectsSpawner(); }
 
 static bool IsHunt() { return Mode::Current().IsHunt(); }
-static bool IsOnline() { return Mode::Current().opponent == Opponent::Online; }
+static bool IsOnline() { return Mode::Current().IsOnline(); }
 
 static bool HasOwnFighter(const Level& level)
 {
-    return level.Mode().opponent == Opponent::Computer || level.Mode().opponent == Opponent::Online;
+    return level.Mode().opponent == Opponent::Computer || level.Mode().IsOnline();
 }
 
 static const ScreenTemplate added(GUIScreenType::Game, &GameScreen::MakeTemplate);

@@ -306,8 +306,7 @@ void MenuScreen::SetPhase(MenuPhase newPhase)
 {
     const bool isFading =
         newPhase != currentPhase && newPhase != MenuPhase::Second && currentPhase != MenuPhase::Second;
-    if (Mode::Of(currentSelectedMode).opponent == Opponent::Online && currentPhase == MenuPhase::First &&
-        newPhase == MenuPhase::Mode)
+    if (Mode::Of(currentSelectedMode).IsOnline() && currentPhase == MenuPhase::First && newPhase == MenuPhase::Mode)
         OnStartSpecialIdleAnimations(true, false);
     currentPhase = newPhase;
     OnChangeCurrentPhase(newPhase);
@@ -376,7 +375,7 @@ void MenuScreen::BackButtonPressed()
     {
     case MenuPhase::Mode: JSWrapper::inst()->ExecuteCommand(static_cast<int32_t>(PlatformCommand::Leave)); break;
     case MenuPhase::First:
-        if (Mode::Of(currentSelectedMode).opponent == Opponent::Online)
+        if (Mode::Of(currentSelectedMode).IsOnline())
             OnDeleteMultiplayerChosenSprites();
         SetPhase(MenuPhase::Mode);
         break;

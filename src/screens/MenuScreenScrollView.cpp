@@ -1,10 +1,10 @@
 #include "screens/MenuScreenScrollView.h"
 
 #include "core/CharacterNameType.h"
-#include "core/GameType.h"
 #include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
 #include "duel/LevelsManager.h"
+#include "duel/Mode.h"
 #include "engine/Clock.h"
 #include "engine/Screen.h"
 #include "meta_ui/FreeChestPopup.h"
@@ -19,7 +19,6 @@
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
 #include "screens/TutorialManager.h"
-#include "session/GameManager.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
@@ -296,8 +295,7 @@ CharacterNameType MenuScreenScrollView::CharacterToShow()
         return std::exchange(gifts->LastOpenedSpecialGiftCharacter, CharacterNameType::None);
     }
 
-    const bool isGuest = GameManager::Instance()->CurrentGameType() == GameType::Multiplayer &&
-                         !MultiplayerManager::Instance()->IsMainPlayer();
+    const bool isGuest = Mode::Current().IsOnline() && !MultiplayerManager::Instance()->IsMainPlayer();
     const CharacterNameType own =
         isGuest ? Spawner()->SecondSelectedCharacterNameType() : Spawner()->FirstSelectedCharacterNameType();
     if (own == CharacterNameType::None && !shopCharacters.empty())

@@ -123,7 +123,7 @@ void ResultScreen::Show(WhenDone onFinished, bool immediately, float delay, bool
 
     ShowWinner();
     SetFlags();
-    const bool areCoinsWon = !IsForTwoHere() && Mode::Current().opponent != Opponent::Online;
+    const bool areCoinsWon = !Mode::Current().IsForTwoPlayers();
     SetActive(coinsRewardRootCell, areCoinsWon);
     for (SceneObject* prize : prizes)
         prize->SetLocalPosition({0, areCoinsWon ? 0 : halfOfCoinsPanel});
@@ -157,7 +157,7 @@ void ResultScreen::ShowWinner()
     firstWinner = !level || (IsForTwoHere() ? !isFirstLost : !level->HasPlayerLost(loser));
 
     const bool isSecondShown = IsForTwoHere() && isFirstLost;
-    const bool isSecondLook = isSecondShown || (Mode::Current().opponent == Opponent::Online && level &&
+    const bool isSecondLook = isSecondShown || (Mode::Current().IsOnline() && level &&
                                                 level->LocalPlayerCharacter() != level->CharacterFirst());
     Spawner()->CharacterWinnerDoubleActiveType =
         isSecondLook ? Spawner()->SecondCharacterDoubleType : Spawner()->FirstCharacterDoubleType;

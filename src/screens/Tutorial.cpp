@@ -275,7 +275,7 @@ void Tutorial::ShowTutorialHint(TutorialType type)
 {
     const Level* level = LevelsManager::Instance()->CurrentLevel();
     const bool isSomethingElseShown = isHintAnimationPlaying || isCongratulating || lessonRoot->IsActiveSelf();
-    if (!level || level->Mode().opponent == Opponent::Online || isSomethingElseShown || !LessonStage::Find(type))
+    if (!level || level->Mode().IsOnline() || isSomethingElseShown || !LessonStage::Find(type))
         return;
 
     ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();

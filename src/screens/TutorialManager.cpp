@@ -192,7 +192,7 @@ void TutorialManager::AddWeaponActivation(TutorialType type)
 void TutorialManager::ShowFirstTutorialAnimation(TutorialType type)
 {
     const Level* level = CurrentLevel();
-    if (!AreLessonsOn || !level || level->Mode().opponent == Opponent::Online)
+    if (!AreLessonsOn || !level || level->Mode().IsOnline())
         return;
     const bool isFirstOfTwoPlayers = level->Mode().opponent == Opponent::SecondPlayer && !IsVSHumanTutorialFinished();
     if (IsSeen(type) && !isAimingTutorialNeed && !isFirstOfTwoPlayers)

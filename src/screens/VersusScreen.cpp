@@ -173,7 +173,7 @@ void VersusScreen::InitializeCharacters()
         ShowTarget(mode.targetActor, mode.target);
     else
         ShowFighter(Spawner()->SecondSelectedCharacterNameType(), secondPlace, secondCharacterLabel);
-    if (mode.opponent != Opponent::Online)
+    if (!mode.IsOnline())
         return;
     const MultiplayerManager* online = MultiplayerManager::Instance();
     ShowPlayer(online->LeftPlayerSettings(), firstCharacterLabel, firstCharacterFlag);

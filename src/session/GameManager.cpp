@@ -276,7 +276,7 @@ void GameManager::HandleBackKey()
 void GameManager::PauseMatch()
 {
     GUIPopupManager::Instance()->HidePopup(PopupType::Timer); // its end would go on with the match
-    if (Mode::Of(currentGameType).opponent == Opponent::Online) // who doesn't wait
+    if (Mode::Of(currentGameType).IsOnline()) // who doesn't wait
     {
         StopGame();
         StartMenu();

@@ -25,7 +25,7 @@ void DubStepGrenade::OnCollisionEnter(const Collision& collision)
 void DubStepGrenade::FlyBack()
 {
     constexpr float onlineTurn = 0.02f * degreesPerRadian, greatestTurn = 18; // degrees
-    const bool isOnline = level->Mode().opponent == Opponent::Online; // which must see the same
+    const bool isOnline = level->Mode().IsOnline(); // which must see the same
     const float strength = isOnline ? (minReflectStrength + maxReflectStrength) / 2
                                     : Random::Game.Range(minReflectStrength, maxReflectStrength);
     const float turn = isOnline ? onlineTurn : Random::Game.Range(-greatestTurn, greatestTurn);
