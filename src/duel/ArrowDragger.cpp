@@ -101,6 +101,7 @@ void ArrowDragger::BeginDragging(const TouchInfo& touch)
     hasAimed = isTwitchingAvailable = false;
     reservedTouchId = touch.id;
     beginPosition = touch.position;
+    fullStretch = FullStretchFrom(touch.position);
     isPlayerDragging = true;
 
     if (DraggerGizmos* gizmos = Readout())
@@ -186,11 +187,20 @@ float ArrowDragger::ReferencePixels()
     return std::max(referenceWidth / std::max(width, height), uprightReferenceWidth / width);
 }
 
+// Whoever pulls from the shooter himself has less room behind him, and still reaches the whole power.
+float ArrowDragger::FullStretchFrom(Vector2 place) const
+{
+    constexpr float shortest = 0.6f, margin = 10; // share; pixels of a view 1136 wide
+    const bool isPulledLeft = CurrentLevel()->ActiveCharacter() == CurrentLevel()->CharacterFirst();
+    const float room = isPulledLeft ? place.x : static_cast<float>(Screen::Width()) - place.x;
+    return std::clamp(room * ReferencePixels() - margin, shortest * maxStretch, maxStretch);
+}
+
 void ArrowDragger::OnDragging(Vector2 touchPosition)
 {
     const Level* level = CurrentLevel();
     WeaponGeneral* weapon = level ? level->CurrentWeapon() : nullptr;
-    const Vector2 drag = (touchPosition - beginPosition) * ReferencePixels();
+    const Vector2 drag = (touchPosition - beginPosition) * (ReferencePixels() * maxStretch / fullStretch);
     if (!GameManager::Instance()->IsGameRunning() || !weapon || !isDraggingEnabled || drag == Vector2())
         return;
     if (!std::exchange(hasAimed, true))

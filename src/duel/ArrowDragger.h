@@ -52,6 +52,7 @@ public:
 private:
     void GameManager_OnGamePause(bool isPaused);
     void BeginDragging(const TouchInfo& touch);
+    float FullStretchFrom(Vector2 place) const;
     void OnDragging(Vector2 touchPosition);
     void UpdateTwitching(float deltaTime);
     void Zoom(float stretch);
@@ -77,6 +78,7 @@ private:
     float minStretch = 50, maxStretch = 350; // pixels of a view 1136 wide
 
     Vector2 beginPosition; // window pixels
+    float fullStretch = maxStretch; // of the present pull
     int32_t reservedTouchId = -1;
     bool isStretchedEnough = false, isDraggingEnabled = false, isGizmosEnabled = false, isPlayerDragging = false;
     bool hasAimed = false; // the finger has moved since it went down

@@ -36,9 +36,9 @@ protected:
         Run(1); // until the camera's zoom has come to rest
     }
 
-    void Press()
+    void Press(float x = 500)
     {
-        touch = TouchInfo(Touch{.fingerId = 4, .position = {500, 300}});
+        touch = TouchInfo(Touch{.fingerId = 4, .position = {x, 300}});
         dragger->OnTouchBegan(&touch);
     }
     void DragTo(Vector2 offset)
@@ -163,12 +163,24 @@ TEST_F(AimTest, TheSameShareOfAWindowsWidthGivesTheSameThrow)
     for (const auto& [width, height, referenceWidth] : windows)
     {
         Start(CharacterNameType::Lumberjack, width, height);
-        Press();
+        Press(0.5f * static_cast<float>(width));
         touch.UpdatePosition(touch.startPosition - Vector2(0.2f * static_cast<float>(width), 0));
         dragger->OnTouchMoved(&touch);
         EXPECT_NEAR(dragger->DraggingShootingInfo().velocity, 0.2f * referenceWidth / 350 * 1600, 1)
             << width << " x " << height;
         TearDown();
+    }
+}
+
+TEST_F(AimTest, APullFromTheShooterReachesTheWholePowerWithinTheWindow)
+{
+    constexpr float besideTheEdge = 2; // pixels
+    Start();
+    for (const float x : {230.0f, 300.0f, 360.0f})
+    {
+        Press(x);
+        DragTo({besideTheEdge - x, 0});
+        EXPECT_EQ(Reading("Power"), "100%") << x;
     }
 }
 
