@@ -164,7 +164,7 @@ bool Tutorial::ShowTutorialAnimation(TutorialType type, bool isCloseButtonImmedi
     lessonPause = PauseHold(GameManager::Instance());
     lessonRoot->SetActive(true);
     stage->Load(*lesson, cast);
-    isClosing = false;
+    isClosing = wasLessonShown = false;
     tutorialCloseTweener->SetBeginStateImmediately();
     OnTutorialWillAppear();
     Slide(true);
@@ -212,6 +212,7 @@ void Tutorial::CloseTweener_OnFinished(ITweener*) { tutorialCloseButton->SetEnab
 
 void Tutorial::LessonStage_OnShown()
 {
+    wasLessonShown = true;
     if (tutorialCloseTweener->IsBeginStateSet())
         EnableCloseButtonTweener();
 }
@@ -234,8 +235,7 @@ void Tutorial::BackButtonPressed() { HideTutorialAnimation(); }
 // Whoever tries it at once, on the picture or beside it, has understood.
 void Tutorial::BesideButton_OnClick()
 {
-    const bool isButtonThere = !tutorialCloseTweener->IsBeginStateSet() && tutorialCloseButton->IsEnabled();
-    if (isButtonThere)
+    if (wasLessonShown && tutorialCloseButton->IsEnabled())
         HideTutorialAnimation();
 }
 

@@ -64,6 +64,7 @@ private:
     float congratulationsDuration = 1.5f; // seconds
 
     bool isTutorialAnimationPlaying = false, isClosing = false;
+    bool wasLessonShown = false; // to its end: a touch beside it isn't a throw begun before
     bool isHintAnimationPlaying = false, isShowTutorialAfterHintDisappear = false;
     TutorialType hintType{};
     bool isCongratulating = false, isCongratulationsOnScreen = false;

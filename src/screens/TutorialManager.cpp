@@ -202,7 +202,8 @@ void TutorialManager::ShowFirstTutorialAnimation(TutorialType type)
     if (isFirstOfTwoPlayers)
         SetIsVSHumanTutorialFinished(true);
     isAimingTutorialNeed = false;
-    ShowTutorialAnimation(type, false);
+    const bool isKnown = IsSeen(type); // a hunt shows anew what a duel has taught
+    ShowTutorialAnimation(type, isKnown);
 }
 
 // One that isn't there is skipped, and the game goes on.

@@ -91,6 +91,21 @@ TEST_F(TutorialTest, WhoeverTriesAtOnceClosesALessonThatWasShownToItsEnd)
     EXPECT_FALSE(IsLessonShown());
 }
 
+TEST_F(TutorialTest, AKnownLessonThatAHuntShowsAgainCanBeClosedAtOnce)
+{
+    for (const bool isKnown : {false, true})
+    {
+        ASSERT_NO_FATAL_FAILURE(Start(GameType::AppleShoot, isKnown ? "[0,11]" : "[0]"));
+        ASSERT_TRUE(AwaitLesson());
+        Run(0.6f);
+        const GUIButton* close = ButtonIn(manager->CachedTutorial()->Owner(), "GotIt");
+        ASSERT_TRUE(close);
+        const bool isInView = close->GetTransform()->Position().y > 0;
+        EXPECT_EQ(isInView && close->IsEnabled(), isKnown);
+        TearDown();
+    }
+}
+
 TEST_F(TutorialTest, WhoeverPullsAsTheFirstLessonShowsHits)
 {
     ASSERT_NO_FATAL_FAILURE(Start(GameType::VSComputer));
