@@ -52,7 +52,7 @@ void LastThrow::OnFixedStep()
     if (isDecisive)
         LeadHome(*level, *target);
     const bool isAiming = isDecisive && level->GetArrowDragger() && level->GetArrowDragger()->IsPlayerDragging();
-    Owner()->Get<Suspense>()->Update(isDecisive, isAiming, Clock::fixedStep);
+    Owner()->Get<Suspense>()->Update(isDecisive || level->IsLevelFinished(), isAiming, Clock::fixedStep);
     if (!level->Mode().IsOnline()) // whose clocks must agree
         Suspense::SetIsTimeSlow(isDecisive && IsOnLastWay(*level, *target));
 }

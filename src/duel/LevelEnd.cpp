@@ -38,6 +38,7 @@ Routine Level::CelebrateWinner(Ref<Character> winner, Ref<Character> loser)
     {
         isNeedFollowVivezeOrWeapon = false;
         winner->PlayHappyAnimation();
+        AudioManager::PlayAudioWithKey(HasPlayerLost(loser) ? SoundKey("lose_additional") : "win_additional");
         cameraController->SetScaleWithDuration(std::max(1.0f, NearestViewOf(*winner, *location, *cameraController)),
                                                approachDuration);
         NavigateToCharacter(winner, cameraMoveToWinnerDuration, cameraMoveToWinnerCurve);

@@ -20,7 +20,7 @@ GUIAchievement* GUIAchievement::AddTo(InterfaceParts& list, float top)
     cell->iconSprite = row.Picture({left + 62, top + middle}, "medal/win", 0.84f);
     cell->nameAchievement = row.Text({left + 130, top + 47}, 30, "", {.anchor = TextAnchor::MiddleLeft, .width = 470});
     cell->descriptionAchievemen =
-        row.Text({left + 131, top + 78}, 19, "", {.anchor = TextAnchor::MiddleLeft, .width = 470, .isPlain = true});
+        row.Text({left + 131, top + 79}, 21, "", {.anchor = TextAnchor::MiddleLeft, .width = 470, .isPlain = true});
     cell->lockSprite = row.Picture({left + 653, top + middle}, "treasure/lock", 0.72f);
 
     InterfaceParts count = row.Group({left + 627, top + 26, 52, 52}, "Count");
@@ -47,7 +47,7 @@ void GUIAchievement::Init()
     nameAchievement->SetText(name);
     descriptionAchievemen->SetText(description);
 
-    constexpr float oneLine = 45, nameHeight = 21, nameHeightOverTwo = 28; // pixels; above the middle
+    constexpr float oneLine = 45, nameHeight = 21, nameHeightOverTwo = 33; // pixels; above the middle
     const bool hasTwoLines = descriptionAchievemen->CurrentMeshBounds().Size().y > oneLine;
     Transform* nameAt = nameAchievement->GetTransform();
     nameAt->SetLocalPosition({nameAt->LocalPosition().x, hasTwoLines ? nameHeightOverTwo : nameHeight});

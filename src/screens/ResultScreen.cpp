@@ -119,7 +119,7 @@ void ResultScreen::Show(WhenDone onFinished, bool immediately, float delay, bool
     constexpr float halfOfCoinsPanel = 70; // pixels
     Scheduler::Instance()->CallMethodWithDelay(
         this, [] { AudioManager::StopAudioWithKey("crowd_loop", crowdFade); }, crowdTime);
-    Themes::Switch("theme_result_screen", "theme_main");
+    LetMusicRise();
 
     ShowWinner();
     SetFlags();
@@ -143,6 +143,20 @@ void ResultScreen::Show(WhenDone onFinished, bool immediately, float delay, bool
                 self->ShowOffers();
         },
         immediately, delay, callInvokes);
+}
+
+// After the fanfare that the winner danced to, and before anybody can leave.
+Routine ResultScreen::LetMusicRise()
+{
+    constexpr float fanfareTime = 1, duration = 0.8f; // seconds
+    Themes::SetVolume("theme_main", 0);
+    co_await Seconds(fanfareTime);
+    for (float time = 0; time < duration; time += Clock::DeltaTime())
+    {
+        Themes::SetVolume("theme_result_screen", time / duration);
+        co_await NextFrame();
+    }
+    Themes::SetVolume("theme_result_screen", 1);
 }
 
 // ---- Who has won ----
@@ -169,10 +183,23 @@ void ResultScreen::ShowWinner()
     avatar->ClearAll();
     avatar->AddedAvatar(true, GUICharacter::DefaultAvatar());
 
+    KeepBelowFlag();
     if (Mode::Current().IsHunt())
         avatar->StartAnimation(Mode::Current().IsRecord() ? "win" : "idle");
     else
         avatar->StartAnimationOnResultScreen(IsForTwoHere() || firstWinner);
+}
+
+// Whoever wears a tall hat jumps for joy too.
+void ResultScreen::KeepBelowFlag()
+{
+    constexpr float tallest = 295; // units
+    for (const AvatarScreen::Avatar& shown : animationAvatar)
+        if (shown.figure)
+        {
+            const float share = std::min(tallest / shown.figure->LocalBounds().Max().y, 1.0f);
+            shown.figure->GetTransform()->SetLocalScale(shown.figure->GetTransform()->LocalScale() * share);
+        }
 }
 
 void ResultScreen::SetFlags()

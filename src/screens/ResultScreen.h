@@ -39,8 +39,11 @@ private:
     static void AddArrangement(InterfaceParts& ui, ResultScreen* screen, const Places& places);
     static void AddTournament(InterfaceParts& page, ResultScreen* screen, const Places& places);
 
+    Routine LetMusicRise();
+
     // What is seen
     void ShowWinner();
+    void KeepBelowFlag();
     void SetFlags();
     void ShowFlag(const std::string& text, PartColour colour, bool isWon);
     void ShowTournament();
