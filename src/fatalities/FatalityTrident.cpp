@@ -29,6 +29,7 @@ void FatalityTrident::StruckAgain(const CollisionInfo&) { AnimationFinished(expl
 Routine FatalityTrident::AnimationFinished(float delay)
 {
     StartAnimation(Victim()->AnimationChache()->FinishHimAnimation());
+    AudioManager::PlayAudioWithKey("trident_fatality_fountain_increase"); // it bursts out after 1.5 s
     co_await Seconds(delay);
     Scheduler::Instance()->CallMethodWithDelay(this, [this] { ShowFountain(); }, 0);
     ExplodeCharacter(true);

@@ -7,6 +7,7 @@
 #include "progression/StatisticsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
+#include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIReward.h"
 #include "ui/InterfaceEffect.h"
@@ -118,6 +119,8 @@ void SuperGiftPopup::Celebrate(size_t number)
     const FlatSprite* heap = steps[number].reward->heap;
     ShowInterfaceEffect(isInCoins ? EffectType::GUIPopupCoinsAdd : EffectType::GUIPopupGemsAdd, heap->GetTransform(),
                         heap);
+    if (isInCoins)
+        AudioManager::PlayAudioWithKey("gift_coins");
     GUIBalance::Collect(!isInCoins, heap);
     ShowSteps();
     if (number + 1 == steps.size())

@@ -107,7 +107,8 @@ void AchievementBanner::Describe(const MicroachievementInfo& info)
     award->SetActive(info.coinsAward > 0);
     coins->SetText(info.AwardString());
 
-    AudioManager::PlayAudioWithKey("achievement");
+    const bool isFirstWinOfDay = info.type == MicroachievementType::FirstWin;
+    AudioManager::PlayAudioWithKey(isFirstWinOfDay ? SoundKey("daily_first_victory") : "achievement");
     const bool isHead = info.type == MicroachievementType::Headshot,
                isBull = info.type == MicroachievementType::Bullseye;
     if (!isHead && !isBull)
