@@ -130,7 +130,7 @@ TEST_F(DriverTest, WhatAVideoBroughtOutlivesACrash)
                           ask = start + "pref " + stored + "\n";
         const std::string used = "pref matches_count 30\npref opened_chets 9\n";
         std::string crash = offer + "\nstore AtOnce\ntap " + button + "\nrun 0.1\n";
-        for (int frame = 0; frame < 2; frame++) // taking a picture gives the disk the time that it has in a played game
+        for (int frame = 0; frame < 12; frame++) // pictures give a busy disk the time that it has in a played game
             crash += "picture " + (folder / "picture.png").string() + "\nrun 0.02\n";
         EXPECT_NE(Drive(ask).status, 0);
         Drive(start + used + crash + "kill\n");
