@@ -7,3 +7,9 @@ void GameObjectExtension::SetSortingLayerRecursively(const SceneObject* object, 
     for (Renderer* renderer : object->GetAllInChildren<Renderer>(true))
         renderer->sortingLayer = layer;
 }
+
+void GameObjectExtension::RaiseSortingOrderRecursively(const SceneObject* object, int32_t by)
+{
+    for (Renderer* renderer : object->GetAllInChildren<Renderer>(true))
+        renderer->sortingOrder += by;
+}

@@ -28,4 +28,5 @@ public:
     }
 
     static void SetSortingLayerRecursively(const SceneObject* object, SortingLayer layer);
+    static void RaiseSortingOrderRecursively(const SceneObject* object, int32_t by); // keeps the order among its parts
 };

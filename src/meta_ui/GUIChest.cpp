@@ -1,5 +1,6 @@
 #include "meta_ui/GUIChest.h"
 
+#include "core/GameObjectExtension.h"
 #include "engine/Template.h"
 #include "progression/RouletteManager.h"
 #include "render/ColorQuad.h"
@@ -180,8 +181,7 @@ void GUIChest::OpenLock()
         return;
     }
     chest->SetActive(true);
-    for (Renderer* part : chest->GetAllInChildren<Renderer>(true))
-        part->sortingOrder += dusk->sortingOrder + 1;
+    GameObjectExtension::RaiseSortingOrderRecursively(chest, dusk->sortingOrder + 1);
     AudioManager::PlayAudioWithKey("chest_lock_open");
     for (size_t i = 0; i < locks.size(); i++)
     {

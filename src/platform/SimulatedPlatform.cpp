@@ -2,6 +2,7 @@
 
 #include "core/CustomDebug.h"
 #include "core/CustomPlayerPrefs.h"
+#include "core/GameObjectExtension.h"
 #include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
 #include "engine/FrameLoop.h"
@@ -88,8 +89,7 @@ void SimulatedPlatform::Say(Ref<Banner>& banner, const std::string& words)
     {
         InterfaceParts ui("WordOfTheStore");
         Banner::AddTo(ui, "Words", place);
-        for (auto* part : ui.Object()->GetAllInChildren<Renderer>(true))
-            part->sortingLayer = SortingLayer::Overlayer;
+        GameObjectExtension::SetSortingLayerRecursively(ui.Object(), SortingLayer::Overlayer);
         SceneObject* said = InstantiateOnce(ui.Object(), GUIScreenManager::Instance()->GetTransform());
         said->SetLocalPosition({0, 0, nearest});
         banner = said->GetInChildren<Banner>();

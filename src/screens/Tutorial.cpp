@@ -1,6 +1,7 @@
 #include "screens/Tutorial.h"
 
 #include "core/CharacterNameType.h"
+#include "core/GameObjectExtension.h"
 #include "core/GameType.h"
 #include "core/LocalisationManager.h"
 #include "core/WeaponType.h"
@@ -103,8 +104,7 @@ SceneObject* Tutorial::MakeTemplate()
     tutorial->tutorialCloseButton->Owner()->SetName("GotIt");
     tutorial->tutorialCloseTweener = AddSlide(tutorial->tutorialCloseButton->Owner(), -outside / 2);
 
-    for (Renderer* renderer : ui.Object()->GetAllInChildren<Renderer>(true))
-        renderer->sortingOrder += inFront;
+    GameObjectExtension::RaiseSortingOrderRecursively(ui.Object(), inFront);
     for (SceneObject* part :
          {tutorial->lessonRoot.Get(), tutorial->hintRoot.Get(), tutorial->congratulationsRoot.Get()})
         part->SetActive(false);

@@ -1,3 +1,4 @@
+#include "core/GameObjectExtension.h"
 #include "screens/TutorialManager.h"
 
 #include "duel/LevelsManager.h"
@@ -177,8 +178,7 @@ static SceneObject* AddPointer(SceneObject* target, Vector2 place)
     hand->endPosition = {};
     start(hand);
     constexpr int32_t inFront = 100; // of the strip of fighters, into which it reaches
-    for (Renderer* renderer : pointer.Object()->GetAllInChildren<Renderer>(true))
-        renderer->sortingOrder += inFront;
+    GameObjectExtension::RaiseSortingOrderRecursively(pointer.Object(), inFront);
     return pointer.Object();
 }
 
