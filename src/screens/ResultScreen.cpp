@@ -252,17 +252,28 @@ void ResultScreen::CountCoins(float seconds)
 
 void ResultScreen::ShowTournament()
 {
+    constexpr float cupAppears = 0.3f; // seconds
     const TournamentManager* tournament = TournamentManager::Instance();
-    const bool isEnded = tournament->IsTournamentSuccessfullyEnded();
-    SetActive(tournamentEndLayouter, isEnded);
-    SetActive(tournamentBattleWinLayouter, firstWinner && !isEnded);
+    isTournamentWon = tournament->IsTournamentSuccessfullyEnded();
+    SetActive(tournamentEndLayouter, isTournamentWon);
+    SetActive(tournamentBattleWinLayouter, firstWinner && !isTournamentWon);
     SetActive(tournamentLoseLayouter, !firstWinner);
     const TournamentDifficultType difficulty = tournament->DifficultType();
     const std::string metal = difficulty == TournamentDifficultType::Hard     ? "gold"
                               : difficulty == TournamentDifficultType::Medium ? "silver"
                                                                               : "bronze";
     for (const Ref<FlatSprite>& cup : cupSprite)
-        cup->SetSprite("treasures", "treasure/trophy-" + metal + (isEnded ? "" : "-socket"));
+        cup->SetSprite("treasures", "treasure/trophy-" + metal + (isTournamentWon ? "" : "-socket"));
+    if (isTournamentWon)
+        Scheduler::Instance()->CallMethodWithDelay(
+            this, [this] { ShowOverCup(EffectType::GUIResultWinCup); }, cupAppears);
+}
+
+void ResultScreen::ShowOverCup(EffectType effect)
+{
+    for (FlatSprite* cup : cupSprite)
+        if (cup->Owner()->IsActive())
+            ShowInterfaceEffect(effect, cup->GetTransform(), cup);
 }
 
 // ---- The chest and its key ----
@@ -403,6 +414,8 @@ void ResultScreen::NextBattle_OnClick()
 
 void ResultScreen::ClaimReward_OnClick()
 {
+    if (!TournamentManager::Instance()->IsTournamentSuccessfullyEnded())
+        return; // it has been claimed
     for (const Ref<GUIButton>& button : claimRewardButton)
         button->SetIsAvailable(false);
     TournamentManager::Instance()->ClaimReward();
@@ -420,9 +433,7 @@ void ResultScreen::ClaimReward_OnClick()
 Routine ResultScreen::LeaveWithReward()
 {
     constexpr float longest = 7; // seconds
-    for (FlatSprite* cup : cupSprite)
-        if (cup->Owner()->IsActive())
-            ShowInterfaceEffect(EffectType::GUIRouletteWinCoinsLarge, cup->GetTransform(), cup);
+    ShowOverCup(EffectType::GUIRouletteWinCoinsLarge);
     AudioManager::PlayAudioWithKey("coins_get_many");
     const auto isPaid = [] { return !MicroachievementsManager::Instance()->NextAchievement(); };
     for (float time = 0; time < longest && !isPaid(); time += Clock::DeltaTime())
@@ -471,7 +482,9 @@ void ResultScreen::LeavingPopup_OnHide(GUIPopup* popup)
 
 void ResultScreen::BackButtonPressed()
 {
-    if (IsTournament())
+    if (isTournamentWon)
+        ClaimReward_OnClick();
+    else if (IsTournament())
         ExitButton_OnClick();
     else if (TutorialManager::Instance()->IsFreeChestsEnded())
         NextButton_OnClick();

@@ -12,6 +12,7 @@ class GUIChest;
 class GUIPopup;
 class GUIRibbon;
 class InterfaceParts;
+enum class EffectType : int32_t;
 
 ENUM(ButtonsAppearState, None = 0, KeyButton = 1, NextButton = 2)
 
@@ -47,6 +48,7 @@ private:
     void SetFlags();
     void ShowFlag(const std::string& text, PartColour colour, bool isWon);
     void ShowTournament();
+    void ShowOverCup(EffectType effect);
     void CountCoins(float seconds); // up to what the match has brought
     void ShowOffers(); // once the screen is there
 
@@ -88,7 +90,7 @@ private:
 
     Ref<GUICharacter> avatar;
     bool firstWinner = true; // the player's side
-    bool isTournamentProgressSaved = false;
+    bool isTournamentWon = false, isTournamentProgressSaved = false;
     float untilCoins = 0; // seconds before they are counted
     float countedCoins = 0;
     ButtonsAppearState buttonsState = ButtonsAppearState::None;

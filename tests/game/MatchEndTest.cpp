@@ -9,6 +9,7 @@
 #include "progression/MicroachievementsManager.h"
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
+#include "ui/GUIPopupManager.h"
 #include "weapons/WeaponGeneral.h"
 
 class MatchEndTest : public GameTest
@@ -93,6 +94,27 @@ TEST_F(MatchEndTest, WhatAMatchLeavesBehind)
         EXPECT_EQ(tournament->CurrentTournament().currentEnemyNumber, match.beaten);
         EXPECT_EQ(tournament->LoadTournament(), match.isLadderOpen);
     }
+}
+
+// However often somebody presses it, the cup pays once.
+TEST_F(MatchEndTest, TheBackKeyLeavesAWonTournamentWithItsReward)
+{
+    TournamentManager* tournament = TournamentManager::Instance();
+    tournament->GenerateTournament(TournamentDifficultType::Easy, CharacterNameType::Lumberjack);
+    while (tournament->CurrentTournament().currentEnemyNumber + 1 < static_cast<int32_t>(tournament->Enemies().size()))
+        tournament->EndTournamentLevel(true);
+    ASSERT_NO_FATAL_FAILURE(Play(GameType::Tournament, false, 0));
+    ASSERT_TRUE(tournament->IsTournamentSuccessfullyEnded());
+
+    for (int i = 0; i < 3; i++)
+    {
+        GUIScreenManager::Instance()->CurrentActiveScreen()->BackButtonPressed();
+        Run(0.2f);
+        EXPECT_FALSE(GUIPopupManager::Instance()->ActivePopup());
+    }
+    EXPECT_EQ(StatisticsManager::Instance()->TournamentEasyWin(), 1);
+    Run(12);
+    EXPECT_EQ(GUIScreenManager::Instance()->ActiveScreen(), GUIScreenType::Main);
 }
 
 static bool IsReached(MicroachievementType type)
