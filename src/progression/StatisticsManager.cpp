@@ -29,6 +29,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 #include <limits>
 
 REFLECT_FIELDS(StatisticsManager)
@@ -115,7 +116,7 @@ void StatisticsManager::SendEvent(const std::string& eventName, std::optional<fl
     if (eventName.empty())
         return;
     NxFacebookManager::LogEvent(eventName, value.value_or(0));
-    NxTenjinManager::LogEvent(eventName, value ? std::to_string(*value) : "");
+    NxTenjinManager::LogEvent(eventName, value ? std::to_string(std::lround(*value)) : "");
 }
 
 // ---- Money ----

@@ -1,5 +1,7 @@
 #include "screens/GameScreen.h"
 
+#include "core/CustomGUI.h"
+#include "core/GUI.h"
 #include "core/GameType.h"
 #include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
@@ -18,6 +20,7 @@
 #include "meta_ui/SuperGiftPopup.h"
 #include "online/Emojis.h"
 #include "platform/JSWrapper.h"
+#include "platform/consent/GDPRManager.h"
 #include "platform/telemetry/KestromIds.h"
 #include "progression/StatisticsManager.h"
 #include "render/EffectsManager.h"
@@ -182,6 +185,7 @@ void GameScreen::OnEnable()
     ListenWhileEnabled(Level::OnPlayerChanged, &GameScreen::Level_OnPlayerChanged);
     ListenWhileEnabled(LocalisationManager::OnLanguageChanged, &GameScreen::ShowFighters);
     ListenWhileEnabled(pauseButton->OnClick, &GameScreen::BackButtonPressed);
+    ListenWhileEnabled(CustomGUI::OnDebugGUI, &GameScreen::CustomGUI_OnDebugGUI);
     ListenWhileEnabled(StatisticsManager::OnCoinsChanged, &GameScreen::StatisticsManager_OnBalanceChanged);
     ListenWhileEnabled(StatisticsManager::OnGemsChanged, &GameScreen::StatisticsManager_OnBalanceChanged);
     ListenWhileEnabled(StatisticsManager::OnScoreChanged, &GameScreen::StatisticsManager_OnScoreChanged);
@@ -254,9 +258,10 @@ void GameScreen::ShowLooks()
     }
 }
 
+static constexpr float turnShownTime = 1.1f; // seconds
+
 void GameScreen::Level_OnPlayerChanged(int32_t player)
 {
-    constexpr float shownTime = 1.1f; // seconds
     Scheduler::Instance()->CallMethodWithDelay(this, [this] { ShowLooks(); }, 0); // once they have changed places
     const bool isFirst = player == 1;
     hasTurnBegun = true;
@@ -271,10 +276,10 @@ void GameScreen::Level_OnPlayerChanged(int32_t player)
     const bool isOwn = level->ActiveCharacter() == level->LocalPlayerCharacter();
     if (HasOwnFighter(*level))
         turnBanner->Show(isOwn ? "ui.game.turn.player" : "ui.game.turn.opponent",
-                         isOwn ? PartColour::Green : PartColour::Violet, shownTime);
+                         isOwn ? PartColour::Green : PartColour::Violet, turnShownTime);
     else
         turnBanner->Show(isFirst ? "ui.game.turn.player1" : "ui.game.turn.player2",
-                         isFirst ? PartColour::Green : PartColour::Blue, shownTime);
+                         isFirst ? PartColour::Green : PartColour::Blue, turnShownTime);
 }
 
 void GameScreen::ShowFinishHim(bool isMan)
@@ -508,6 +513,15 @@ static Widget* MadeOnFirstUse(Ref<Widget>& widget, Transform* screen)
 }
 
 void GameScreen::SetTurnTimerFill(float value, bool immediately) { TurnTimer()->SetFill(value, immediately); }
+
+// ---- For developers ----
+
+void GameScreen::CustomGUI_OnDebugGUI()
+{
+    if (GUI::Button({0, 300, 100, 100}, "Turns"))
+        turnBanner->Show("ui.game.turn.player", PartColour::Green, turnShownTime);
+    GDPRManager::Instance()->ShowDebugButtons();
+}
 
 ::GameScreen* GUIScreenManager::GameScreen() const
 {

@@ -79,6 +79,7 @@ private:
     void FatalityBase_OnBrutalityShowed(float delay);
     void RewardPopup_OnRewardReceived(bool areCoins);
     Routine ShowBrutality();
+    void CustomGUI_OnDebugGUI();
 
     // Template values
     Ref<HealthPanel> firstPlayer, secondPlayer;

@@ -436,12 +436,7 @@ void MenuScreen::CustomGUI_OnDebugGUI()
     GDPRManager* consent = GDPRManager::Instance();
     if (GUI::Button({500, 200, 100, 100}, "Initialize"))
         UpdateMainMenuScreen(true);
-    if (isPressed(400, "Show popup 1"))
-        consent->ShowIntroTargetedAdsPopup();
-    if (isPressed(500, "Show popup 2"))
-        consent->ShowSettingsTargetedAdsPopup();
-    if (isPressed(600, "Show popup 3"))
-        consent->ShowPrivacyPolicyPopup();
+    consent->ShowDebugButtons();
     if (isPressed(700, "Remove Consents"))
         consent->ForgetUser();
     if (isPressed(800, "TA: Relevant"))

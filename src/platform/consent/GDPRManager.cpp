@@ -1,6 +1,7 @@
 #include "platform/consent/GDPRManager.h"
 
 #include "core/CustomPlayerPrefs.h"
+#include "core/GUI.h"
 #include "platform/mediation/CVMoPubManager.h"
 #include "platform/publisher/CorvaneUtils.h"
 #include "platform/publisher/PluginsUtils.h"
@@ -130,4 +131,14 @@ GDPRPopup* GDPRManager::ShowSettingsTargetedAdsPopup()
 {
     GameKestrom::Instance()->TrackPrivacyPolicyConsent(GDPRStep::IMPRESSION, GDPRContext::SETTINGS_POPUP);
     return Ask(PopupType::TargetedAdsPopupSettings, false);
+}
+
+void GDPRManager::ShowDebugButtons()
+{
+    if (GUI::Button({600, 400, 150, 100}, "Show popup 1"))
+        ShowIntroTargetedAdsPopup();
+    if (GUI::Button({600, 500, 150, 100}, "Show popup 2"))
+        ShowSettingsTargetedAdsPopup();
+    if (GUI::Button({600, 600, 150, 100}, "Show popup 3"))
+        ShowPrivacyPolicyPopup();
 }

@@ -32,6 +32,7 @@ public:
     GDPRPopup* ShowIntroTargetedAdsPopup();
     GDPRPopup* ShowSettingsTargetedAdsPopup();
     void ShowRandomPopup(); // the gift popup
+    void ShowDebugButtons(); // for the three questions
 
     bool PrivacyPolicyAccepted = false;
 
