@@ -210,6 +210,7 @@ private:
     // Ragdoll
     void UpdateLyingCharacter(float deltaTime);
     bool PushBackIntoView(float x); // false: it lies in view
+    Routine RestoreAtHome();
     void PlayStandUp();
     void SetIsCharacterDragSoundPlaying(bool value);
     void SetIsAboveGround(bool value);

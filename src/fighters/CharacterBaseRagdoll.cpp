@@ -203,7 +203,37 @@ void CharacterBase::ReportRagdoll()
     level->RagdollPositionChanged(this, ragdollPositions, ragdollRotations);
 }
 
-void CharacterBase::Restore() { RestoreAction(); }
+void CharacterBase::Restore()
+{
+    if (isAppleBoy)
+        RestoreAtHome();
+    else
+        RestoreAction();
+}
+
+// The target of a hunt always stands in the same place, however far a blow has carried him. The view is there first.
+Routine CharacterBase::RestoreAtHome()
+{
+    constexpr float travelDuration = 1, nearby = 150; // seconds, units
+    const PendingAction rising = std::move(standingUp);
+
+    const Vector3 home = GetTransform()->Position();
+    const float height = level->DefaultCameraPositionForCharacter(level->ActiveCharacter()).y;
+    level->GetCameraController()->TweenMoveToPosition({home.x, height}, travelDuration, nullptr, Curve::EaseInOut());
+    co_await Seconds(travelDuration);
+
+    const RigidBody* root = RootRigidBody();
+    const Vector3 place = root ? root->GetTransform()->Position() : home;
+    if (std::abs(place.x - home.x) > nearby) // who lies there is gone in a puff, and here he is
+    {
+        const Vector3 ground{place.x, level->Location()->GetPositionOnFloor(place.x).y};
+        for (RigidBody* body : RagdollRigidbodies())
+            body->GetTransform()->SetPosition(body->GetTransform()->Position() + home - ground);
+        for (const Vector3 puff : {ground, home})
+            level->CreateWeaponEffect("effects/LandingDust", false, puff, nullptr);
+    }
+    RestoreAction();
+}
 
 void CharacterBase::RestoreAction()
 {

@@ -104,6 +104,24 @@ TEST(AppleShoot, WhoFallsDropsTheFruit)
     EXPECT_EQ(Score(), 0);
 }
 
+TEST(AppleShoot, WhoeverWasBlownAwayGetsUpWhereHeStoodOnceTheViewIsThere)
+{
+    TestDuel duel({.mode = GameType::AppleShoot});
+    CharacterBase& target = *dynamic_cast<LevelAppleShoot&>(duel.TheLevel()).TargetCharacter();
+    duel.AwaitAim();
+    const Vector3 home = target.GetTransform()->Position();
+
+    target.ApplyCharacterRagdoll(true);
+    for (RigidBody* body : target.RagdollRigidbodies())
+        body->SetVelocity({700, 500, 0});
+    ASSERT_TRUE(duel.RunUntil([&] { return !target.RootRigidBody(); }, Seconds(12)));
+
+    const Vector3 view = duel.TheLevel().GetCameraController()->GetTransform()->Position();
+    EXPECT_NEAR(view.x, home.x, 1);
+    EXPECT_NEAR(target.BodyTransform()->Position().x, home.x, 200) << "he doesn't fly home";
+    EXPECT_EQ(target.GetTransform()->Position(), home);
+}
+
 TEST(AppleShoot, ANearMissScaresAndSlowsTimeOnlyForAMoment)
 {
     TestDuel duel({.mode = GameType::AppleShoot});
