@@ -25,6 +25,7 @@
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
+#include "ui/ScreenAnchor.h"
 
 #include <algorithm>
 
@@ -220,17 +221,19 @@ void MenuScreenScrollView::CheckBoughtCharacters()
 
 // ---- Their places ----
 
+constexpr float cellsFadeInterval = 130; // units
+
 // Units from the middle within which heads are seen whole, beside the arrows.
 float MenuScreenScrollView::FullySeenWidth() const
 {
-    constexpr float arrowsAndFade = 268;
-    return InterfaceParts::ScreenSize().x / 2 - arrowsAndFade;
+    constexpr float arrow = 64;
+    const float scale = scrollView->Owner()->GetInParents<ScreenAnchor>()->GetTransform()->LocalScale().x;
+    return InterfaceParts::ScreenSize().x / scale / 2 - arrow - cellsFadeInterval;
 }
 
 // The one in the middle is larger and has more room. What is between its places runs along a curve.
 void MenuScreenScrollView::ScrollView_OnContentPositionChange()
 {
-    constexpr float cellsFadeInterval = 200;
     const float scrolled = scrollView->contentContainer->LocalPosition().x, seenWidth = FullySeenWidth();
     int32_t nearest = -1;
     float leastDistance = 100000;

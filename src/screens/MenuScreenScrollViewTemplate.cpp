@@ -84,13 +84,15 @@ void MenuScreenScrollView::AddBuyPanels(InterfaceParts& page)
 void MenuScreenScrollView::AddStrip(InterfaceParts& page)
 {
     constexpr float farLeft = -2000, farWidth = 5136; // beyond any window
-    InterfaceParts strip = page.Group(ScreenPlace::Point(568, 565).Tall(320, 1062, 0, 0).Holding(0.5f, 1), "Strip");
-    strip.Plain({farLeft, 500, farWidth, 139}, Color::FromHex(0x33225f));
-    strip.Plain({farLeft, 601, farWidth, 38}, Color::FromHex(0x2c1b52));
+    constexpr float belowEdge = 30; // the smaller strip of an upright view covers the edge all the same
+    InterfaceParts strip =
+        page.Group(ScreenPlace(518, 515, 100, 100).Tall(276, 1016, 88, 88).Holding(0.5f, 1), "Strip");
+    strip.Plain({farLeft, 500, farWidth, 139 + belowEdge}, Color::FromHex(0x33225f));
+    strip.Plain({farLeft, 601, farWidth, 38 + belowEdge}, Color::FromHex(0x2c1b52));
     strip.Plain({farLeft, 500, farWidth, 4.5f}, Color::FromHex(0x8f6bea));
 
     GUIButton* finger = nullptr;
-    InterfaceParts heads = strip.Cell({farLeft, 500, farWidth, 139}, &finger);
+    InterfaceParts heads = strip.Cell({farLeft, 500, farWidth, 139 + belowEdge}, &finger);
     finger->soundType = UISoundType::None;
     iconModel = ShopIcon::AddModel(strip);
     const auto child = [&](std::string_view name) { return strip.Group(ScreenPlace::Point(568, 565), name).Object(); };
