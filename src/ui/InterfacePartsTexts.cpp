@@ -54,6 +54,7 @@ void InterfaceParts::Unroll(GUIRibbon* ribbon, float delay)
 FlatTextMesh* InterfaceParts::Counter(const ScreenPlace& place, std::string_view icon, GUIButton** button)
 {
     constexpr float iconPlace = 10, plusPlace = 22; // from the ends
+    constexpr float iconReach = 46, plusReach = 38, endRoom = 12; // with some air
     const Vector2 size = place.Size();
     SceneObject* counter = NewObject(icon, place);
     SceneObject* writing = counter;
@@ -72,8 +73,10 @@ FlatTextMesh* InterfaceParts::Counter(const ScreenPlace& place, std::string_view
     NewPicture("Icon", writing, icon, {iconPlace - size.x / 2, 0});
     if (button)
         NewPicture("Icon", writing, "ui/plus", {size.x / 2 - plusPlace, 0});
-    FlatTextMesh* amount = NewText(NewChild("Amount", writing), 20, "0", {.width = place.wide.width - 70});
-    amount->GetTransform()->SetLocalPosition({3, 0});
+    const float middle = button ? 1 : 12, toIcon = size.x / 2 - iconReach + middle;
+    const float toEnd = size.x / 2 - (button ? plusReach : endRoom) - middle;
+    FlatTextMesh* amount = NewText(NewChild("Amount", writing), 20, "0", {.width = 2 * std::min(toIcon, toEnd) / unit});
+    amount->GetTransform()->SetLocalPosition({middle, 0});
     return amount;
 }
 
