@@ -115,7 +115,7 @@ void PhysicsWorld::Reset()
 
 void PhysicsWorld::Step()
 {
-    ReadTransforms();
+    ReadTransforms(0);
     BeginMoves();
     previousTouches.swap(touches);
     touches.clear();
@@ -133,9 +133,9 @@ void PhysicsWorld::Step()
     EndMoves();
 }
 
-void PhysicsWorld::Refresh()
+void PhysicsWorld::Refresh(uint32_t layers)
 {
-    ReadTransforms();
+    ReadTransforms(layers);
     for (SolverBody* moved : solverBodies)
         if (moved->hasMoved && !IsAt(*moved->body, moved->target, moved->targetAngle))
             moved->body->SetTransform(moved->target, moved->targetAngle);
@@ -168,33 +168,47 @@ void PhysicsWorld::RemoveSolverBody(SolverBody& removed)
     removed.body = nullptr;
 }
 
-void PhysicsWorld::ReadTransforms()
+// Most colliders hang on the bones of fighters, who breathe in each step, far from everything. The solver learns where
+// those are once something may meet them, or a query asks.
+void PhysicsWorld::ReadTransforms(uint32_t neededLayers)
 {
-    for (SolverBody* solverBody : solverBodies)
-        if (!solverBody->IsUpToDate())
-            ReadTransform(*solverBody);
+    for (const RigidBody* body : bodies)
+        if (BodyState& state = *body->state; (state.IsSolved() || state.body->GetJointList()) && !state.IsUpToDate())
+            ReadTransform(state);
 
+    const auto isOnlyMet = [](const Fixtures& fixtures) {
+        return fixtures.ownCarrier && !(fixtures.collider->isSolid && IsHeard(fixtures));
+    };
+    meetingPlaces.clear();
     for (size_t i = 0; i < colliders.size();)
     {
         Fixtures& fixtures = *colliders[i];
-        const Transform* transform = fixtures.collider->GetTransform();
-        if (!fixtures.carrier || fixtures.parent != transform->Parent())
+        if (!fixtures.carrier || fixtures.parent != fixtures.collider->GetTransform()->Parent())
             FindCarrier(fixtures);
         if (const int32_t layer = fixtures.collider->Owner()->Layer(); layer != fixtures.layer)
         {
             fixtures.layer = layer;
             Refilter(*fixtures.collider);
         }
-        // On the object that the solver moves a shape changes only with its carrier; elsewhere code may have moved it.
-        if (fixtures.isShapeStale || fixtures.carrier->transform != transform ||
-            fixtures.seenReshapes != fixtures.carrier->reshapeCount)
-            BuildShapes(fixtures);
 
+        if (!isOnlyMet(fixtures))
+        {
+            ReadCollider(fixtures);
+            AddMeetingPlace(fixtures);
+        }
         if (fixtures.carrier == &scenery && !IsHeard(fixtures))
             SetSettled(fixtures, true); // the list's last one takes its place
         else
             ++i;
     }
+    for (Fixtures* fixtures : colliders)
+        if (isOnlyMet(*fixtures))
+        {
+            if (neededLayers & Layer::MaskOf(fixtures->layer) || MayBeMet(*fixtures))
+                ReadCollider(*fixtures);
+            else
+                fixtures->ownCarrier->isNew = true;
+        }
 
     haveShapesChanged = false;
 
@@ -203,6 +217,38 @@ void PhysicsWorld::ReadTransforms()
             UpdateMass(*body);
     if (hasMissingJoints)
         BuildMissingJoints();
+}
+
+void PhysicsWorld::ReadCollider(Fixtures& fixtures)
+{
+    SolverBody& carrier = *fixtures.carrier;
+    if (fixtures.ownCarrier && !carrier.IsUpToDate())
+        ReadTransform(carrier);
+    // On the object that the solver moves a shape changes only with its carrier; elsewhere code may have moved it.
+    if (fixtures.isShapeStale || carrier.transform != fixtures.collider->GetTransform() ||
+        fixtures.seenReshapes != carrier.reshapeCount)
+        BuildShapes(fixtures);
+}
+
+void PhysicsWorld::AddMeetingPlace(const Fixtures& fixtures)
+{
+    if (!fixtures.collider->isSolid || fixtures.carrier == &scenery)
+        return;
+    const float way = fixtures.carrier->body->GetLinearVelocity().Length() * Clock::fixedStep;
+    meetingPlaces.push_back({fixtures.layer, fixtures.carrier->target, fixtures.reach + way + jumpDistance});
+}
+
+bool PhysicsWorld::MayBeMet(const Fixtures& fixtures) const
+{
+    if (!fixtures.collider->isSolid || fixtures.isShapeStale)
+        return fixtures.collider->isSolid;
+    const b2Vec2 here = ToSolver(fixtures.collider->GetTransform()->Position());
+    const b2Vec2 before = fixtures.carrier->body->GetPosition(); // where the solver last saw it
+    return std::any_of(meetingPlaces.begin(), meetingPlaces.end(), [&](const MeetingPlace& place) {
+        const float near = place.radius + fixtures.reach;
+        return Layer::Meet(place.layer, fixtures.layer) &&
+               (b2Distance(place.centre, here) < near || b2Distance(place.centre, before) < near);
+    });
 }
 
 void PhysicsWorld::ReadTransform(SolverBody& moved)
@@ -296,6 +342,7 @@ void PhysicsWorld::BuildShapes(Fixtures& fixtures)
         carrier.body->DestroyFixture(piece);
     fixtures.pieces.clear();
     fixtures.place = place;
+    fixtures.reach = 0;
     fixtures.isShapeStale = false;
     fixtures.freshStep = stepNumber;
 
@@ -306,7 +353,9 @@ void PhysicsWorld::BuildShapes(Fixtures& fixtures)
     definition.restitution = collider.Bounciness();
     SolverShapes::Of(collider, place).ForEach([&](const b2Shape& shape) {
         definition.shape = &shape;
-        fixtures.pieces.push_back(carrier.body->CreateFixture(&definition));
+        const b2AABB& box = fixtures.pieces.emplace_back(carrier.body->CreateFixture(&definition))->GetAABB(0);
+        const b2Vec2 corner = b2Abs(box.GetCenter() - carrier.body->GetPosition()) + box.GetExtents();
+        fixtures.reach = std::max(fixtures.reach, corner.Length());
     });
     if (fixtures.rigidBody)
         fixtures.rigidBody->state->isMassStale = true;
@@ -408,8 +457,8 @@ void PhysicsWorld::ShapeChanged(Collider& collider)
 b2Vec2 PhysicsWorld::CentreOfMass(const RigidBody& body)
 {
     const BodyState& state = *body.state;
-    if (haveShapesChanged || state.isMassStale || state.isMovedByCode || !state.IsUpToDate())
-        Refresh();
+    if (haveShapesChanged || state.isMassStale || !state.IsUpToDate())
+        Refresh(0);
     return state.body->GetWorldCenter();
 }
 
@@ -430,8 +479,7 @@ void PhysicsWorld::SetUp(RigidBody& body)
     {
         UnbuildJointsOf(state); // a spring pulls the one that code doesn't move
         state.isMovedByCode = body.IsMovedByCode();
-        state.hasMoved = false;
-        state.isNew = true;
+        state.hasMoved = state.isNew = state.isMovedByCode;
         state.body->SetType(state.isMovedByCode ? b2_kinematicBody : b2_dynamicBody);
         if (state.isMovedByCode)
         {
@@ -554,10 +602,9 @@ void PhysicsWorld::EndMoves()
 {
     for (SolverBody* moved : solverBodies)
     {
-        moved->isNew = false;
         if (!moved->hasMoved)
             continue;
-        moved->hasMoved = false;
+        moved->hasMoved = moved->isNew = false;
         moved->body->SetLinearVelocity({0, 0});
         moved->body->SetAngularVelocity(0);
     }

@@ -71,7 +71,7 @@ struct SolverBody
     // Moved by code: it travels from its start to its target during the step, with the speed that this takes.
     bool isMovedByCode = false;
     bool hasMoved = false; // since the last step
-    bool isNew = true;     // appears where it is, without a way there
+    bool isNew = true;     // appears where it is, without a way there: just made, or far from everything until now
 
     // Where the step began, for the sweeps of the contacts that the solver doesn't know.
     b2Vec2 startCentre{0, 0};
@@ -94,6 +94,7 @@ struct Collider::Fixtures
     std::unique_ptr<SolverBody> ownCarrier; // of a collider that the solver doesn't move
     std::vector<b2Fixture*> pieces;
     FlatMap place;                     // of the shape in the carrier's frame
+    float reach = 0;                   // metres from the carrier's place to the shape's farthest corner, or more
     const Transform* parent = nullptr; // when its body was looked for
     uint32_t seenReshapes = 0;
     int32_t layer;
@@ -194,8 +195,9 @@ public:
     void Step();
     void DeliverContacts();
 
-    // Brings the solver up to what code has changed: new colliders, moved transforms. Every query begins with it.
-    void Refresh();
+    // Brings the solver up to what code has changed: new colliders, moved transforms. Every query begins with it and
+    // says which layers it looks at.
+    void Refresh(uint32_t layers = Layer::All);
 
     void Add(Collider& collider);
     void Remove(Collider& collider);
@@ -212,7 +214,7 @@ public:
     // Where its mass lies now, without a refresh of all others if code has changed nothing about it.
     b2Vec2 CentreOfMass(const RigidBody& body);
     void Refilter(Collider& collider); // after a change of what it may touch
-    void SetUp(RigidBody& body);       // after a change of its settings
+    void SetUp(RigidBody& body); // after a change of its settings
 
     // Whether two colliders may touch at all.
     static bool MayTouch(const Fixtures& a, const Fixtures& b);
@@ -240,8 +242,11 @@ public:
 
 private:
     // Transforms to bodies
-    void ReadTransforms();
+    void ReadTransforms(uint32_t neededLayers); // of these all, of others what may meet something
     void ReadTransform(SolverBody& moved);
+    void ReadCollider(Fixtures& fixtures);
+    void AddMeetingPlace(const Fixtures& fixtures);
+    bool MayBeMet(const Fixtures& fixtures) const;
     void FindCarrier(Fixtures& fixtures);
     void BuildShapes(Fixtures& fixtures);
     void SetSettled(Fixtures& fixtures, bool value);
@@ -285,13 +290,23 @@ private:
 
     std::unique_ptr<b2World> world;
     b2Body* ground = nullptr; // holds joints to the world
-    SolverBody scenery;       // the ground as a carrier
+    SolverBody scenery; // the ground as a carrier
 
     // In the order of being enabled, but for gaps filled from the end.
     std::vector<SolverBody*> solverBodies;
     std::vector<Fixtures*> colliders, settledColliders;
     std::vector<RigidBody*> bodies;
     std::vector<SolverBody*> writtenBodies; // kept for its memory
+
+    // Around what moves freely or hears of contacts: as far as it may come upon something in the coming step.
+    struct MeetingPlace
+    {
+        int32_t layer;
+        b2Vec2 centre;
+        float radius;
+    };
+    std::vector<MeetingPlace> meetingPlaces;
+
     std::vector<HingeJoint*> hinges;
     std::vector<SpringJoint*> springs;
     bool hasMissingJoints = false;

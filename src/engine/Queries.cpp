@@ -134,7 +134,7 @@ b2Vec2 WayOf(Vector3 direction, float distance) { return distance * ToSolver(Vec
 std::optional<PhysicsHit> CastShape(const b2Shape& shape, Vector3 from, float angle, Vector3 direction,
                                     float maxDistance, const PhysicsQuery& query)
 {
-    PhysicsWorld::Get().Refresh();
+    PhysicsWorld::Get().Refresh(query.layers);
     const float distance = std::clamp(maxDistance, 0.0f, farthest);
     const b2Vec2 way = WayOf(direction, distance);
     Cast cast(shape, ToSolver(from), angle, way);
@@ -200,7 +200,7 @@ std::optional<float> RigidBody::SweepDistance(Vector3 direction, float maxDistan
 std::optional<PhysicsHit> Physics::Raycast(Vector3 from, Vector3 direction, float maxDistance,
                                            const PhysicsQuery& query)
 {
-    PhysicsWorld::Get().Refresh();
+    PhysicsWorld::Get().Refresh(query.layers);
     const float distance = std::clamp(maxDistance, 0.0f, farthest);
     const b2Vec2 start = ToSolver(from), way = WayOf(direction, distance);
     const b2RayCastInput ray{start, start + way, 1};
@@ -243,7 +243,7 @@ std::optional<PhysicsHit> Physics::SphereCast(Vector3 centre, float radius, Vect
 
 std::vector<Collider*> Physics::OverlapSphere(Vector3 centre, float radius, const PhysicsQuery& query)
 {
-    PhysicsWorld::Get().Refresh();
+    PhysicsWorld::Get().Refresh(query.layers);
     b2CircleShape ball;
     ball.m_p = ToSolver(centre);
     ball.m_radius = radius * metresPerUnit;

@@ -117,7 +117,7 @@ void RigidBody::SetMass(float value)
 
 Vector3 RigidBody::WorldCentreOfMass() const
 {
-    if (!state || !state->body)
+    if (!state || !state->IsSolved())
         return GetTransform()->Position();
     return FromSolver(PhysicsWorld::Get().CentreOfMass(*this), state->z);
 }

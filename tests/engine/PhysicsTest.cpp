@@ -247,6 +247,31 @@ TEST_F(PhysicsTest, ThrownThingsNeverPassThroughWhatCodeMoves)
         }
 }
 
+// Physics doesn't follow them while nothing is near.
+TEST_F(PhysicsTest, WhatCodeMovesFarFromEverythingIsMetWhereItIsNow)
+{
+    constexpr float way = 500; // units
+    SceneObject* part = MakePart({}, {40, 40});
+    for (int step = 0; step < 100; ++step)
+    {
+        Step();
+        part->SetPosition({part->Position().x + way / 100, 0});
+    }
+    const auto isMetAt = [](float x) {
+        SceneObject* thrown = MakeBox({x, 1000}, {20, 20}, Layer::Weapon);
+        MakeFloating(thrown)->SetVelocity({0, -2000});
+        const auto* witness = thrown->Add<Witness>();
+        Run(1);
+        return witness->entered > 0;
+    };
+    EXPECT_FALSE(isMetAt(0));
+    EXPECT_TRUE(isMetAt(way));
+
+    part->SetPosition({});
+    EXPECT_EQ(Physics::OverlapSphere({}, 1).size(), 1u);
+    EXPECT_TRUE(Physics::OverlapSphere({way, 0}, 1).empty());
+}
+
 TEST_F(PhysicsTest, AJumpMeetsNothingOnTheWay)
 {
     SceneObject* part = MakePart({0, 0}, {12, 90});
