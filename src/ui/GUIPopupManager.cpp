@@ -129,16 +129,19 @@ void GUIPopupManager::TakeOver(GUIPopup* popup, bool isOverlayedPopup, bool forc
     if (!former)
         return;
     popup->ForceOnTop = forceOnTop;
-    oldActive = former;
-    if (former->ForceOnTop)
-        return;
-    if (isOverlayedPopup)
-    {
-        SetIsCovered(former, true);
-        return;
-    }
-    oldActive = nullptr;
-    former->HideImmediately();
+    if (isOverlayedPopup || former->ForceOnTop)
+        popupsBelow.push_back(former);
+    else
+        former->HideImmediately();
+    for (const Ref<GUIPopup>& below : popupsBelow)
+        if (below && !below->ForceOnTop)
+            SetIsCovered(below, true);
+}
+
+GUIPopup* GUIPopupManager::PopupBelow()
+{
+    std::erase_if(popupsBelow, [](const Ref<GUIPopup>& popup) { return !popup || !popup->Owner()->IsActive(); });
+    return popupsBelow.empty() ? nullptr : popupsBelow.back().Get();
 }
 
 void GUIPopupManager::SetActivePopup(GUIPopup* popup)
@@ -204,8 +207,9 @@ void GUIPopupManager::ClearQueue()
 
 void GUIPopupManager::GUIPopup_OnPopupLeaves(GUIPopup* popup)
 {
-    if (popup == activePopup && oldActive && oldActive->Owner()->IsActive())
-        SetIsCovered(oldActive, false);
+    GUIPopup* below = PopupBelow();
+    if (popup == activePopup && below)
+        SetIsCovered(below, false);
 }
 
 void GUIPopupManager::GUIPopup_OnPopupHide(GUIPopup* popup)
@@ -218,12 +222,10 @@ void GUIPopupManager::GUIPopup_OnPopupHide(GUIPopup* popup)
         return;
 
     activePopup = nullptr;
-    if (GUIPopup* below = std::exchange(oldActive, nullptr))
+    if (GUIPopup* below = PopupBelow())
     {
-        if (below->Owner()->IsActive())
-            SetActivePopup(below);
-        else
-            below->Owner()->Destroy();
+        popupsBelow.pop_back();
+        SetActivePopup(below);
         return;
     }
     while (!popupsQueue.empty() && !activePopup)

@@ -37,6 +37,7 @@ public:
 private:
     void TakeOver(GUIPopup* popup, bool isOverlayedPopup, bool forceOnTop);
     void SetActivePopup(GUIPopup* popup);
+    GUIPopup* PopupBelow(); // under the active one; may be none
     int32_t HighestOrder() const;
     void SetOrder(GUIPopup* shown, int32_t order, bool forceOnTop);
     void ClearQueue();
@@ -49,7 +50,7 @@ private:
     std::map<PopupType, Ref<SceneObject>> templates; // made when first shown
     std::deque<Ref<GUIPopup>> popupsQueue;
     Ref<GUIPopup> activePopup;
-    Ref<GUIPopup> oldActive; // the one under an overlayed popup
+    std::vector<Ref<GUIPopup>> popupsBelow; // those under overlayed ones, the last is the next to come back
 
     REFLECT_IN_SOURCE(GUIPopupManager)
 };

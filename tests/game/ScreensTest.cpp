@@ -13,6 +13,7 @@
 #include "progression/ProposalManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/StatisticsManager.h"
+#include "render/FadeGroup.h"
 #include "render/FlatUIManager.h"
 #include "render/FlatUIScrollView.h"
 #include "screens/MenuScreen.h"
@@ -227,6 +228,22 @@ TEST_F(ScreensTest, APopupOverAnotherGivesItsPlaceBack)
     popups->ShowPopup(PopupType::VipPack);
     Run(0.2f);
     EXPECT_FALSE(below) << "this one took its place";
+}
+
+TEST_F(ScreensTest, PopupsPiledUpComeBackOneAfterAnother)
+{
+    const Ref<GUIPopup> lowest = popups->ShowPopup(PopupType::Upgrade);
+    const Ref<GUIPopup> middle = popups->ShowPopup(PopupType::VipPack, true, nullptr, true);
+    popups->ShowPopup(PopupType::NoInternet, true, nullptr, true);
+    for (const Ref<GUIPopup>& next : {middle, lowest})
+    {
+        Run(0.5f);
+        popups->HideActivePopup(false);
+        Run(0.5f);
+        ASSERT_EQ(popups->ActivePopup(), next.Get());
+        for (const FadeGroup* part : next->Owner()->GetAllInChildren<FadeGroup>(false))
+            EXPECT_EQ(part->TweenedColor().a, 1) << part->Owner()->Name();
+    }
 }
 
 TEST_F(ScreensTest, AConsentStaysUntilItIsAnswered)
