@@ -44,6 +44,7 @@ void CharacterForAdsPopup::OnEnable()
 {
     FighterPopup::OnEnable();
     ListenWhileEnabled(showAdsButton->OnClick, &CharacterForAdsPopup::ShowAdsButton_OnClick);
+    fighter->ShowBehind(EffectType::GUIPopupInvite);
 }
 
 static std::string NameOf(const ShopItemCharacter& character)

@@ -9,9 +9,11 @@ static const ProposalCell daily(&DailyGiftProposalMenu::AddTo), super(&SuperGift
 
 GUIProposalMenu* DailyGiftProposalMenu::AddTo(InterfaceParts& menu)
 {
-    return AddCell<DailyGiftProposalMenu>(
-        menu, ProposalMenuType::Gift,
-        {.name = "ui.offer.gift.header", .picture = "treasure/gift", .pictureScale = 0.86f});
+    return AddCell<DailyGiftProposalMenu>(menu, ProposalMenuType::Gift,
+                                          {.name = "ui.offer.gift.header",
+                                           .picture = "treasure/gift",
+                                           .pictureScale = 0.86f,
+                                           .effect = EffectType::GUIProposalGift});
 }
 
 void DailyGiftProposalMenu::Activate()
@@ -28,7 +30,8 @@ GUIProposalMenu* SuperGiftProposalMenu::AddTo(InterfaceParts& menu)
                                            .text = "ui.offer.supergift.ready",
                                            .picture = "treasure/gift-blue",
                                            .pictureScale = 0.86f,
-                                           .sign = "ui/symbol-video"});
+                                           .sign = "ui/symbol-video",
+                                           .effect = EffectType::GUIProposalFreeCoins});
 }
 
 void SuperGiftProposalMenu::OnEnable()

@@ -76,13 +76,3 @@ Routine FighterPopup::CheerAndHide()
     co_await fighter->Cheer(item->IsPremium());
     Hide();
 }
-
-void FighterPopup::Sparkle()
-{
-    constexpr Vector3 middle{0, 130}; // pixels above its feet
-    const auto* figure = fighter->Owner()->GetInChildren<SkeletonAnimation>();
-    if (!figure)
-        return;
-    ShowInterfaceEffect(EffectType::GUIPopupInviteSecond, fighter->GetTransform(), figure, -1)
-        ->SetLocalPosition(middle);
-}

@@ -32,7 +32,6 @@ protected:
     void ShowFighter(ShopItemCharacter* shown); // may be none
     void Celebrate(); // it is the player's now; then the popup goes
     void ThrowConfetti(EffectType effect);
-    void Sparkle(); // all the time, around whoever is to be had for a favour
     bool IsCelebrating() const { return celebration.IsRunning(); }
 
     // Template values

@@ -15,7 +15,8 @@ GUIProposalMenu* FreeChestProposalMenu::AddTo(InterfaceParts& menu)
                                                 {.name = "ui.offer.chest.header",
                                                  .text = "ui.offer.chest.ready",
                                                  .picture = "treasure/chest",
-                                                 .pictureScale = 0.68f});
+                                                 .pictureScale = 0.68f,
+                                                 .effect = EffectType::GUIProposalFreeChest});
     InterfaceParts writing(cell->mainButton->writing->Object());
     InterfaceParts waiting = writing.Group(ScreenPlace::Point(-75, 15), "Waiting");
     cell->waiting = waiting.Object();
@@ -47,6 +48,8 @@ void FreeChestProposalMenu::ShowTimeLeft(int32_t seconds)
     sign->Owner()->SetActive(canSkip || !isWaiting);
     sign->SetSprite(canSkip ? "ui/symbol-video" : "ui/symbol-next");
     hop->hopHeight = isWaiting ? 0 : readyHop;
+    if (currentEffect)
+        currentEffect->SetActive(!isWaiting);
     mainButton->SetColour(canSkip || !isWaiting ? PartColour::Amber : PartColour::Violet);
 }
 

@@ -57,6 +57,8 @@ void GUIChest::Begin(Phase next)
 {
     phase = next;
     time = 0;
+    if (sparkles)
+        sparkles->Destroy();
 }
 
 void GUIChest::ShowLid(bool isOpen)
@@ -65,10 +67,11 @@ void GUIChest::ShowLid(bool isOpen)
     closedLid->SetActive(!isOpen);
 }
 
-void GUIChest::ShowEffect(EffectType effect, Vector2 place)
+SceneObject* GUIChest::ShowEffect(EffectType effect, Vector2 place)
 {
-    const SceneObject* prefab = EffectsManager::Instance()->EffectPrefabByType(effect);
-    Instantiate(prefab, chest)->SetLocalPosition(place);
+    SceneObject* shown = Instantiate(EffectsManager::Instance()->EffectPrefabByType(effect), chest);
+    shown->SetLocalPosition(place);
+    return shown;
 }
 
 // Of three, each key has opened one.
@@ -166,6 +169,7 @@ void GUIChest::PoseFalling()
         return;
     Begin(Phase::Waiting);
     ShowEffect(EffectType::GUIChestSpawn, {0, middle});
+    sparkles = ShowEffect(EffectType::GUIChestIdle, {0, middle});
     AudioManager::PlayAudioWithKey("chest_jump_finish");
     OnSpawnEnd();
 }
@@ -181,13 +185,15 @@ void GUIChest::OpenLock()
         return;
     }
     chest->SetActive(true);
-    GameObjectExtension::RaiseSortingOrderRecursively(chest, dusk->sortingOrder + 1);
     AudioManager::PlayAudioWithKey("chest_lock_open");
     for (size_t i = 0; i < locks.size(); i++)
     {
         openLocks[i]->SetActive(locks[i]->IsActiveSelf());
+        if (locks[i]->IsActiveSelf())
+            ShowEffect(EffectType::GUIChestOpenLock, {lockPlaces[i], latch});
         locks[i]->SetActive(false);
     }
+    GameObjectExtension::RaiseSortingOrderRecursively(chest, dusk->sortingOrder + 1);
     Begin(Phase::Opening);
 }
 

@@ -42,7 +42,7 @@ private:
     void PoseFalling();
     void PoseOpening();
     void ShowLid(bool isOpen);
-    void ShowEffect(EffectType effect, Vector2 place);
+    SceneObject* ShowEffect(EffectType effect, Vector2 place);
     bool IsLocked(size_t lock) const;
     static void GoToRoulette();
 
@@ -51,6 +51,7 @@ private:
     std::vector<Ref<SceneObject>> locks, openLocks; // from the left
     Ref<ColorQuad> dusk, whiteOut; // over all but the chest, and over all
 
+    Ref<SceneObject> sparkles; // while it waits
     GUIChestType chestType = GUIChestType::OneLock;
     bool isChestOpening = false;
     Phase phase = Phase::Away;

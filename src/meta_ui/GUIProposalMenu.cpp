@@ -1,16 +1,14 @@
 #include "meta_ui/GUIProposalMenu.h"
 
 #include "core/Scheduler.h"
-#include "engine/Template.h"
-#include "render/EffectsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 #include "ui/GUIButton.h"
 #include "ui/IdleMotion.h"
+#include "ui/InterfaceEffect.h"
 #include "ui/InterfaceParts.h"
 
-REFLECT_FIELDS(GUIProposalMenu, typeProposal, mainButton, picture, sign, nameLabel, textLabel, hop, iconCellTransform,
-               effectType)
+REFLECT_FIELDS(GUIProposalMenu, typeProposal, mainButton, picture, sign, nameLabel, textLabel, hop, effectType)
 
 std::vector<ProposalCell::Adder>& ProposalCell::Adders()
 {
@@ -35,6 +33,7 @@ void GUIProposalMenu::AddLook(const OfferLook& look)
 {
     constexpr Vector2 pictureAt{-185, -4}, nameAt{-88, -7}, textAt{-86, 25}, signAt{196, 0}; // from the middle
     constexpr float lean = 5, textWidth = 250, hopHeight = 10;
+    effectType = look.effect;
     mainButton = Owner()->Get<GUIButton>();
     picture = mainButton->icon;
     picture->SetScale({look.pictureScale, look.pictureScale});
@@ -60,14 +59,10 @@ bool GUIProposalMenu::IsActive() const { return Owner()->IsActiveSelf(); }
 void GUIProposalMenu::Activate()
 {
     isOffered = true;
-    Owner()->SetActive(true);
-    if (!iconCellTransform)
-        return;
     if (currentEffect)
         currentEffect->Destroy();
-    if (effectType != EffectType::None)
-        currentEffect =
-            Instantiate(EffectsManager::Instance()->EffectPrefabByType(effectType), iconCellTransform.Get());
+    currentEffect = ShowInterfaceEffect(effectType, picture->GetTransform(), picture, -1);
+    Owner()->SetActive(true);
 }
 
 // In the next frame, for its own button may be what was tapped.

@@ -35,6 +35,7 @@ struct OfferLook
     std::string_view picture;
     float pictureScale = 1;
     std::string_view sign = "ui/symbol-next"; // what a tap leads to
+    EffectType effect{};                      // draws the eye to the picture
 };
 
 // A cell of the main menu that shows one kind of offer and reports the tap on it.
@@ -70,18 +71,18 @@ public:
     Ref<FlatSprite> picture, sign;
     Ref<FlatTextMesh> nameLabel, textLabel;
     Ref<IdleMotion> hop; // of the picture, to be noticed
-    Ref<Transform> iconCellTransform; // where the effect is that draws the eye
     EffectType effectType{};
 
 protected:
     void HideAfter(float seconds); // unless it is shown again by then
+
+    Ref<SceneObject> currentEffect;
 
 private:
     static SceneObject* AddButton(InterfaceParts& menu, std::string_view picture);
     void AddLook(const OfferLook& look);
     void Button_OnClick() { MainButton_OnClick(); }
 
-    Ref<SceneObject> currentEffect;
     bool isOffered = false;
 
     REFLECT_IN_SOURCE(GUIProposalMenu)

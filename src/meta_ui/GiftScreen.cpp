@@ -256,6 +256,8 @@ Routine GiftScreen::Celebrate(GiftInfo gift)
     constexpr float joyTime = 1.2f; // seconds
     if (gift.type == GiftType::Viveze)
     {
+        for (const EffectType effect : {EffectType::GUIGiftViveze, EffectType::GUIGiftVivezeGet})
+            fighter->ShowBehind(effect);
         co_await fighter->Cheer(true);
         CheckNextDayGift();
         co_return;

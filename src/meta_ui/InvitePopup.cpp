@@ -34,7 +34,7 @@ void InvitePopup::OnEnable()
     ListenWhileEnabled(sendButton->OnClick, &InvitePopup::SendButton_OnClick);
     ListenWhileEnabled(GiftManager::OnInviteCharacterOpen, &InvitePopup::GiftManager_OnInviteCharacterOpen);
     Refresh();
-    Sparkle();
+    fighter->ShowBehind(EffectType::GUIPopupInviteSecond);
 }
 
 void InvitePopup::Refresh()

@@ -8,7 +8,9 @@ static const ProposalCell added(&PackProposalMenu::AddTo);
 
 GUIProposalMenu* PackProposalMenu::AddTo(InterfaceParts& menu)
 {
-    return AddCell<PackProposalMenu>(menu, ProposalMenuType::BuyPack, {.picture = "treasure/chest-royal"});
+    return AddCell<PackProposalMenu>(
+        menu, ProposalMenuType::BuyPack,
+        {.picture = "treasure/chest-royal", .effect = EffectType::GUIProposalCharactersPack});
 }
 
 void PackProposalMenu::Activate()

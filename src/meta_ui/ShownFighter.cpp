@@ -67,6 +67,14 @@ void ShownFighter::Play(std::string_view animation)
             figure->State().SetAnimation(0, found, true);
 }
 
+SceneObject* ShownFighter::ShowBehind(EffectType effect)
+{
+    constexpr Vector3 body{0, 130}; // pixels above its feet
+    SceneObject* shown = ShowInterfaceEffect(effect, GetTransform(), figures.front(), -1);
+    shown->SetLocalPosition(body);
+    return shown;
+}
+
 static bool IsTouched()
 {
     const auto touches = Input::Touches();
@@ -81,11 +89,7 @@ Routine ShownFighter::Cheer(bool isRare)
     Play("win");
 
     const SkeletonAnimation* front = figures.front();
-    constexpr Vector3 behindBody{0, 130};
-    ShowInterfaceEffect(isRare ? EffectType::GUIMenuBuyCharacterRareAnimation
-                               : EffectType::GUIMenuBuyCharacterCommonAnimation,
-                        GetTransform(), front, -1)
-        ->SetLocalPosition(behindBody);
+    ShowBehind(isRare ? EffectType::GUIMenuBuyCharacterRareAnimation : EffectType::GUIMenuBuyCharacterCommonAnimation);
     const Animation* win = front->Data() ? front->Data()->FindAnimation("win") : nullptr;
     const float duration = win ? 2 * win->duration : 0;
     float time = 0;

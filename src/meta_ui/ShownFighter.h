@@ -10,6 +10,7 @@
 
 class InterfaceParts;
 class SkeletonAnimation;
+enum class EffectType : int32_t;
 
 // A fighter on a pedestal, on a screen or a popup; a group stands there together. Whoever becomes the player's cheers.
 //     popup->fighter = ShownFighter::AddTo(panel, {391, 497}, 1.12f);
@@ -24,6 +25,7 @@ public:
     void Show(CharacterNameType type);
     SceneObject* Stand() const { return GetTransform()->Parent()->Object(); } // with its pedestal
     void Play(std::string_view animation); // in a loop
+    SceneObject* ShowBehind(EffectType effect); // around its body
     Routine Cheer(bool isRare); // with sound and light; a touch ends it
 
     static void PlayBoughtSound(Component* owner, bool isRare); // ends with its owner

@@ -35,7 +35,7 @@ void SubscribePopup::OnEnable()
     const GiftSubscribeCharacter& offer = SubscribeManager::Instance()->CurrentSubscribeCharacter();
     sendButton->SetIcon(SubscribeManager::Instance()->LinkOfToday().Picture());
     ShowFighter(LevelsManager::Instance()->ObjectsSpawner()->GetShopItemCharacter(offer.subscribeCharacter));
-    Sparkle();
+    fighter->ShowBehind(EffectType::GUIPopupInviteSecond);
 }
 
 void SubscribePopup::SendButton_OnClick()

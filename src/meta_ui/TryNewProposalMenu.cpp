@@ -11,9 +11,12 @@ static const ProposalCell added(&TryNewProposalMenu::AddTo);
 
 GUIProposalMenu* TryNewProposalMenu::AddTo(InterfaceParts& menu)
 {
-    return AddCell<TryNewProposalMenu>(
-        menu, ProposalMenuType::TryNew,
-        {.text = "ui.offer.try.ready", .picture = "ui/badge-usual", .pictureScale = 1.5f, .sign = "ui/symbol-video"});
+    return AddCell<TryNewProposalMenu>(menu, ProposalMenuType::TryNew,
+                                       {.text = "ui.offer.try.ready",
+                                        .picture = "ui/badge-usual",
+                                        .pictureScale = 1.5f,
+                                        .sign = "ui/symbol-video",
+                                        .effect = EffectType::GUIProposalTryCharacter});
 }
 
 void TryNewProposalMenu::Activate()

@@ -58,6 +58,8 @@ void UpgradeLevelPopup::OnEnable()
 {
     GUIPopup::OnEnable();
     ListenWhileEnabled(upgradeButton->OnClick, &UpgradeLevelPopup::UpgradeButton_OnClick);
+    next.fighter->ShowBehind(EffectType::GUIUpgradeLevelLuminiscenceIdle);
+    ShowOverNext(EffectType::GUIUpgradeLevelArrow);
 }
 
 void UpgradeLevelPopup::Init(ShopItemCharacter* upgraded)
@@ -105,11 +107,15 @@ void UpgradeLevelPopup::UpgradeButton_OnClick()
                                KestromIds::CurrencyName::GEMS, price, KestromIds::Placement::CHARACTER_SELECTION, gems);
 }
 
-Routine UpgradeLevelPopup::CheerAndHide()
+void UpgradeLevelPopup::ShowOverNext(EffectType effect)
 {
     constexpr Vector3 body{0, 130};
-    ShowInterfaceEffect(EffectType::GUIUpgradeLevelLuminiscence, next.fighter->GetTransform(), next.weaponIcon)
-        ->SetLocalPosition(body);
+    ShowInterfaceEffect(effect, next.fighter->GetTransform(), next.weaponIcon)->SetLocalPosition(body);
+}
+
+Routine UpgradeLevelPopup::CheerAndHide()
+{
+    ShowOverNext(EffectType::GUIUpgradeLevelLuminiscence);
     now.fighter->Play("win");
     co_await next.fighter->Cheer(item->IsPremium());
     Hide();

@@ -4,6 +4,7 @@
 #include "ui/GUIPopup.h"
 
 enum class CharacterNameType : int32_t;
+enum class EffectType : int32_t;
 class FlatSprite;
 class GUIButton;
 class ShopItemCharacter;
@@ -31,6 +32,7 @@ private:
     };
     static void ShowLook(const Look& look, CharacterNameType type);
     void UpgradeButton_OnClick();
+    void ShowOverNext(EffectType effect);
     Routine CheerAndHide();
 
     Look now, next;

@@ -5,5 +5,7 @@ static const ProposalCell added(&VipPackProposalMenu::AddTo);
 GUIProposalMenu* VipPackProposalMenu::AddTo(InterfaceParts& menu)
 {
     return AddCell<VipPackProposalMenu>(menu, ProposalMenuType::VipPack,
-                                        {.name = "ui.popup.pack.upgrade.vip.header", .picture = "ui/symbol-crown"});
+                                        {.name = "ui.popup.pack.upgrade.vip.header",
+                                         .picture = "ui/symbol-crown",
+                                         .effect = EffectType::GUIProposalVipPack});
 }
