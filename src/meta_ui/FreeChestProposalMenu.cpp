@@ -48,8 +48,7 @@ void FreeChestProposalMenu::ShowTimeLeft(int32_t seconds)
     sign->Owner()->SetActive(canSkip || !isWaiting);
     sign->SetSprite(canSkip ? "ui/symbol-video" : "ui/symbol-next");
     hop->hopHeight = isWaiting ? 0 : readyHop;
-    if (currentEffect)
-        currentEffect->SetActive(!isWaiting);
+    effect->SetActive(!isWaiting);
     mainButton->SetColour(canSkip || !isWaiting ? PartColour::Amber : PartColour::Violet);
 }
 

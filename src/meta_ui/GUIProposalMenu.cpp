@@ -48,6 +48,8 @@ void GUIProposalMenu::AddLook(const OfferLook& look)
     sign = writing.Picture(signAt, look.sign);
 }
 
+void GUIProposalMenu::AddEffect() { effect = ShowInterfaceEffect(effectType, picture->GetTransform(), picture, -1); }
+
 void GUIProposalMenu::OnEnable()
 {
     if (mainButton)
@@ -59,19 +61,11 @@ bool GUIProposalMenu::IsActive() const { return Owner()->IsActiveSelf(); }
 void GUIProposalMenu::Activate()
 {
     isOffered = true;
-    if (currentEffect)
-        currentEffect->Destroy();
-    currentEffect = ShowInterfaceEffect(effectType, picture->GetTransform(), picture, -1);
     Owner()->SetActive(true);
 }
 
 // In the next frame, for its own button may be what was tapped.
-void GUIProposalMenu::Deactivate(bool)
-{
-    HideAfter(0);
-    if (currentEffect)
-        currentEffect->Destroy();
-}
+void GUIProposalMenu::Deactivate(bool) { HideAfter(0); }
 
 void GUIProposalMenu::HideAfter(float seconds)
 {

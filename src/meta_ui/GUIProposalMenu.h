@@ -56,6 +56,7 @@ public:
         return cell;
     }
 
+    void AddEffect(); // behind its picture; once it is in the menu
     void OnEnable() override;
 
     virtual void Activate();
@@ -76,7 +77,7 @@ public:
 protected:
     void HideAfter(float seconds); // unless it is shown again by then
 
-    Ref<SceneObject> currentEffect;
+    Ref<SceneObject> effect;
 
 private:
     static SceneObject* AddButton(InterfaceParts& menu, std::string_view picture);

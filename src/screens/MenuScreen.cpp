@@ -9,6 +9,7 @@
 #include "engine/Clock.h"
 #include "engine/Template.h"
 #include "meta_ui/GUIBalance.h"
+#include "meta_ui/GUIProposalMenu.h"
 #include "meta_ui/ResumeTournamentPopup.h"
 #include "online/CloudSaveManager.h"
 #include "online/ICloudManager.h"
@@ -75,6 +76,8 @@ void MenuScreen::OnCreate()
     balance->gemsButton->OnClick += {this, &MenuScreen::Bank_OnClick};
 
     smallOffer->OnClick += {this, &MenuScreen::SmallOffer_OnClick};
+    for (GUIProposalMenu* cell : proposalsMenu)
+        cell->AddEffect();
 }
 
 void MenuScreen::OnEnable()
