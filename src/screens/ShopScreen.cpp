@@ -7,11 +7,15 @@
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
 
+#include <algorithm>
+
 static const ScreenTemplate added(GUIScreenType::Shop, &ShopScreen::MakeTemplate);
 
 static const std::vector<Ref<ShopItemGems>>& Items() { return ShopManager::Instance()->BankItems(); }
 
-// Wide windows show the first item and the first coins; upright ones all, in two columns if they are many.
+constexpr Vector2 cardSize{382, 443}; // units, as are all below
+
+// Wide windows show the first item and the first coins.
 SceneObject* ShopScreen::MakeTemplate()
 {
     InterfaceParts ui("ShopScreen");
@@ -21,23 +25,13 @@ SceneObject* ShopScreen::MakeTemplate()
     ui.Title("ui.shop.header");
     GUIBalance::AddTo(ui);
 
-    const bool isOneColumn = Items().size() <= 2;
-    const size_t columns = isOneColumn ? 1 : 2;
-    const Vector2 size = isOneColumn ? Vector2{382, 443} : Vector2{290, 336}; // in an upright window
-    const float interval = size.y + (isOneColumn ? 28 : 16), top = 130, room = 1006;
-    const auto rows = static_cast<float>((Items().size() + columns - 1) / columns);
     bool isCoinsPlaceTaken = false;
     for (size_t i = 0; i < Items().size(); i++)
     {
         const bool isOnRight = i > 0 && !isCoinsPlaceTaken && Items()[i]->As<ShopItemCoins>();
         isCoinsPlaceTaken |= isOnRight;
-        const float column = isOneColumn  ? 129
-                             : i % 2 == 0 ? 23
-                                          : 326,
-                    row = top + (room - rows * interval) / 2 + interval * static_cast<float>(i / columns);
-        GUIShopSlot* slot = GUIShopSlot::AddTo(
-            ui,
-            ScreenPlace(isOnRight ? 591 : 163, 137, 382, 443).Holding(0.5f, 0.5f).Tall(column, row, size.x, size.y));
+        const ScreenPlace place(isOnRight ? 591 : 163, 137, cardSize.x, cardSize.y);
+        GUIShopSlot* slot = GUIShopSlot::AddTo(ui, place.Holding(0.5f, 0.5f));
         slot->isOnlyInTallWindows = i > 0 && !isOnRight;
         screen->slots.push_back(slot);
     }
@@ -53,8 +47,38 @@ void ShopScreen::OnEnable()
 
 void ShopScreen::Arrange(Vector2 viewSize)
 {
+    const bool isUpright = viewSize.y > viewSize.x;
     for (const GUIShopSlot* slot : slots)
-        slot->Owner()->SetActive(viewSize.y > viewSize.x || !slot->isOnlyInTallWindows);
+        slot->Owner()->SetActive(isUpright || !slot->isOnlyInTallWindows);
+    if (isUpright)
+        ArrangeUpright(viewSize);
+}
+
+// All cards, as large as they can be: one below the other in a long window, side by side in a squarer one.
+void ShopScreen::ArrangeUpright(Vector2 viewSize)
+{
+    constexpr float top = 130, margin = 23, gap = 24, largest = 1.3f;
+    constexpr Vector2 design{639, 1136};
+    const Vector2 view = viewSize / std::min(viewSize.x / design.x, viewSize.y / design.y);
+    const Vector2 room = view - Vector2{2 * margin, top + margin};
+    const auto rowsOf = [this](size_t columns) { return (slots.size() + columns - 1) / columns; };
+    const auto scaleWith = [&](size_t columns) {
+        const Vector2 count{static_cast<float>(columns), static_cast<float>(rowsOf(columns))};
+        return std::min({(room.x - gap * (count.x - 1)) / count.x / cardSize.x,
+                         (room.y - gap * (count.y - 1)) / count.y / cardSize.y, largest});
+    };
+    const size_t columns = scaleWith(2) > scaleWith(1) ? 2 : 1;
+    const Vector2 card = cardSize * scaleWith(columns), step = card + Vector2{gap, gap};
+    const Vector2 middle = Vector2{design.x, design.y + top - margin} / 2;
+    const Vector2 last{static_cast<float>(columns - 1), static_cast<float>(rowsOf(columns) - 1)};
+    for (size_t i = 0; i < slots.size(); i++)
+    {
+        const Vector2 cell{static_cast<float>(i % columns), static_cast<float>(i / columns)};
+        const Vector2 corner =
+            middle + Vector2{(cell.x - last.x / 2) * step.x, (cell.y - last.y / 2) * step.y} - card / 2;
+        auto* anchor = slots[i]->Owner()->GetInParents<ScreenAnchor>();
+        anchor->MoveTo(anchor->place.Tall(corner.x, corner.y, card.x, card.y));
+    }
 }
 
 void ShopScreen::BackButtonPressed()

@@ -16,6 +16,8 @@ public:
     void BackButtonPressed() override;
 
 private:
+    void ArrangeUpright(Vector2 viewSize);
+
     // Template values
     std::vector<Ref<GUIShopSlot>> slots; // in the bank's order
     Ref<GUIButton> backButton;

@@ -14,6 +14,12 @@ void ScreenAnchor::OnEnable()
     Arrange();
 }
 
+void ScreenAnchor::MoveTo(const ScreenPlace& newPlace)
+{
+    place = newPlace;
+    Arrange();
+}
+
 static bool IsInTopBar(const Rect& place) { return place.y + place.height <= 90; }
 
 // An upright screen has a stage above and what is touched below, in easy reach of the thumb. Units

@@ -48,6 +48,7 @@ class ScreenAnchor : public Component
 {
 public:
     void OnEnable() override;
+    void MoveTo(const ScreenPlace& newPlace);
     static bool IsViewUpright();
 
     // Template values
