@@ -126,9 +126,12 @@ void InterfaceParts::Background(const Color& color, bool hasRays)
 
     NewQuad(back, size, color);
     if (hasRays)
-        InterfaceParts(*this, back, wholeView)
-            .Still()
-            .Rays(wholeView.wide.Centre(), 720, Color::White().WithAlpha(0.16f), 6);
+    {
+        constexpr Vector2 middle = wholeView.wide.Centre();
+        const ScreenPlace source =
+            ScreenPlace(middle.x - 50, middle.y - 50, 100, 100).Tall(235, 250, 170, 170); // upright: what is on stage
+        Still().Group(source.Holding(0.5f, 0.5f), "Rays").Rays(middle, 900, Color::White().WithAlpha(0.16f), 6);
+    }
     auto* dots = NewDrawn<FlatTiledSprite>(NewChild("Dots", back));
     dots->SetSprite("interface", "ui/dots");
     dots->SetDimensions({size.x + 48, dotsHeight});
