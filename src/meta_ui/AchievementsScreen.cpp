@@ -23,19 +23,23 @@ static const ScreenTemplate added(GUIScreenType::Achievements, &AchievementsScre
 constexpr float listTop = 90, listWidth = 707, listHeight = 900;
 constexpr Rect tallList{16, 645, 607, 773};
 
+constexpr float barMargin = 12, barLength = 519, tallBarLength = 447;
+
 // Beside the list, its thumb turned upright.
-static SimpleScrollBar* AddScrollBar(InterfaceParts& ui, FlatUIScrollView* view)
+SimpleScrollBar* AchievementsScreen::AddScrollBar(InterfaceParts& ui, FlatUIScrollView* view)
 {
-    constexpr float middle = 1124, top = 102, length = 519, width = 7, thumbLength = 148;
-    InterfaceParts track = ui.Group(
-        ScreenPlace(middle - width / 2, top, width, length).Tall(626, 655, 6, 447).Holding(-1, 0), "ScrollBar");
-    track.Plain({middle - width / 2, top, width, length}, Color::FromHex(0x3a2a63));
+    constexpr float middle = 1124, top = listTop + barMargin, width = 7, thumbLength = 148;
+    InterfaceParts track = ui.Group(ScreenPlace(middle - width / 2, top, width, barLength)
+                                        .Tall(626, tallList.y + barMargin, 6, tallBarLength)
+                                        .Holding(-1, 0),
+                                    "ScrollBar");
+    scrollTrack = track.Plain({middle - width / 2, top, width, barLength}, Color::FromHex(0x3a2a63))->GetTransform();
     ColorQuad* thumb = track.Plain({middle - thumbLength / 2, top, thumbLength, width}, Color::FromHex(0xb69df2));
     thumb->GetTransform()->SetLocalRotation(Quaternion::AboutZ(90));
     auto* bar = thumb->Owner()->Add<SimpleScrollBar>();
     bar->scrollView = view;
     bar->beginTransform = track.Group(ScreenPlace::Point(middle, top), "Begin").Object();
-    bar->endTransform = track.Group(ScreenPlace::Point(middle, top + length), "End").Object();
+    bar->endTransform = track.Group(ScreenPlace::Point(middle, top + barLength), "End").Object();
     bar->barSprite = thumb;
     bar->isInversed = true; // the content goes up
     return bar;
@@ -69,7 +73,7 @@ SceneObject* AchievementsScreen::MakeTemplate()
         top += rowInterval;
     }
     screen->rowsHeight = top - listTop;
-    screen->scrollBar = AddScrollBar(ui, view);
+    screen->scrollBar = screen->AddScrollBar(ui, view);
 
     screen->backButton = ui.BackButton();
     ui.Title("ui.achievements.header");
@@ -88,8 +92,16 @@ void AchievementsScreen::Arrange(Vector2 viewSize)
     const Vector2 design = isTall ? Vector2{639, 1136} : Vector2{1136, 639};
     const float unit = std::min(viewSize.x / design.x, viewSize.y / design.y); // pixels
     const float scale = isTall ? tallList.width / listWidth : 1;
-    const float seen = (viewSize.y / unit - (isTall ? tallList.y : listTop)) / scale;
-    scrollView->contentLength = (rowsHeight - seen) * ScreenPlace::pixelsPerUnit;
+    const float height = (viewSize.y - ScreenAnchor::CameraRoom().y) / unit;
+    const float seen = height - (isTall ? tallList.y : listTop);
+    scrollView->contentLength = (rowsHeight - seen / scale) * ScreenPlace::pixelsPerUnit;
+
+    constexpr float usualLength = barLength * ScreenPlace::pixelsPerUnit;
+    const float barShare = (seen - 2 * barMargin) / (isTall ? tallBarLength : barLength);
+    const float barEnd = usualLength * (0.5f - barShare);
+    scrollTrack->SetLocalScale({1, barShare, 1});
+    scrollTrack->SetLocalPosition({0, (usualLength / 2 + barEnd) / 2});
+    scrollBar->endTransform->SetLocalPosition({0, barEnd});
     scrollView->ResetContentPosition();
     scrollBar->UpdatePosition();
 }

@@ -7,6 +7,7 @@ class FlatTextMesh;
 class FlatUIScrollView;
 class GUIAchievement;
 class GUIButton;
+class InterfaceParts;
 class ShownFighter;
 class SimpleScrollBar;
 
@@ -35,14 +36,18 @@ public:
     void BackButton_OnClick();
 
 private:
+    SimpleScrollBar* AddScrollBar(InterfaceParts& ui, FlatUIScrollView* view);
+
     // Template values
     Ref<FlatUIScrollView> scrollView;
     Ref<SimpleScrollBar> scrollBar;
+    Ref<Transform> scrollTrack;
     Ref<FlatTextMesh> countLabel;
     Ref<GUIButton> backButton;
     Ref<ShownFighter> fighter;
     std::vector<Ref<GUIAchievement>> achievements;
     float rowsHeight = 0; // units, of all of them
 
-    REFLECT(AchievementsScreen, scrollView, scrollBar, countLabel, backButton, fighter, achievements, rowsHeight)
+    REFLECT(AchievementsScreen, scrollView, scrollBar, scrollTrack, countLabel, backButton, fighter, achievements,
+            rowsHeight)
 };

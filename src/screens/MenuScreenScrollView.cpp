@@ -228,7 +228,7 @@ float MenuScreenScrollView::FullySeenWidth() const
 {
     constexpr float arrow = 64;
     const float scale = scrollView->Owner()->GetInParents<ScreenAnchor>()->GetTransform()->LocalScale().x;
-    return InterfaceParts::ScreenSize().x / scale / 2 - arrow - cellsFadeInterval;
+    return (InterfaceParts::ScreenSize().x / 2 - ScreenAnchor::CameraRoom().x) / scale - arrow - cellsFadeInterval;
 }
 
 // The one in the middle is larger and has more room. What is between its places runs along a curve.

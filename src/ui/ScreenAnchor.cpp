@@ -67,6 +67,22 @@ static Rect InTallView(const Rect& wide, bool isPopup)
     return {(tallView.x - size.x) / 2, wide.Centre().y / wideView.y * tallView.y - size.y / 2, size.x, size.y};
 }
 
+static float PixelsPerUnit(Vector2 pixels, Vector2 design)
+{
+    return std::min(pixels.x / design.x, pixels.y / design.y);
+}
+
+Vector2 ScreenAnchor::CameraRoom()
+{
+    constexpr float shorter = 110, share = 0.25f, most = 38; // units; windows with less room belong to no such phone
+    const bool isTall = IsViewUpright();
+    const Vector2 pixels = InterfaceParts::ScreenSize(), design = isTall ? tallView : wideView;
+    const float fit = PixelsPerUnit(pixels, design);
+    const Vector2 room = pixels / fit - design;
+    const float kept = std::clamp(((isTall ? room.y : room.x) - shorter) * share, 0.0f, most) * fit;
+    return isTall ? Vector2{0, kept} : Vector2{kept, 0};
+}
+
 bool ScreenAnchor::IsViewUpright() { return Screen::Width() < Screen::Height(); }
 
 void ScreenAnchor::Arrange()
@@ -74,7 +90,7 @@ void ScreenAnchor::Arrange()
     const Vector2 pixels = InterfaceParts::ScreenSize();
     const bool isTall = IsViewUpright();
     const Vector2 design = isTall ? tallView : wideView;
-    const float fit = std::min(pixels.x / design.x, pixels.y / design.y); // interface pixels in a unit
+    const float fit = PixelsPerUnit(pixels, design);
     const Vector2 view = pixels / fit;
 
     Rect at = place.wide;
@@ -83,7 +99,9 @@ void ScreenAnchor::Arrange()
     const Vector2 automatic = isFromMiddle ? Vector2{0.5f, 0.5f} : HeldShare(at, design);
     const Vector2 hold{place.hold.x < 0 ? automatic.x : place.hold.x, place.hold.y < 0 ? automatic.y : place.hold.y};
     const Vector2 room = view - design;
-    Vector2 centre = coversView ? view / 2 : at.Centre() + Vector2{room.x * hold.x, room.y * hold.y};
+    const Vector2 camera = coversView ? Vector2{} : CameraRoom() / fit;
+    const Vector2 free{room.x - 2 * camera.x, room.y - camera.y}; // it may be on either side, but not below
+    Vector2 centre = coversView ? view / 2 : at.Centre() + camera + Vector2{free.x * hold.x, free.y * hold.y};
     const bool isPlacedFreely = !coversView && !isFromMiddle && place.hold.y < 0 && automatic.y == 0.5f;
     const float growth = isTall && isPlacedFreely && IsOnStage(at) ? StageGrowth(room.y) : 1;
     centre += (at.Centre() - stageMiddle) * (growth - 1);

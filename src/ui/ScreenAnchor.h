@@ -50,6 +50,9 @@ public:
     void OnEnable() override;
     void MoveTo(const ScreenPlace& newPlace);
     static bool IsViewUpright();
+    // Interface pixels kept free at the upper edge of an upright view, or at both sides of a wide one: a long phone has
+    // its camera and round corners there.
+    static Vector2 CameraRoom();
 
     // Template values
     ScreenPlace place;
