@@ -23,9 +23,8 @@ constexpr float cameraZ = -500, blurZ = -10;
 SceneObject* CameraController::MakeTemplate()
 {
     SceneObject* object = SceneObject::CreateTemplate("Camera");
-    object->SetTag("MainCamera");
     object->Add<CameraController>(); // before the tween, see OnFrame
-    object->Add<Camera>();
+    object->Add<Camera>()->isMain = true;
     auto* tween = object->Add<TweenPosition>();
     tween->ignoreTimeScale = false; // a paused match stands still
     return object;

@@ -5,7 +5,7 @@
 #include "engine/Screen.h"
 #include "engine/StepBlend.h"
 
-REFLECT_FIELDS(Camera, halfHeight, viewport, background, clearsBackground, depth, layers)
+REFLECT_FIELDS(Camera, halfHeight, isMain, viewport, background, clearsBackground, depth, layers)
 
 void Camera::OnEnable() { Graphics::Add(this); }
 void Camera::OnDisable() { Graphics::Remove(this); }
@@ -15,7 +15,7 @@ Camera* Camera::Main()
 {
     const std::vector<Camera*>& cameras = Graphics::Cameras();
     for (Camera* camera : cameras)
-        if (camera->Owner()->Tag() == "MainCamera")
+        if (camera->isMain)
             return camera;
     return cameras.empty() ? nullptr : cameras.front();
 }

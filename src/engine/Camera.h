@@ -12,9 +12,10 @@ public:
     void OnDisable() override;
     void OnDestroy() override;
 
-    static Camera* Main(); // the first with the tag "MainCamera", or the first
+    static Camera* Main(); // the first that says so, or the first
 
     float halfHeight = 368; // units from the middle of the view to its upper edge
+    bool isMain = false;
     Rect viewport{0, 0, 1, 1}; // share of the window
     Color background = Color::Black();
     bool clearsBackground = true;

@@ -50,11 +50,18 @@ void Component::UpdateRunning()
         OnDisable();
 }
 
+void Component::AwaitEndOfFrame()
+{
+    if (isCreated && type->Overrides(ComponentType::Destroy))
+        Scene::awaitingOnDestroy.push_back(this);
+    Scene::isPhaseLeft |= awaitsFirstFrame || hadFirstFrame;
+}
+
 void Component::Destroy()
 {
     if (IsDestroyed())
         return;
-    EndRefs();
+    End();
     owner->Remove(this);
     Scene::destroyedComponents.push_back(this);
     UpdateRunning();

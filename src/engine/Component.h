@@ -159,6 +159,13 @@ private:
 
     void Create(); // OnCreate, once
     void UpdateRunning(); // after a change of its own flag or its object's
+    void End()
+    {
+        EndRefs();
+        if (type->calls & (ComponentType::anyFrame | 1u << ComponentType::Destroy))
+            AwaitEndOfFrame();
+    }
+    void AwaitEndOfFrame(); // when OnDestroy is called, and the scene's phases forget it
 
     const ComponentType* type = nullptr;
     SceneObject* owner = nullptr;

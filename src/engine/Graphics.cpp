@@ -43,7 +43,10 @@ static auto PlaceOf(std::vector<T*>& all, T* component)
 template <class T>
 static void AddTo(std::vector<T*>& all, T* component)
 {
-    all.insert(PlaceOf(all, component), component);
+    if (all.empty() || all.back()->CreationNumber() < component->CreationNumber())
+        all.push_back(component);
+    else
+        all.insert(PlaceOf(all, component), component);
 }
 
 template <class T>

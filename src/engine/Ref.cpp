@@ -28,15 +28,6 @@ AnyRef::AnyRef(void* part, const Referable* object)
     generation = slots[slot].generation;
 }
 
-void CopiedObjects::Add(const Referable* original, Referable* copy)
-{
-    if (!original->refSlot)
-        return;
-    AnyRef::Slot& slot = AnyRef::slots[original->refSlot];
-    slot.copyNumber = number;
-    slot.copy = copy;
-}
-
 void CopiedObjects::Retarget(AnyRef& ref) const
 {
     if (!ref.IsAlive())

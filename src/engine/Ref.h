@@ -103,7 +103,14 @@ class CopiedObjects
 {
 public:
     CopiedObjects() : number(++lastNumber) {}
-    void Add(const Referable* original, Referable* copy);
+    void Add(const Referable* original, Referable* copy)
+    {
+        if (!original->refSlot)
+            return;
+        AnyRef::Slot& slot = AnyRef::slots[original->refSlot];
+        slot.copyNumber = number;
+        slot.copy = copy;
+    }
     void Retarget(AnyRef& ref) const; // to the same part of the copy, if its object was copied
 
 private:

@@ -5,6 +5,7 @@
 #include "engine/Routine.h"
 
 #include <algorithm>
+#include <utility>
 
 static bool IsOlder(const Component* a, const Component* b) { return a->CreationNumber() < b->CreationNumber(); }
 
@@ -110,37 +111,27 @@ void Scene::FreeDestroyed()
     if (!laterDestructions.empty())
         DestroyWhatIsDue();
 
-    // These calls may destroy more, which then joins the lists.
-    bool isAnyListed = false;
-    ptrdiff_t objectsDone = 0, componentsDone = 0;
-    while (objectsDone < std::ssize(destroyedObjects) || componentsDone < std::ssize(destroyedComponents))
-    {
-        if (objectsDone < std::ssize(destroyedObjects))
-            isAnyListed |= destroyedObjects[objectsDone++]->CallOnDestroyInTree();
-        else
-        {
-            Component* component = destroyedComponents[componentsDone++];
-            isAnyListed |= component->awaitsFirstFrame || component->hadFirstFrame;
-            if (component->isCreated && component->type->Overrides(ComponentType::Destroy))
-                component->OnDestroy();
-        }
-    }
+    // These calls may destroy more, which then joins the list.
+    for (size_t i = 0; i < awaitingOnDestroy.size(); ++i)
+        awaitingOnDestroy[i]->OnDestroy();
+    awaitingOnDestroy.clear();
 
-    if (isAnyListed)
+    if (std::exchange(isPhaseLeft, false))
         for (std::vector<Component*>* list : {&inFixedStep, &inFrame, &inAfterFrame, &awaitingFirstFrame})
             std::erase_if(*list, [](const Component* component) { return component->IsDestroyed(); });
 
     // What a destructor destroys joins the lists behind these and has its turn in the next frame.
-    for (ptrdiff_t i = 0; i < componentsDone; ++i)
+    const ptrdiff_t componentCount = std::ssize(destroyedComponents), objectCount = std::ssize(destroyedObjects);
+    for (ptrdiff_t i = 0; i < componentCount; ++i)
         delete destroyedComponents[i];
-    destroyedComponents.erase(destroyedComponents.begin(), destroyedComponents.begin() + componentsDone);
+    destroyedComponents.erase(destroyedComponents.begin(), destroyedComponents.begin() + componentCount);
 
     // One may hang below another: all are taken out before the first is freed.
-    for (ptrdiff_t i = 0; i < objectsDone; ++i)
+    for (ptrdiff_t i = 0; i < objectCount; ++i)
         destroyedObjects[i]->Unlink();
-    for (ptrdiff_t i = 0; i < objectsDone; ++i)
+    for (ptrdiff_t i = 0; i < objectCount; ++i)
         delete destroyedObjects[i];
-    destroyedObjects.erase(destroyedObjects.begin(), destroyedObjects.begin() + objectsDone);
+    destroyedObjects.erase(destroyedObjects.begin(), destroyedObjects.begin() + objectCount);
 }
 
 void Scene::Clear()

@@ -50,6 +50,8 @@ private:
     static inline uint32_t nextCreationNumber = 0;
     static inline std::vector<SceneObject*> destroyedObjects; // the tops of their trees
     static inline std::vector<Component*> destroyedComponents; // whose objects live on
+    static inline std::vector<Component*> awaitingOnDestroy; // of both
+    static inline bool isPhaseLeft = false; // by one of them
 
     struct LaterDestruction
     {

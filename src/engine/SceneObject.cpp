@@ -4,6 +4,7 @@
 #include "engine/Scene.h"
 
 #include <algorithm>
+#include <set>
 #include <utility>
 
 // The components whose callbacks one change of activity calls, gathered before the first call: callbacks may change
@@ -11,21 +12,24 @@
 class ComponentCalls
 {
 public:
-    ComponentCalls() : first(all.size()), last(first) {}
+    ComponentCalls() : first(all.size()) {}
     ~ComponentCalls() { all.resize(first); }
     ComponentCalls(const ComponentCalls&) = delete;
     ComponentCalls& operator=(const ComponentCalls&) = delete;
 
-    void Add(Component* component)
+    void Add(Component* component) { all.push_back(component); }
+    void AddToDisable(Component* component)
     {
-        all.push_back(component);
-        ++last;
+        if (component->type->Overrides(ComponentType::Disable) || component->hasRoutines)
+            Add(component);
+        else
+            component->isRunning = false;
     }
 
     template <class F>
     void ForEach(F call) const
     {
-        for (size_t i = first; i < last; ++i)
+        for (size_t i = first, last = all.size(); i < last; ++i)
             call(all[i]);
     }
 
@@ -40,12 +44,19 @@ public:
 private:
     static inline std::vector<Component*> all;
     const size_t first;
-    size_t last;
 };
+
+// Hundreds of objects bear the same few names, and a copy has its original's.
+static const std::string* Kept(std::string_view name)
+{
+    static std::set<std::string, std::less<>> names;
+    const auto known = names.find(name);
+    return &*(known != names.end() ? known : names.emplace(name).first);
+}
 
 SceneObject* SceneObject::Create(std::string_view name, Transform* parent)
 {
-    auto* object = new SceneObject(name);
+    auto* object = new SceneObject(Kept(name));
     object->Link(parent);
     object->ParentChanged();
     return object;
@@ -53,7 +64,7 @@ SceneObject* SceneObject::Create(std::string_view name, Transform* parent)
 
 SceneObject* SceneObject::CreateTemplate(std::string_view name, Transform* parent)
 {
-    auto* object = new SceneObject(name);
+    auto* object = new SceneObject(Kept(name));
     object->isTemplate = true;
     object->Link(parent);
     object->ParentChanged();
@@ -79,7 +90,7 @@ SceneObject* SceneObject::Find(std::string_view path)
             SceneObject* object = at->Object();
             if (object->IsDestroyed())
                 continue;
-            if (object->name == first)
+            if (object->Name() == first)
                 if (SceneObject* found = rest.empty() ? object : object->FindChild(rest))
                     return found;
             if (SceneObject* found = self(self, at->FirstChild()))
@@ -97,7 +108,7 @@ SceneObject* SceneObject::FindChild(std::string_view path) const
     for (Transform* child = FirstChild(); child; child = child->NextSibling())
     {
         SceneObject* object = child->Object();
-        if (object->name != first || !LooksInto(object, true))
+        if (object->Name() != first || !LooksInto(object, true))
             continue;
         if (slash == path.size())
             return object;
@@ -106,6 +117,8 @@ SceneObject* SceneObject::FindChild(std::string_view path) const
     }
     return nullptr;
 }
+
+void SceneObject::SetName(std::string_view newName) { name = Kept(newName); }
 
 void SceneObject::SetLayer(int32_t newLayer) { layer = newLayer; }
 
@@ -163,22 +176,12 @@ void SceneObject::Activate(ComponentCalls& calls)
 
 void SceneObject::Deactivate(ComponentCalls& calls)
 {
-    DeactivateAlone(calls);
+    isActiveInScene = false;
+    for (Component* component = firstComponent; component; component = component->next)
+        calls.AddToDisable(component);
     for (Transform* child = FirstChild(); child; child = child->NextSibling())
         if (SceneObject* object = child->Object(); object->isActiveInScene)
             object->Deactivate(calls);
-}
-
-void SceneObject::DeactivateAlone(ComponentCalls& calls)
-{
-    isActiveInScene = false;
-    for (Component* component = firstComponent; component; component = component->next)
-    {
-        if (component->type->Overrides(ComponentType::Disable) || component->hasRoutines)
-            calls.Add(component);
-        else
-            component->isRunning = false;
-    }
 }
 
 // What hangs below a template is part of it, and what hangs below a destroyed object goes with it.
@@ -207,36 +210,25 @@ void SceneObject::Destroy()
         return;
     Scene::destroyedObjects.push_back(this);
     ComponentCalls calls;
-    EndRefsOfTree(calls);
+    EndTree(calls);
     calls.Disable();
 }
 
 void SceneObject::DestroyAfter(float seconds) { Scene::laterDestructions.push_back({this, Clock::Time() + seconds}); }
 
-void SceneObject::EndRefsOfTree(ComponentCalls& calls)
+void SceneObject::EndTree(ComponentCalls& calls)
 {
     EndRefs();
-    if (isActiveInScene)
-        DeactivateAlone(calls);
-    for (Component* component = firstComponent; component; component = component->next)
-        component->EndRefs();
-    for (Transform* child = FirstChild(); child; child = child->NextSibling())
-        if (SceneObject* object = child->Object(); !object->IsDestroyed())
-            object->EndRefsOfTree(calls);
-}
-
-bool SceneObject::CallOnDestroyInTree()
-{
-    bool isListed = false;
+    const bool wasActive = std::exchange(isActiveInScene, false);
     for (Component* component = firstComponent; component; component = component->next)
     {
-        isListed |= component->awaitsFirstFrame || component->hadFirstFrame;
-        if (std::exchange(component->isCreated, false) && component->type->Overrides(ComponentType::Destroy))
-            component->OnDestroy();
+        if (wasActive)
+            calls.AddToDisable(component);
+        component->End();
     }
     for (Transform* child = FirstChild(); child; child = child->NextSibling())
-        isListed |= child->Object()->CallOnDestroyInTree();
-    return isListed;
+        if (SceneObject* object = child->Object(); !object->IsDestroyed())
+            object->EndTree(calls);
 }
 
 Component* SceneObject::Add(const ComponentType& type)

@@ -22,15 +22,12 @@ public:
     static SceneObject* Find(std::string_view path);
     SceneObject* FindChild(std::string_view path) const; // by names from here
 
-    const std::string& Name() const { return name; }
-    void SetName(std::string_view newName) { name = newName; }
+    const std::string& Name() const { return *name; }
+    void SetName(std::string_view newName);
 
     int32_t Layer() const { return layer; } // physics layer, see Layers.h
     void SetLayer(int32_t newLayer);
     void SetLayerOfTree(int32_t newLayer);
-
-    const std::string& Tag() const { return tag; }
-    void SetTag(std::string_view newTag) { tag = newTag; }
 
     // The object's own flag, and whether all its parents have theirs on too. Activating creates and enables the
     // components below before it returns.
@@ -115,7 +112,7 @@ private:
     friend class Transform;
     friend class TreeCopy;
 
-    explicit SceneObject(std::string_view name) : name(name) {}
+    explicit SceneObject(const std::string* name) : name(name) {}
     ~SceneObject() override;
 
     void Append(Component* component, const ComponentType& type);
@@ -125,12 +122,10 @@ private:
     void UpdateActive();
     void Activate(ComponentCalls& calls);
     void Deactivate(ComponentCalls& calls);
-    void DeactivateAlone(ComponentCalls& calls); // without what is below
     void ParentChanged();
     void SetTemplateOfTree(bool value);
 
-    void EndRefsOfTree(ComponentCalls& calls); // and deactivates it
-    bool CallOnDestroyInTree(); // true if the scene's lists know one of its components
+    void EndTree(ComponentCalls& calls); // its Refs, and all activity
 
     // A live object doesn't find what is already destroyed below it.
     bool LooksInto(const SceneObject* child, bool withInactive) const
@@ -149,7 +144,7 @@ private:
                 object->CollectInChildren(all, withInactive);
     }
 
-    std::string name, tag;
+    const std::string* name; // kept for all that bear it
     Component* firstComponent = nullptr;
     Component* lastComponent = nullptr;
     int32_t layer = 0;

@@ -3,36 +3,24 @@
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
 
-REFLECT_FIELDS(Sprite, atlas, picture, atlasName, regionName, color, flipX, flipY, size, borders, isTiled)
+REFLECT_FIELDS(Sprite, atlas, picture, color, size, borders, isTiled, flipX, flipY)
 
 REFLECT_FIELDS(MeshRenderer, mesh, color)
 
-void Sprite::OnCreate()
+void Sprite::SetPicture(std::string_view atlasName, std::string_view regionName)
 {
-    if (picture && picture->name == regionName) // shared with what it was copied from
-        return;
-    if (atlas)
-        SetPicture(atlas, regionName);
-    else if (!atlasName.empty())
-        SetPicture(atlasName, regionName);
+    SetPicture(Atlas::Load(std::string(atlasName)), regionName);
 }
 
-void Sprite::SetPicture(std::string_view newAtlasName, std::string_view newRegionName)
-{
-    atlasName = newAtlasName;
-    SetPicture(Atlas::Load(atlasName), newRegionName);
-}
-
-void Sprite::SetPicture(std::shared_ptr<const Atlas> newAtlas, std::string_view newRegionName)
+void Sprite::SetPicture(std::shared_ptr<const Atlas> newAtlas, std::string_view regionName)
 {
     atlas = std::move(newAtlas);
-    regionName = newRegionName;
     picture = atlas ? atlas->Find(regionName) : nullptr;
     if (picture)
         return;
 
     if (atlas) // otherwise that was told
-        Log::Error("There is no picture " + regionName + " in the atlas " + atlas->Name(), Owner());
+        Log::Error("There is no picture " + std::string(regionName) + " in the atlas " + atlas->Name(), Owner());
     atlas = Atlas::Missing();
     picture = &atlas->Regions().front();
 }

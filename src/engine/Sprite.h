@@ -6,8 +6,6 @@
 class Sprite : public Renderer
 {
 public:
-    void OnCreate() override; // loads the atlas and region of its template
-
     void SetPicture(std::shared_ptr<const Atlas> newAtlas, std::string_view regionName);
     void SetPicture(std::string_view atlasName, std::string_view regionName);
     const AtlasRegion* Region() const { return picture; }
@@ -15,11 +13,11 @@ public:
     Matrix LocalToTexture() const; // for shaders that lay this picture over another
 
     Color color;
-    bool flipX = false, flipY = false;
     // 0, 0: the picture's own size. Otherwise the picture is stretched, or cut in nine if it has borders, or repeated.
     Vector2 size;
     Vector4 borders; // left, bottom, right, top, in units; none: those of the atlas
     bool isTiled = false;
+    bool flipX = false, flipY = false;
 
     Bounds LocalBounds() const override;
     void Draw(DrawList& list) override;
@@ -29,7 +27,6 @@ protected:
     std::shared_ptr<const Atlas> atlas;
 
 private:
-    std::string atlasName, regionName;
     const AtlasRegion* picture = nullptr;
 
     struct Piece

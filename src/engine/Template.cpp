@@ -141,8 +141,6 @@ private:
     {
         auto* copy = new SceneObject(original->name);
         copied.Add(original, copy);
-        if (!original->tag.empty())
-            copy->tag = original->tag;
         copy->layer = original->layer;
         copy->isActive = original->isActive;
         copy->isTemplate = parent && parent->Object()->isTemplate;

@@ -90,7 +90,6 @@ TEST_F(Copying, TakesThePresentStateOfSeveralComponentsInOrder)
 {
     SceneObject* form = SceneObject::CreateTemplate("form");
     form->SetLayer(4);
-    form->SetTag("Player");
     form->SetLocalPosition({1, 2, 3});
     auto* first = form->Add<Holder>();
     auto* second = form->Add<LeftHolder>();
@@ -114,7 +113,6 @@ TEST_F(Copying, TakesThePresentStateOfSeveralComponentsInOrder)
     EXPECT_FALSE(holders[2]->IsEnabled());
     EXPECT_EQ(copy->Name(), "form");
     EXPECT_EQ(copy->Layer(), 4);
-    EXPECT_EQ(copy->Tag(), "Player");
     EXPECT_EQ(copy->LocalPosition(), Vector3(1, 2, 3));
     EXPECT_TRUE(copy->IsActive());
     EXPECT_FALSE(copy->FindChild("hidden")->IsActiveSelf());
