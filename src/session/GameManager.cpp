@@ -172,7 +172,7 @@ void GameManager::StartTutorialMatch()
     ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
     spawner->SetFirstSelectedCharacter(pupil->BaseNameType());
     spawner->SetSecondSelectedCharacter(Random::Game.Pick(opponents)->BaseNameType());
-    StartGame();
+    GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Versus);
 }
 
 void GameManager::StartGame()
