@@ -13,6 +13,7 @@ void RisingText::Show(Transform* parent, Vector3 position, const std::string& wo
     SceneObject* object = SceneObject::Create("RisingText", parent);
     object->SetPosition(position);
     auto* rising = object->Add<RisingText>();
+    rising->place = position.XY();
     rising->text = object->Add<Text>();
     rising->text->text = words;
     rising->text->size = size;
@@ -21,16 +22,18 @@ void RisingText::Show(Transform* parent, Vector3 position, const std::string& wo
     rising->text->sortingOrder = 10;
 }
 
-// A narrow view leaves its place behind before it has been read.
-static float WithinView(float x, float halfWidth)
+// A narrow or near view would leave it behind before it has been read.
+static Vector2 WithinView(Vector2 position, Vector2 textSize)
 {
-    constexpr float margin = 20; // units
+    constexpr float margin = 20, barHeight = 0.2f; // units; share of the view's upper half under bars and names
     const Camera* camera = Camera::Main();
     if (!camera)
-        return x;
-    const float reach = camera->halfHeight * camera->PixelWidth() / camera->PixelHeight() - halfWidth - margin;
-    const float middle = camera->GetTransform()->Position().x;
-    return reach > 0 ? std::clamp(x, middle - reach, middle + reach) : middle;
+        return position;
+    const Vector2 middle = camera->GetTransform()->Position().XY();
+    const float reach = camera->halfHeight * camera->PixelWidth() / camera->PixelHeight() - textSize.x / 2 - margin;
+    const float highest = middle.y + camera->halfHeight * (1 - barHeight) - textSize.y / 2;
+    return {reach > 0 ? std::clamp(position.x, middle.x - reach, middle.x + reach) : middle.x,
+            std::min(position.y, highest)};
 }
 
 void RisingText::OnFrame()
@@ -45,8 +48,8 @@ void RisingText::OnFrame()
     }
     const float scale = 0.5f + 0.5f * std::min(shownTime / popTime, 1.0f);
     GetTransform()->SetLocalScale({scale, scale, 1});
-    const Vector3 position = GetTransform()->Position();
-    GetTransform()->SetPosition({WithinView(position.x, text->LocalBounds().Size().x / 2),
-                                 position.y + riseSpeed * Clock::DeltaTime(), position.z});
+    place.y += riseSpeed * Clock::DeltaTime();
+    GetTransform()->SetPosition(
+        Vector3(WithinView(place, text->LocalBounds().Size().XY()), GetTransform()->Position().z));
     text->color = text->color.WithAlpha(std::min((duration - shownTime) / fadeTime, 1.0f));
 }

@@ -18,6 +18,7 @@ public:
 
 private:
     Ref<Text> text;
+    Vector2 place; // where it belongs; a near view shows it as close to it as there is room
     float shownTime = 0; // seconds
 
     REFLECT(RisingText)
