@@ -117,6 +117,7 @@ protected:
     static WeaponGeneral* ThrownWeapon(const CollisionInfo& blow); // none if something else struck
     static void Hide(WeaponGeneral* thrown); // the scene shows what has become of it
     std::vector<RigidBody*> BurstBody(const BodyBurst& burst); // gives all parts, or none if there is no body
+    Routine SpinTrunk(Ref<RigidBody> trunk, float spin); // radians/s
     void BurstApart(const BodyBurst& burst); // with all that belongs to it
     void HideHead(); // for good: the head alone
     Routine LookOutOfCollar(AssetLink eyes); // the lost head looks about from the neck

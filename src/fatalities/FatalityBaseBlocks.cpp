@@ -229,10 +229,25 @@ void FatalityBase::Hide(WeaponGeneral* thrown)
             picture->isVisible = false;
 }
 
+// As a ball round the hips, which nothing stops. In the air it takes its own shape again, or its chest would come to
+// lie in the ground.
+Routine FatalityBase::SpinTrunk(Ref<RigidBody> trunk, float spin)
+{
+    constexpr float ballRadius = 50, duration = 0.3f; // units, seconds
+    trunk->SetAngularVelocity({0, 0, spin});
+    for (Collider* outline : trunk->Colliders())
+        outline->SetEnabled(false);
+    const Ref<SphereCollider> ball = trunk->Owner()->Add<SphereCollider>();
+    ball->SetSphere({}, ballRadius);
+    co_await Seconds(duration);
+    if (!ball)
+        co_return;
+    for (Collider* collider : ball->Owner()->GetAll<Collider>())
+        collider->SetEnabled(collider != ball);
+}
+
 std::vector<RigidBody*> FatalityBase::BurstBody(const BodyBurst& burst)
 {
-    constexpr float ballRadius = 50; // units
-
     CharacterBase* victim = Victim();
     victim->StartDefaultAnimation();
     CachedManager()->CharacterAnimation()->State().SetAnimation(0, CachedManager()->AnimationFace(), true);
@@ -246,12 +261,7 @@ std::vector<RigidBody*> FatalityBase::BurstBody(const BodyBurst& burst)
         view->Follow(nullptr); // which of the pieces?
     trunk->SetVelocity(burst.trunkVelocity);
     if (burst.trunkSpin != 0)
-    {
-        trunk->SetAngularVelocity({0, 0, burst.trunkSpin});
-        for (Collider* outline : trunk->Colliders())
-            outline->SetEnabled(false);
-        trunk->Owner()->Add<SphereCollider>()->SetSphere({}, ballRadius);
-    }
+        SpinTrunk(trunk, burst.trunkSpin);
 
     const Bone* bone = CachedManager()->CharacterAnimation()->GetSkeleton().FindBone(bodyBone->BoneName());
     const Vector3 centre = trunk->GetTransform()->Position();

@@ -41,7 +41,10 @@ void Propeller::Shoot()
 void Propeller::OnTapActivation()
 {
     if (!isFlying)
+    {
+        ShowAtRest();
         return;
+    }
     isDelaying = true;
     rotationTrigger->SetSolid(true);
     CachedRigidbody()->SetConstraints(Freeze::PositionX | Freeze::PositionY);
@@ -49,6 +52,9 @@ void Propeller::OnTapActivation()
     currentDelay = timeIdle;
     characterHitSound = "propeller_character_hit";
 }
+
+// Not as the disc that its activation has made of it.
+void Propeller::ShowAtRest() { ShowPicture("weapon/" + std::to_string(static_cast<int32_t>(weaponType))); }
 
 void Propeller::UpdatePhysicalWeapon(float deltaTime)
 {
@@ -91,6 +97,7 @@ void Propeller::OnRotationEnd()
     isReturning = true;
     CachedRigidbody()->SetConstraints(0);
     CachedRigidbody()->SetVelocity(delayingVelocity);
+    ShowAtRest(); // it may get stuck on its way
     AudioManager::StopAudioWithKey(characterHitSound);
     characterHitSound.clear();
 }

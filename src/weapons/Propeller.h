@@ -29,6 +29,7 @@ protected:
     bool IsHovering() const { return isDelaying; }
 
 private:
+    void ShowAtRest();
     void Hover(float deltaTime);
     void FlyHome(float deltaTime);
     void ApplyRotationDamage(Collider* other);

@@ -18,6 +18,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
+#include <limits>
 
 // What holds for every game: time, touches, values, pictures.
 
@@ -211,12 +212,14 @@ static std::string Film(DriverArguments& arguments)
     if (interval < 1)
         throw DriverError("EVERY must be at least 1");
     const int32_t width = arguments.AreOver() ? 654 : static_cast<int32_t>(arguments.Whole("WIDTH"));
+    const double from = arguments.AreOver() ? 0 : arguments.Number("FROM");
+    const double to = arguments.AreOver() ? std::numeric_limits<double>::max() : arguments.Number("TO");
     std::filesystem::create_directories(folder);
     Driver::SetFrameListener([=, frame = int64_t{0}]() mutable {
         char name[16];
         std::snprintf(name, sizeof(name), "/%05ld.png", static_cast<long>(frame));
-        if (frame++ % interval == 0 &&
-            !FrameLoop::SavePicture(folder + name, width, width * Screen::Height() / Screen::Width()))
+        const bool isWanted = frame++ % interval == 0 && Clock::Time() >= from && Clock::Time() <= to;
+        if (isWanted && !FrameLoop::SavePicture(folder + name, width, width * Screen::Height() / Screen::Width()))
             throw DriverError("no picture in " + folder);
     });
     return folder;
@@ -257,8 +260,10 @@ static const DriverCommands::Adder commands[] = {
     DriverCommands::Adder({"get", "OBJECT.COMPONENT.FIELD", "says a value", Get}),
     DriverCommands::Adder({"wait", "PATH OP VALUE within SECONDS", "runs until a value compares so", Wait}),
     DriverCommands::Adder({"picture", "FILE [WIDTH HEIGHT]", "saves what is seen as a PNG file", SavePicture}),
-    DriverCommands::Adder({"film", "FOLDER [EVERY [WIDTH]] | end",
-                           "saves a picture of every so many frames, whatever else is done", Film, true, true}),
+    DriverCommands::Adder({"film", "FOLDER [EVERY [WIDTH [FROM TO]]] | end",
+                           "saves a picture of every so many frames, whatever else is done, or only of those between "
+                           "two times, in seconds as state says them",
+                           Film, true, true}),
     DriverCommands::Adder(
         {"pace", "[end]", "watches how long the frames take; end says it, and the memory", Pace, true, true}),
     DriverCommands::Adder(
