@@ -148,15 +148,26 @@ void PhysicsWorld::CollectOwnTouches()
         reach = std::max(reach, (moved->body->GetWorldCenter() - moved->startCentre).LengthSquared());
     reach = std::sqrt(reach) + touchDistance;
 
+    seekers.clear();
+    for (const Fixtures* fixtures : colliders)
+        if (IsSeeker(*fixtures))
+            seekers.push_back(fixtures);
+    const auto isSought = [this](const Fixtures& fixtures) {
+        return std::any_of(seekers.begin(), seekers.end(),
+                           [&](const Fixtures* seeker) { return Layer::Meet(seeker->layer, fixtures.layer); });
+    };
+
     // Few hear of contacts, so they look for those that have moved.
     for (Fixtures* listener : colliders)
     {
         if (listener->pieces.empty() || !listener->collider->isSolid || !IsHeard(*listener))
             continue;
+        const bool isSeeker = IsSeeker(*listener);
+        if (!isSeeker && !isSought(*listener))
+            continue;
         b2AABB box = SweptBox(*listener);
         box.lowerBound -= b2Vec2(reach, reach);
         box.upperBound += b2Vec2(reach, reach);
-        const bool isSeeker = IsSeeker(*listener);
         const uint32_t search = ++searchNumber;
         ForEachIn(box, [&](b2Fixture* piece) {
             Fixtures& found = Of(piece);

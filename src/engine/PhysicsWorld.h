@@ -306,6 +306,7 @@ private:
         float radius;
     };
     std::vector<MeetingPlace> meetingPlaces;
+    std::vector<const Fixtures*> seekers; // who may have come upon something in this step
 
     std::vector<HingeJoint*> hinges;
     std::vector<SpringJoint*> springs;

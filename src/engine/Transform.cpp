@@ -55,25 +55,28 @@ void Transform::UpdateWorld() const
 {
     const Matrix local = Matrix::From(localPosition, localRotation, localScale);
     world = parent ? parent->World() * local : local;
-    isWorldStale = false;
+    isWorldStale = isMarked = false;
 }
 
 void Transform::UpdateRotation() const
 {
     worldRotation = parent ? parent->Rotation() * localRotation : localRotation;
-    isRotationStale = false;
+    isRotationStale = isMarked = false;
 }
 
 void Transform::MarkMoved()
 {
-    isWorldStale = isRotationStale = true;
-    hasChanged = true;
+    if (isMarked)
+        return;
+    isMarked = isWorldStale = isRotationStale = hasChanged = true;
     for (Transform* child = children.first; child; child = child->nextSibling)
         child->MarkMoved();
 }
 
 void Transform::MarkStale() const
 {
+    if (isMarked)
+        return;
     isWorldStale = isRotationStale = true;
     for (const Transform* child = children.first; child; child = child->nextSibling)
         child->MarkStale();

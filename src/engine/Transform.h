@@ -70,7 +70,11 @@ public:
 
     // True after any move of it or of a parent, until cleared.
     bool HasChanged() const { return hasChanged; }
-    void ClearChanged() { hasChanged = false; }
+    void ClearChanged()
+    {
+        World(); // the next move must come down to it
+        hasChanged = false;
+    }
 
     // Drawing blends the last two steps' places of what moves in steps (bodies, bones, the camera). A jump of more than
     // 180 units or 1.5 radians in a step isn't blended, nor is the step after SkipBlend().
@@ -109,6 +113,7 @@ private:
 
     int32_t blendIndex = -1; // in StepBlend's list
     mutable bool isWorldStale = true, isRotationStale = true;
+    mutable bool isMarked = true; // with all below, since the last move: nobody has asked for a place meanwhile
     bool hasChanged = true;
     bool skipsBlend = false;
 
