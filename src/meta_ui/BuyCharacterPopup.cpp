@@ -43,9 +43,7 @@ void BuyCharacterPopup::OnEnable()
     ListenWhileEnabled(item->OnItemPurchased, &BuyCharacterPopup::ShopItem_OnItemPurchased);
     coinsButton->Owner()->SetActive(!item->IsPremium());
     orLabel->Owner()->SetActive(!item->IsPremium());
-    coinsButton->SetText(item->PriceCoinsString());
-    const bool isAffordable = item->PriceCoins() <= StatisticsManager::Instance()->Coins();
-    coinsButton->SetColour(isAffordable ? PartColour::Amber : PartColour::Grey);
+    coinsButton->ShowPrice(item->PriceCoinsString(), item->PriceCoins() <= StatisticsManager::Instance()->Coins());
 }
 
 void BuyCharacterPopup::CoinsButton_OnClick()

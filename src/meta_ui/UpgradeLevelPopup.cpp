@@ -58,6 +58,7 @@ void UpgradeLevelPopup::OnEnable()
 {
     GUIPopup::OnEnable();
     ListenWhileEnabled(upgradeButton->OnClick, &UpgradeLevelPopup::UpgradeButton_OnClick);
+    ListenWhileEnabled(StatisticsManager::OnGemsChanged, &UpgradeLevelPopup::ShowPrice);
     next.fighter->ShowBehind(EffectType::GUIUpgradeLevelLuminiscenceIdle);
     ShowOverNext(EffectType::GUIUpgradeLevelArrow);
 }
@@ -73,7 +74,15 @@ void UpgradeLevelPopup::Init(ShopItemCharacter* upgraded)
     const UpgradeInfo info = item->NextLevelCharacterUpgradeInfo();
     ShowLook(now, item->CurrentNameType());
     ShowLook(next, info.characterNameType);
-    upgradeButton->SetText(std::to_string(info.priceGems));
+    ShowPrice(StatisticsManager::Instance()->Gems());
+}
+
+void UpgradeLevelPopup::ShowPrice(int32_t gems)
+{
+    if (!item || !item->IsUpgradeAvailable())
+        return;
+    const int32_t price = item->NextLevelCharacterUpgradeInfo().priceGems;
+    upgradeButton->ShowPrice(std::to_string(price), price <= gems);
 }
 
 void UpgradeLevelPopup::ShowLook(const Look& look, CharacterNameType type)

@@ -31,6 +31,7 @@ private:
         REFLECT(Look, fighter, weaponIcon)
     };
     static void ShowLook(const Look& look, CharacterNameType type);
+    void ShowPrice(int32_t gems); // that the player has
     void UpgradeButton_OnClick();
     void ShowOverNext(EffectType effect);
     Routine CheerAndHide();

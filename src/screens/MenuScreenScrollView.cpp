@@ -98,6 +98,8 @@ void MenuScreenScrollView::ListenToMenu()
     listen(MenuScreen::OnInitializeCharacters, &Self::MenuScreen_OnInitializeCharacters);
     listen(MenuScreen::OnCheckBoughtCharacters, &Self::CheckBoughtCharacters);
     listen(MenuScreen::OnUpdateBuyButtons, &Self::UpdateBuyButtons);
+    listen(StatisticsManager::OnCoinsChanged, &Self::StatisticsManager_OnBalanceChanged);
+    listen(StatisticsManager::OnGemsChanged, &Self::StatisticsManager_OnBalanceChanged);
     listen(MenuScreen::OnContentPositionChange, &Self::ScrollView_OnContentPositionChange);
     listen(MenuScreen::OnChangeCurrentPhase, &Self::MenuScreen_OnChangeCurrentPhase);
     listen(MenuScreen::OnCurrentTournamentDifficult, &Self::MenuScreen_OnCurrentTournamentDifficult);

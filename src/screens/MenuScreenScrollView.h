@@ -116,6 +116,8 @@ private:
     CharacterNameType DrawOpponent(CharacterNameType player) const;
     void DeleteMultiplayerChosenSprites();
 
+    void StatisticsManager_OnBalanceChanged(int32_t) { UpdateBuyButtons(); } // what can be paid
+
     // ---- The menu's events ----
     void MenuScreen_OnInitializeCharacters() { InitializeCharacters(false); }
     void MenuScreen_OnChangeCurrentPhase(MenuPhase phase) { currentPhase = phase; }

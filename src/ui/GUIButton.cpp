@@ -76,6 +76,12 @@ void GUIButton::SetText(const std::string& textOrKey)
         label->SetText(textOrKey);
 }
 
+void GUIButton::ShowPrice(const std::string& price, bool isAffordable)
+{
+    SetText(price);
+    SetColour(isAffordable ? PartColour::Amber : PartColour::Grey);
+}
+
 void GUIButton::SetIcon(std::string_view region)
 {
     if (!icon)

@@ -23,6 +23,7 @@ public:
     void SetColour(PartColour value);
     void SetIcon(std::string_view region); // of the interface's atlas, "ui/symbol-music-off"; empty: none
     void SetText(const std::string& textOrKey);
+    void ShowPrice(const std::string& price, bool isAffordable); // who can't pay it may still touch it
     bool IsAvailable() const { return isAvailable; }
     void SetIsAvailable(bool value); // otherwise it is grey, and a touch does nothing
     void Shake();                    // it is locked
