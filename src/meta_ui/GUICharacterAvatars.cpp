@@ -3,8 +3,8 @@
 #include "core/Scheduler.h"
 #include "engine/Random.h"
 #include "engine/Template.h"
+#include "fighters/EmissionCharacter.h"
 #include "fighters/HeldWeapon.h"
-#include "meta_ui/EmissionCharacter.h"
 #include "ui/GUIScreenManager.h"
 
 #include <algorithm>

@@ -1,5 +1,6 @@
 #include "TestDuel.h"
 #include "core/CharacterNameType.h"
+#include "engine/Particles.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <gtest/gtest.h>
@@ -128,4 +129,18 @@ TEST(Character, WhoWaitsForTheLastBlowShowsIt)
         ASSERT_TRUE(shown) << EnumName(type);
         EXPECT_EQ(shown->name, "finish_him") << EnumName(type);
     }
+}
+
+TEST(Character, GlowsWhileItWaitsButNotWhileItLies)
+{
+    TestDuel duel({.second = CharacterNameType::Santa});
+    duel.AwaitAim();
+    const auto isSnowedOn = [&duel] {
+        return !duel.Second().GetSkeletonAnimation()->Owner()->GetAllInChildren<ParticleSystem>().empty();
+    };
+    EXPECT_TRUE(isSnowedOn());
+    duel.Second().ApplyCharacterRagdoll(true);
+    duel.Run(Seconds(0.1f));
+    EXPECT_FALSE(isSnowedOn());
+    EXPECT_TRUE(duel.RunUntil(isSnowedOn)) << "it is up again";
 }

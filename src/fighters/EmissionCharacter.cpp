@@ -1,11 +1,11 @@
-#include "meta_ui/EmissionCharacter.h"
+#include "fighters/EmissionCharacter.h"
 
 #include "core/CharacterNameType.h"
 #include "engine/Particles.h"
 #include "engine/SceneObject.h"
 #include "engine/Skeleton.h"
 #include "engine/Table.h"
-#include "meta_ui/GUIEffectCreator.h"
+#include "fighters/GUIEffectCreator.h"
 
 #include <algorithm>
 
@@ -60,7 +60,7 @@ static std::string_view BoneOf(IdleEffectPositionType position)
     }
 }
 
-// What glows lies behind the fighter, the rest in front.
+// It belongs to where the fighter is seen, a menu or a match. What glows lies behind him, the rest in front.
 SceneObject* EmissionCharacter::StartIdleEffect(SkeletonAnimation* figure, IdleEffectPositionType position) const
 {
     const AssetLink& link = LinkFor(position);
@@ -76,8 +76,10 @@ SceneObject* EmissionCharacter::StartIdleEffect(SkeletonAnimation* figure, IdleE
     }
     effect->SetParent(parent);
     effect->SetLocalPosition(place);
+    effect->SetLayerOfTree(figure->Owner()->Layer());
     for (ParticleSystem* particles : effect->GetAllInChildren<ParticleSystem>(true))
     {
+        particles->usesUnscaledTime = figure->usesUnscaledTime;
         particles->sortingLayer = figure->sortingLayer;
         particles->sortingOrder = figure->sortingOrder + (position == IdleEffectPositionType::Background ? -1 : 1);
     }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "meta_ui/EmissionCharacter.h"
+#include "fighters/EmissionCharacter.h"
 
 #include <map>
 
@@ -8,6 +8,7 @@ class SkeletonAnimation;
 struct EventData;
 
 // Beside a fighter's skeleton: makes each of his effects when it is first needed, and switches it by his animations.
+// Whoever does something else than wait shows none.
 class GUIEffectCreator : public Component
 {
 public:
@@ -16,12 +17,13 @@ public:
     void OnDisable() override { SwitchOff(); }
 
 private:
-    void AnimationState_OnStart(int32_t track);
+    bool IsWaiting() const;
     void AnimationState_OnEvent(int32_t track, const EventData* event);
     void SwitchOff();
     void Switch(IdleEffectPositionType position, bool isOn);
 
     Ref<SkeletonAnimation> skeletonAnimation;
+    bool isShown = false;
     std::map<IdleEffectPositionType, Ref<SceneObject>> effects; // made so far
 
     REFLECT(GUIEffectCreator)

@@ -1,8 +1,9 @@
-#include "meta_ui/GUIEffectCreator.h"
+#include "fighters/GUIEffectCreator.h"
 
 #include "core/GameObjectAnimationExtension.h"
 #include "engine/SceneObject.h"
 #include "engine/Skeleton.h"
+#include "fighters/SkeletonRagdoll.h"
 
 #include <array>
 
@@ -11,11 +12,8 @@ using Position = IdleEffectPositionType;
 void GUIEffectCreator::OnEnable()
 {
     skeletonAnimation = Owner()->Get<SkeletonAnimation>();
-    AnimationState& state = skeletonAnimation->State();
-    ListenWhileEnabled(state.OnStart, &GUIEffectCreator::AnimationState_OnStart);
-    ListenWhileEnabled(state.OnComplete, &GUIEffectCreator::AnimationState_OnStart);
-    ListenWhileEnabled(state.OnEvent, &GUIEffectCreator::AnimationState_OnEvent);
-    AnimationState_OnStart(0);
+    ListenWhileEnabled(skeletonAnimation->State().OnEvent, &GUIEffectCreator::AnimationState_OnEvent);
+    OnFrame();
 }
 
 void GUIEffectCreator::Switch(Position position, bool isOn)
@@ -35,22 +33,17 @@ void GUIEffectCreator::Switch(Position position, bool isOn)
     effect->SetActive(false);
 }
 
-// And at the end of each cycle. Whoever does something else than wait shows none.
-void GUIEffectCreator::AnimationState_OnStart(int32_t track)
+// On his feet, with his weapon or without.
+bool GUIEffectCreator::IsWaiting() const
 {
-    const Animation* animation = skeletonAnimation->State().CurrentAnimation(track);
-    if (animation && animation->name.starts_with("idle")) // with his weapon, too, as menus show him
-    {
-        for (const Position position : {Position::Background, Position::LeftArm})
-            if (const SceneObject* effect = effects[position]; !effect || !effect->IsActiveSelf())
-                Switch(position, true);
-        return;
-    }
-    SwitchOff();
+    const auto* ragdoll = Owner()->Get<SkeletonRagdoll>();
+    const Animation* animation = skeletonAnimation->State().CurrentAnimation(0);
+    return animation && animation->name.starts_with("idle") && !(ragdoll && ragdoll->IsActive());
 }
 
 void GUIEffectCreator::SwitchOff()
 {
+    isShown = false;
     for (auto& [position, effect] : effects)
         Switch(position, false);
 }
@@ -84,9 +77,17 @@ void GUIEffectCreator::AnimationState_OnEvent(int32_t, const EventData* event)
             Switch(entry.position, entry.isOn);
 }
 
-// What spills falls straight down, whatever the hand does.
 void GUIEffectCreator::OnFrame()
 {
+    if (isShown && !IsWaiting())
+        SwitchOff();
+    else if (!isShown && IsWaiting())
+    {
+        isShown = true;
+        Switch(Position::Background, true);
+        Switch(Position::LeftArm, true);
+    }
+    // What spills falls straight down, whatever the hand does.
     for (const Position position : {Position::LeftArmByEvent, Position::LeftArmByEventSecond})
         if (const auto found = effects.find(position); found != effects.end() && found->second)
             found->second->SetRotation({});
