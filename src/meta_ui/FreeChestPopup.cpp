@@ -112,7 +112,10 @@ Routine FreeChestPopup::Appear()
         co_await NextFrame();
     }
     chest->SetLocalPosition(place);
+    constexpr Vector3 lid{0, 65};
     ShowInterfaceEffect(EffectType::GUIPopupChestSpawn, chestSprite->GetTransform(), chestSprite, -1);
+    ShowInterfaceEffect(EffectType::GUIPopupInviteSecond, chestSprite->GetTransform(), chestSprite, -1)
+        ->SetLocalPosition(lid);
 }
 
 Routine FreeChestPopup::Open()
