@@ -3,18 +3,29 @@
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "DuelPlayer.h"
+#include "MemoryGrowth.h"
+#include "ProcessPool.h"
 
+#include "engine/Graphics.h"
 #include "engine/LoadedPictures.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
+#include "engine/SoundOutput.h"
 #include "engine/Texture.h"
+#include "fighters/Character.h"
+#include "progression/ShopItemCharacter.h"
+#include "progression/ShopManager.h"
 
+#include <AL/al.h>
+#include <GLES3/gl31.h>
+#include <algorithm>
 #include <cstdio>
 #include <map>
-#include <utility>
 
-using Holdings = std::map<std::string, int>; // how many objects or pictures, by name
+// ---- What is held ----
+
+using Holdings = std::map<std::string, int>; // how many objects, templates, pictures or the card's own things, by name
 
 static int TreeSize(const Transform* top)
 {
@@ -22,6 +33,17 @@ static int TreeSize(const Transform* top)
     for (const Transform* child = top->FirstChild(); child; child = child->NextSibling())
         size += TreeSize(child);
     return size;
+}
+
+// The card and the mixer number from 1 what they hold.
+template <class IsThere>
+static int CountNumbers(IsThere isThere)
+{
+    constexpr GLuint highest = 10000;
+    int count = 0;
+    for (GLuint number = 1; number <= highest; number++)
+        count += isThere(number);
+    return count;
 }
 
 static Holdings WhatIsHeld()
@@ -39,14 +61,85 @@ static Holdings WhatIsHeld()
     Texture::ForgetUnused();
     for (const std::string& picture : LoadedPictures())
         held["picture of " + picture.substr(0, picture.find('/'))]++; // "weapons", whichever they are
+    if (!Graphics::IsRunning())
+        return held;
+    held["texture"] = CountNumbers(glIsTexture);
+    held["vertex buffer"] = CountNumbers(glIsBuffer);
+    held["voice"] = CountNumbers(alIsSource);
     return held;
 }
 
-static Holdings HeldAfterMatch(const std::string& mode, uint64_t seed)
+static double TextureMemory() // MB
+{
+    double pixels = 0;
+    CountNumbers([&pixels](GLuint number) {
+        if (!glIsTexture(number))
+            return false;
+        GLint width = 0, height = 0;
+        glBindTexture(GL_TEXTURE_2D, number);
+        glGetTexLevelParameteriv(GL_TEXTURE_2D, 0, GL_TEXTURE_WIDTH, &width);
+        glGetTexLevelParameteriv(GL_TEXTURE_2D, 0, GL_TEXTURE_HEIGHT, &height);
+        pixels += static_cast<double>(width) * height;
+        return true;
+    });
+    return pixels * 4 / 1e6;
+}
+
+static void Describe(const char* mode, int matches, const Holdings& held)
+{
+    const auto sum = [&held](std::string_view kind) {
+        int count = 0;
+        for (const auto& [name, number] : held)
+            count += name.starts_with(kind) ? number : 0;
+        return count;
+    };
+    std::printf("%-11s%4d matches: %.0f MB, %d objects, %d templates", mode, matches,
+                static_cast<double>(UsedMemory()) / 1000, sum("object"), sum("template"));
+    if (Graphics::IsRunning())
+        std::printf(", %d textures of %.0f MB, %d vertex buffers, %d sounds, %d voices", sum("texture"),
+                    TextureMemory(), sum("vertex buffer"), CountNumbers(alIsBuffer), sum("voice"));
+    std::printf("\n");
+    std::fflush(stdout);
+}
+
+// ---- The matches ----
+
+// Progress would bring new things from match to match.
+static void OwnAllFighters()
+{
+    for (ShopItemCharacter* fighter : ShopManager::Instance()->AvailableCharacters())
+        fighter->OpenCharacter(true, false, false);
+}
+
+// A small picture five times a second takes whatever is seen through the renderer, and costs little beside real frames.
+static void SeeAndHear()
+{
+    constexpr int interval = 10; // frames
+    SoundOutput::StartRecording();
+    Driver::SetFrameListener([frame = 0]() mutable {
+        SoundOutput::TakeRecording();
+        if (frame++ % interval == 0)
+            Graphics::ReadPicture(160, 90);
+    });
+}
+
+static std::string PairOf(int match)
+{
+    static const std::vector<CharacterNameType> fighters = Character::NameTypes();
+    const auto count = static_cast<int>(fighters.size());
+    const auto number = [](int index) {
+        return std::to_string(static_cast<int>(fighters[static_cast<size_t>(index)]));
+    };
+    const int opponent = match + 1 + match / count % (count - 1); // anybody but itself
+    return number(match % count) + " " + number(opponent % count);
+}
+
+static Holdings HeldAfterMatch(const std::string& mode, int match)
 {
     constexpr float longestMatch = 3600, screenTime = 8; // seconds
+    const auto seed = static_cast<uint64_t>(match) + 1;
     Random::Game.Seed(seed);
-    DriverCommands::Run("duel 31 16 " + mode + " location Desert");
+    DriverCommands::Run("duel " + PairOf(match) + " " + mode);
     if (!DuelPlayer(seed).Play(longestMatch))
         throw DriverError("the match doesn't end");
     Driver::Run(screenTime);
@@ -55,33 +148,44 @@ static Holdings HeldAfterMatch(const std::string& mode, uint64_t seed)
     return WhatIsHeld();
 }
 
-// What is met for the first time may be kept, once.
-static bool IsLevel(const char* mode, const Holdings& before, const Holdings& after)
+// What the first half of the matches meets may be kept. The second half plays them again, and leaves nothing more.
+static bool LeavesNothing(const char* mode, int matches, bool isDrawn)
 {
+    const int half = std::max(matches / 2, 1), interval = std::max(matches / 8, 1);
+    Log::SetQuiet(true);
+    DriverCommands::Run("start seed 1");
+    OwnAllFighters();
+    if (isDrawn)
+        SeeAndHear();
     bool isLevel = true;
-    for (const auto& [name, count] : after)
-        if (const auto known = before.find(name); known != before.end() && count > known->second)
+    Holdings most;
+    for (int match = 0; match < matches; match++)
+    {
+        const Holdings held = HeldAfterMatch(mode, match % half);
+        for (const auto& [name, count] : held)
         {
-            std::printf("%-12sleaves %d x %s\n", mode, count - known->second, name.c_str());
-            isLevel = false;
+            int& known = most.try_emplace(name, count).first->second;
+            if (count > known && match >= half)
+            {
+                std::printf("%-11smatch %d leaves %d x %s\n", mode, match + 1, count - known, name.c_str());
+                isLevel = false;
+            }
+            known = std::max(known, count);
         }
+        if ((match + 1) % interval == 0)
+            Describe(mode, match + 1, held);
+    }
+    Driver::Stop();
     return isLevel;
 }
 
-bool CheckLeftovers(int matches)
+bool CheckLeftovers(int matches, int series)
 {
-    Log::SetQuiet(true);
-    DriverCommands::Run("start seed 1");
-    bool isGood = true;
-    for (const char* mode : {"computer", "human", "tournament", "apples", "birds"})
-    {
-        Holdings held = HeldAfterMatch(mode, 1);
-        for (int match = 2; match <= matches; match++)
-        {
-            const Holdings before = std::exchange(held, HeldAfterMatch(mode, static_cast<uint64_t>(match)));
-            isGood = IsLevel(mode, before, held) && isGood;
-        }
-    }
-    Driver::Stop();
-    return isGood;
+    static constexpr std::array modes{"computer", "human", "tournament", "apples", "birds"};
+    const std::span areLevel = SharedMemory<bool>(modes.size());
+    OnAllCores(static_cast<int>(modes.size()), [=](int number) {
+        const auto mode = static_cast<size_t>(number);
+        areLevel[mode] = LeavesNothing(modes[mode], matches, series > 1);
+    });
+    return std::ranges::all_of(areLevel, std::identity());
 }

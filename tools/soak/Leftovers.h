@@ -1,5 +1,6 @@
 #pragma once
 
-// Plays so many matches of each mode in one game, and says what each left behind that the one before did not:
-// templates, objects and pictures. False if there is any.
-bool CheckLeftovers(int matches);
+// Plays so many matches of each mode, one after the other in one game, and says what the later ones left behind that
+// the earlier ones had not: templates, objects and pictures. Series 2 also draws the matches and mixes their sounds.
+// False if anything was left.
+bool CheckLeftovers(int matches, int series);

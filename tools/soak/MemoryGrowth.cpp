@@ -4,7 +4,7 @@
 #include <unistd.h>
 #include <utility>
 
-static int64_t UsedMemory() // KB
+int64_t UsedMemory()
 {
     int64_t all = 0, resident = 0;
     std::ifstream("/proc/self/statm") >> all >> resident;
