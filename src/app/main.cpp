@@ -1,5 +1,6 @@
 #include "core/CustomPlayerPrefs.h"
 #include "engine/FrameLoop.h"
+#include "engine/Log.h"
 #include "engine/Trouble.h"
 #include "online/OpenInvitations.h"
 #include "session/StartGame.h"
@@ -8,17 +9,26 @@
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
+#include <pwd.h>
 #include <random>
 #include <string>
 #include <string_view>
+#include <unistd.h>
+
+static std::string HomeFolder()
+{
+    if (const char* home = std::getenv("HOME"); home && *home)
+        return home;
+    const passwd* user = getpwuid(getuid());
+    return user ? user->pw_dir : ".";
+}
 
 // Where the system keeps what belongs to a player.
 static std::string PreferencesFolder()
 {
     if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data)
         return std::string(data) + "/overarm";
-    const char* home = std::getenv("HOME");
-    return std::string(home ? home : ".") + "/.local/share/overarm";
+    return HomeFolder() + "/.local/share/overarm";
 }
 
 // A lost display, as at a logout, ends the program from within a frame: whatever is still at work then would wait for
@@ -28,6 +38,7 @@ static void LeaveAtOnce()
 {
     if (hasStopped)
         return;
+    Log::Error("The display has ended the game");
     CustomPlayerPrefs::SaveNow();
     std::_Exit(1);
 }
@@ -55,6 +66,7 @@ int main(int argumentCount, char** arguments)
     bool isGood = false;
     try
     {
+        std::atexit(LeaveAtOnce); // broken drivers may end it before there is a window
         isGood = FrameLoop::Start(settings);
         std::atexit(LeaveAtOnce); // before what the window's libraries do then
         if (isGood)
