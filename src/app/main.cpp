@@ -26,7 +26,7 @@ static std::string HomeFolder()
 // Where the system keeps what belongs to a player.
 static std::string PreferencesFolder()
 {
-    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data)
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data == '/') // others are to be ignored
         return std::string(data) + "/overarm";
     return HomeFolder() + "/.local/share/overarm";
 }
