@@ -141,11 +141,14 @@ static std::string StartTournament(DriverArguments& arguments)
     GameManager::Instance()->SetCurrentGameType(GameType::Tournament);
     spawner->SetFirstSelectedCharacter(spawner->FirstSelectedCharacterNameType());
     tournament->GenerateTournament(*difficulty, spawner->FirstSelectedCharacterNameType());
+    const auto opponents = static_cast<int32_t>(tournament->Enemies().size());
+    if (beaten >= opponents)
+        throw DriverError("one of its " + std::to_string(opponents) + " opponents must be left");
     for (int32_t i = 0; i < beaten; i++)
         tournament->EndTournamentLevel(true);
     spawner->SetSecondSelectedCharacter(tournament->EnemyCharacter());
     GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Versus);
-    return std::to_string(tournament->Enemies().size()) + " opponents";
+    return std::to_string(opponents) + " opponents";
 }
 
 static const DriverCommands::Adder ladder({"tournament", "DIFFICULTY [BEATEN]",
