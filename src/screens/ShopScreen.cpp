@@ -40,7 +40,7 @@ SceneObject* ShopScreen::MakeTemplate()
 
 void ShopScreen::OnEnable()
 {
-    ListenWhileEnabled(backButton->OnClick, &ShopScreen::BackButtonPressed);
+    ListenWhileEnabled(backButton->OnClick, &ShopScreen::BackButton_OnClick);
     for (size_t i = 0; i < slots.size(); i++)
         slots[i]->Init(Items()[i]);
 }
@@ -81,7 +81,7 @@ void ShopScreen::ArrangeUpright(Vector2 viewSize)
     }
 }
 
-void ShopScreen::BackButtonPressed()
+void ShopScreen::BackButton_OnClick()
 {
     GUIScreenManager::Instance()->HideCurrentScreen(
         true,

@@ -13,10 +13,10 @@ public:
 
     void OnEnable() override;
     void Arrange(Vector2 viewSize) override;
-    void BackButtonPressed() override;
 
 private:
     void ArrangeUpright(Vector2 viewSize);
+    void BackButton_OnClick(); // the device's back key does nothing here
 
     // Template values
     std::vector<Ref<GUIShopSlot>> slots; // in the bank's order

@@ -116,6 +116,9 @@ TEST_F(ScreensTest, TheSettingsMakeRoomForTheShop)
     EXPECT_EQ(screens->ActiveScreen(), GUIScreenType::Shop);
     EXPECT_EQ(ProposalManager::Instance()->CountCloseSettingsScreen, 1) << "towards an advertisement";
     PressBack();
+    EXPECT_EQ(screens->ActiveScreen(), GUIScreenType::Shop);
+    ButtonIn(screens->CurrentActiveScreen()->Owner(), "Back")->SimulateClick();
+    AwaitScreen();
     EXPECT_EQ(screens->ActiveScreen(), GUIScreenType::Settings);
     PressBack();
     EXPECT_EQ(screens->ActiveScreen(), GUIScreenType::Main);
