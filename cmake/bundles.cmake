@@ -3,12 +3,6 @@
 
 option(BUNDLED "A whole build takes half the time, but a changed file takes its bundle along" OFF)
 
-# What many files call by the same name: mostly what they register.
-set(own_names "#define JoinNames(a, b) a##b\n#define InFile(name, file) JoinNames(name, file)\n")
-foreach(name named added sample samples facts Spawner)
-    string(APPEND own_names "#undef ${name}\n#define ${name} InFile(${name}_, ThisFile)\n")
-endforeach()
-
 function(bundle target)
     if(NOT BUNDLED)
         return()
@@ -21,10 +15,6 @@ function(bundle target)
         math(EXPR bundle "${number} / 20")
         set_source_files_properties("${source}" PROPERTIES UNITY_GROUP "${folder}${bundle}")
     endforeach()
-    set_target_properties(${target} PROPERTIES
-        UNITY_BUILD ON
-        UNITY_BUILD_MODE GROUP
-        UNITY_BUILD_UNIQUE_ID ThisFile
-        UNITY_BUILD_CODE_BEFORE_INCLUDE "${own_names}")
+    set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
     target_compile_options(${target} PRIVATE -Wno-shadow) # a parameter may be called as another file's function
 endfunction()

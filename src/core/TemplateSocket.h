@@ -10,7 +10,7 @@
 class SceneObject;
 
 // Templates by a key, each added beside the class that makes it, so that no list names them all:
-//     static const PopupTemplate added(PopupType::Rate, &RatePopup::MakeTemplate);
+//     static const PopupTemplate ADDED(PopupType::Rate, &RatePopup::MakeTemplate);
 template <class Key>
 class TemplateSocket
 {
@@ -43,8 +43,8 @@ private:
 
 // How to open something with data to look at, for those who need more than to be shown. One key may have several, each
 // with a name for its picture, and some make sense only over a running match:
-//     static const PopupSample sample(PopupType::MiniBank, "gems", [] { ... });
-//     static const PopupSample sample(PopupType::Ammo, "", [] { ... }, SamplePlace::Match);
+//     static const PopupSample ADDED(PopupType::MiniBank, "gems", [] { ... });
+//     static const PopupSample ADDED(PopupType::Ammo, "", [] { ... }, SamplePlace::Match);
 enum class SamplePlace
 {
     Menu,

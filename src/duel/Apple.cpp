@@ -13,7 +13,7 @@
 
 constexpr float fruitHalf = 30; // units
 
-static const ObjectTemplate added[] = {
+static const ObjectTemplate ADDED[] = {
     {LevelObjectType::Apple, &Apple::MakeTemplate<LevelObjectType::Apple>},
     {LevelObjectType::AppleGreen, &Apple::MakeTemplate<LevelObjectType::AppleGreen>},
     {LevelObjectType::Lemon, &Apple::MakeTemplate<LevelObjectType::Lemon>},

@@ -294,9 +294,7 @@ void ArrowDragger::OpenView(CameraController& camera)
 {
     constexpr float feetPlace = 0.64f, farthestBack = 0.6f; // from the middle, in halves of the view
     constexpr float adjusting = 5; // per second
-    const Camera& view = *camera.CachedCamera();
-    const float aspect = static_cast<float>(view.PixelWidth()) / static_cast<float>(view.PixelHeight());
-    const float widened = (camera.HalfHeightAt(camera.Scale()) - camera.HalfHeightAt(initialCameraScale)) * aspect;
+    const float widened = camera.HalfWidthAt(camera.Scale()) - camera.HalfWidthAt(initialCameraScale);
     const Character* shooter = CurrentLevel()->ActiveCharacter();
     const float side = shooter == CurrentLevel()->CharacterFirst() ? 1 : -1;
     const Vector2 wanted = shooter->GetTransform()->Position().XY() +

@@ -12,7 +12,7 @@
 #include "sound/AudioManager.h"
 #include "sound/SoundObject.h"
 
-static const ObjectTemplate added(LevelObjectType::Bird, &Bird::MakeTemplate);
+static const ObjectTemplate ADDED(LevelObjectType::Bird, &Bird::MakeTemplate);
 
 constexpr std::string_view kinds[] = {"actors/pigeon", "actors/parrot"};
 

@@ -110,6 +110,11 @@ void CameraController::SetScale(float value)
 
 float CameraController::HalfHeightAt(float someScale) const { return CachedCamera()->halfHeight / scale * someScale; }
 
+float CameraController::HalfWidthAt(float someScale) const
+{
+    return HalfHeightAt(someScale) * CachedCamera()->AspectRatio();
+}
+
 float CameraController::DrawnScale() const
 {
     const Camera* camera = CachedCamera();

@@ -66,6 +66,7 @@ public:
     void SetScaleWithDuration(float newTargetScale, float duration, std::optional<Vector2> around = {});
     void UpdateScaleWithWeaponSpeed(float speed);
     float HalfHeightAt(float someScale) const; // units that would show above the middle
+    float HalfWidthAt(float someScale) const; // and beside it
     float TargetResolutionX() const { return targetResolutionX; }
     float TargetResolutionY() const { return targetResolutionY; }
     float DrawnScale() const; // of this frame, between two steps

@@ -255,8 +255,8 @@ Vector2 Level::CharacterOffset() const
 {
     constexpr float landscapeDrop = 150, widest = 16.0f / 9; // a wide view has less room below the fighter
     constexpr float bodyHeight = 150, feetHeight = 0.12f; // units above the feet; share of the view below them
-    const Camera* camera = cameraController->CachedCamera();
-    const float wideness = std::clamp((camera->PixelWidth() / camera->PixelHeight() - 1) / (widest - 1), 0.0f, 1.0f);
+    const float aspect = cameraController->CachedCamera()->AspectRatio();
+    const float wideness = std::clamp((aspect - 1) / (widest - 1), 0.0f, 1.0f);
     const float highest =
         cameraController->HalfHeightAt(cameraController->TargetScale()) * (1 - 2 * feetHeight) - bodyHeight;
     const Vector2 offset = cameraSettings.characterOffset - Vector2(0, landscapeDrop * wideness);

@@ -11,7 +11,6 @@
 #include "duel/Mode.h"
 #include "duel/RisingText.h"
 #include "duel/Suspense.h"
-#include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Physics.h"
 #include "engine/Random.h"
@@ -35,9 +34,9 @@
 #include "ui/GUIScreenManager.h"
 #include "weapons/WeaponGeneral.h"
 
-static const LevelTemplate added(GameType::AppleShoot, &LevelAppleShoot::MakeTemplate);
+static const LevelTemplate ADDED(GameType::AppleShoot, &LevelAppleShoot::MakeTemplate);
 static const Mode::Adder
-    facts(GameType::AppleShoot,
+    ADDED(GameType::AppleShoot,
           {.name = "apples",
            .inStatistics = &KestromIds::GameMode::APPLE_SHOOTING,
            .place = 2,
@@ -47,6 +46,7 @@ static const Mode::Adder
            .lesson = &TutorialManager::SetIsAppleGameTutorialInProgress,
            .isFamiliar = [](const StatisticsManager& player) { return player.FruitsSmashed() > 0; },
            .highScore = &StatisticsManager::HighScoreFruitsSmashed,
+           .setHighScore = &StatisticsManager::SetHighScoreFruitsSmashed,
            .target = "ui.versus.label.apple",
            .targetIcon = "ui/symbol-apple"});
 
@@ -237,9 +237,7 @@ void LevelAppleShoot::CreateApple()
 LevelAppleShoot::View LevelAppleShoot::ViewOfBoth()
 {
     constexpr float margins = 500, portraitScale = 1.2f;
-    const Camera* camera = cameraController->CachedCamera();
-    const float halfHeight = cameraController->HalfHeightAt(1);
-    const float plainWidth = 2 * halfHeight * camera->PixelWidth() / camera->PixelHeight();
+    const float halfHeight = cameraController->HalfHeightAt(1), plainWidth = 2 * cameraController->HalfWidthAt(1);
     const float distance =
         std::abs(targetCharacter->BoyPosition().x - characterFirst->GetTransform()->Position().x) + margins;
     const bool isPortrait = GUIOrientationManger::currentRotationType == GUILayouterRotationType::Portrait;
@@ -425,14 +423,6 @@ int32_t LevelAppleShoot::MatchesForFloorSettings()
 
 void LevelAppleShoot::RecordEnd(const Character* loser)
 {
-    Level::RecordEnd(loser);
+    LevelHunt::RecordEnd(loser);
     OfferAchievement(MicroachievementType::Sniper);
-}
-
-void LevelAppleShoot::EndLevel(Character* loser)
-{
-    StatisticsManager* statistics = StatisticsManager::Instance();
-    if (statistics->Score() > Mode().HighScore())
-        statistics->SetHighScoreFruitsSmashed(statistics->Score());
-    LevelHunt::EndLevel(loser);
 }

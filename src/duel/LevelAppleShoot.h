@@ -24,7 +24,6 @@ public:
     void CreateObjectsForTurn() override;
     WeaponType CreateWeapon(WeaponType type) override;
     WeaponType CurrentWeaponType() override;
-    void EndLevel(Character* loser) override;
     bool IsShotMissed(ICollidable* struck) override;
     Vector3 RightVivezePosition() override;
     void IncreaseScore(int32_t value) override;

@@ -31,8 +31,8 @@
 #include <algorithm>
 #include <cmath>
 
-static const LevelTemplate added(GameType::BirdsHunt, &LevelBirdsHunt::MakeTemplate);
-static const Mode::Adder facts(GameType::BirdsHunt,
+static const LevelTemplate ADDED(GameType::BirdsHunt, &LevelBirdsHunt::MakeTemplate);
+static const Mode::Adder ADDED(GameType::BirdsHunt,
                                {.name = "birds",
                                 .inStatistics = &KestromIds::GameMode::BIRDS_HUNT,
                                 .place = 1,
@@ -43,6 +43,7 @@ static const Mode::Adder facts(GameType::BirdsHunt,
                                 .isFamiliar = [](const StatisticsManager& player) { return player.BirdsKilled() > 0; },
                                 .isCountedIn = true,
                                 .highScore = &StatisticsManager::HighScoreBirdsKilled,
+                                .setHighScore = &StatisticsManager::SetHighScoreBirdsKilled,
                                 .target = "ui.versus.label.birds",
                                 .targetIcon = "ui/symbol-bird",
                                 .targetActor = "actors/pigeon"});
@@ -314,14 +315,6 @@ Routine LevelBirdsHunt::GoOnSoon()
 
 void LevelBirdsHunt::RecordEnd(const Character* loser)
 {
-    Level::RecordEnd(loser);
+    LevelHunt::RecordEnd(loser);
     OfferAchievement(MicroachievementType::Hunter);
-}
-
-void LevelBirdsHunt::EndLevel(Character* loser)
-{
-    LevelHunt::EndLevel(loser);
-    StatisticsManager* statistics = StatisticsManager::Instance();
-    if (statistics->Score() > Mode().HighScore())
-        statistics->SetHighScoreBirdsKilled(statistics->Score());
 }

@@ -34,7 +34,6 @@ public:
     void EnableDragging() override;
     WeaponType CreateWeapon(WeaponType type) override;
     WeaponType CurrentWeaponType() override;
-    void EndLevel(Character* loser) override;
     bool IsShotMissed(ICollidable* struck) override;
     Vector3 LeftVivezePosition() override;
     void IncreaseScore(int32_t value) override;

@@ -7,8 +7,8 @@
 #include "fighters/Character.h"
 #include "session/GameManager.h"
 
-static const LevelTemplate added(GameType::None, &LevelFatalities::MakeTemplate);
-static const Mode::Adder facts(GameType::None, {.name = "preview"});
+static const LevelTemplate ADDED(GameType::None, &LevelFatalities::MakeTemplate);
+static const Mode::Adder ADDED(GameType::None, {.name = "preview"});
 
 SceneObject* LevelFatalities::MakeTemplate()
 {

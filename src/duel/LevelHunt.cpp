@@ -73,6 +73,12 @@ void LevelHunt::ShowFeelings()
         characterFirst->PlayLoseAnimation();
 }
 
+void LevelHunt::RecordEnd(const Character* loser)
+{
+    Level::RecordEnd(loser);
+    Mode().StoreRecord();
+}
+
 // The crowd only cheers a record.
 void LevelHunt::PlayEndSounds(const Character*)
 {

@@ -18,6 +18,7 @@ protected:
 
     void FinishHunt(); // nothing more can be thrown
     void OfferBullseye() override;
+    void RecordEnd(const Character* loser) override;
     void PlayEndSounds(const Character* loser) override;
 
 private:

@@ -11,8 +11,8 @@
 #include "ui/GUIPopup.h"
 #include "ui/GUIScreenManager.h"
 
-static const LevelTemplate added(GameType::Tournament, &LevelTournament::MakeTemplate);
-static const Mode::Adder facts(GameType::Tournament,
+static const LevelTemplate ADDED(GameType::Tournament, &LevelTournament::MakeTemplate);
+static const Mode::Adder ADDED(GameType::Tournament,
                                {.name = "tournament",
                                 .opponent = Opponent::Computer,
                                 .isLadder = true,

@@ -2,7 +2,6 @@
 
 #include "core/GameType.h"
 #include "duel/ArrowDragger.h"
-#include "duel/LevelsManager.h"
 #include "duel/MissAnswer.h"
 #include "duel/Mode.h"
 #include "engine/Clock.h"
@@ -21,8 +20,8 @@
 
 #include <algorithm>
 
-static const LevelTemplate added(GameType::VSComputer, &LevelVSComputer::MakeTemplate);
-static const Mode::Adder facts(GameType::VSComputer, {.name = "computer",
+static const LevelTemplate ADDED(GameType::VSComputer, &LevelVSComputer::MakeTemplate);
+static const Mode::Adder ADDED(GameType::VSComputer, {.name = "computer",
                                                       .opponent = Opponent::Computer,
                                                       .inStatistics = &KestromIds::GameMode::VS_ROBOT,
                                                       .lesson = &TutorialManager::SetIsVSCompTutorialInProgress,
@@ -203,7 +202,7 @@ void LevelVSComputer::RecordWin(::CharacterNameType loser)
     OfferAchievement(MicroachievementType::ImAPro, statistics->WinsCount());
 
     std::vector<::CharacterNameType> defeated = statistics->DefeatedCharacters();
-    const size_t opponentCount = LevelsManager::Instance()->ObjectsSpawner()->CharactersNameTypes().size();
+    const size_t opponentCount = ObjectsSpawner::Instance()->CharactersNameTypes().size();
     if (defeated.size() < opponentCount && std::find(defeated.begin(), defeated.end(), loser) == defeated.end())
         defeated.push_back(loser);
     if (defeated.size() == opponentCount)

@@ -10,8 +10,8 @@
 #include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
 
-static const LevelTemplate added(GameType::VSHuman, &LevelVSHuman::MakeTemplate);
-static const Mode::Adder facts(GameType::VSHuman, {.name = "human",
+static const LevelTemplate ADDED(GameType::VSHuman, &LevelVSHuman::MakeTemplate);
+static const Mode::Adder ADDED(GameType::VSHuman, {.name = "human",
                                                    .opponent = Opponent::SecondPlayer,
                                                    .inStatistics = &KestromIds::GameMode::VS_FRIEND,
                                                    .place = 3,

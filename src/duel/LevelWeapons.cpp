@@ -5,7 +5,6 @@
 #include "duel/Location.h"
 #include "duel/NearestView.h"
 #include "duel/Suspense.h"
-#include "engine/Camera.h"
 #include "engine/SceneObject.h"
 #include "engine/Template.h"
 #include "fatalities/Fatalities.h"
@@ -158,16 +157,10 @@ static bool IsSuffering(Character* character)
                          character->IsFatalityRunning());
 }
 
-static float HalfWidthOf(const CameraController& view) // at scale 1
-{
-    const Camera* camera = view.CachedCamera();
-    return view.HalfHeightAt(1) * camera->PixelWidth() / camera->PixelHeight();
-}
-
 void Level::UpdateCameraFollow()
 {
     constexpr float longestBlend = 3, plainHalfWidth = 568; // seconds, units: who is struck soon leaves a narrow view
-    const float blendDuration = longestBlend * std::min(HalfWidthOf(*cameraController) / plainHalfWidth, 1.0f);
+    const float blendDuration = longestBlend * std::min(cameraController->HalfWidthAt(1) / plainHalfWidth, 1.0f);
     if (!isNeedFollowVivezeOrWeapon || !cameraSettings.isMoving || !isWeaponReleased)
         return;
 
@@ -185,7 +178,7 @@ void Level::UpdateCameraFollow()
     if (Suspense::IsTimeSlow()) // all hangs on this throw
     {
         constexpr float seen = 340, approach = 0.1f; // units beside the weapon; share of the way in a step
-        const float closeUp = seen / HalfWidthOf(*cameraController);
+        const float closeUp = seen / cameraController->HalfWidthAt(1);
         cameraController->SetScale(Lerp(cameraController->Scale(), closeUp, approach));
         cameraController->SetTargetScale(closeUp);
     }
@@ -205,7 +198,7 @@ void Level::KeepGroundInPicture()
     const Vector3 weapon = cameraTargetWeapon->GetTransform()->Position();
     const float ground = location->GetPositionOnFloor(weapon.x).y;
     const float heightScale = (weapon.y - ground) / (groundPlace + weaponPlace) / cameraController->HalfHeightAt(1);
-    const float neededScale = std::max(heightScale, wayAhead / HalfWidthOf(*cameraController));
+    const float neededScale = std::max(heightScale, wayAhead / cameraController->HalfWidthAt(1));
     cameraController->SetTargetScale(std::clamp(neededScale, cameraController->TargetScale(),
                                                 std::max(widestScale, cameraController->TargetScale())));
 
@@ -221,7 +214,7 @@ void Level::KeepGroundInPicture()
 static float ScaleForCharacter(const CameraController& view, ::Location& location, const Character& character)
 {
     constexpr float reach = 260; // units from the hip to the hat
-    return std::max({1.0f, reach / HalfWidthOf(view), NearestViewOf(character, location, view)});
+    return std::max({1.0f, reach / view.HalfWidthAt(1), NearestViewOf(character, location, view)});
 }
 
 void Level::UnfollowWeaponWithVelocity(Vector2 velocity, float duration)

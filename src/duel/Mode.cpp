@@ -30,6 +30,13 @@ bool Mode::IsRecord() const
     return score > 0 && score >= HighScore();
 }
 
+void Mode::StoreRecord() const
+{
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    if (statistics->Score() > HighScore())
+        (statistics->*setHighScore)(statistics->Score());
+}
+
 std::vector<GameType> Mode::Types()
 {
     std::vector<GameType> types;

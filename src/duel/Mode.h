@@ -25,7 +25,7 @@ enum class Opponent
 };
 
 // What the rest of the game asks of a mode. Each says it beside its level, and only what sets it apart:
-//     static const Mode::Adder facts(GameType::VSHuman, {.name = "human", .opponent = Opponent::SecondPlayer});
+//     static const Mode::Adder ADDED(GameType::VSHuman, {.name = "human", .opponent = Opponent::SecondPlayer});
 struct Mode
 {
     std::string name; // of its pictures and texts: mode/human, ui.main.mode.human
@@ -50,12 +50,14 @@ struct Mode
 
     // Of a hunt: what is hit is counted, and the record stands.
     int32_t (StatisticsManager::*highScore)() const = nullptr;
+    void (StatisticsManager::*setHighScore)(int32_t score) = nullptr;
     std::string target, targetIcon;
     std::string targetActor; // before the match; empty: the apple
 
     bool IsHunt() const { return highScore; }
     int32_t HighScore() const;
     bool IsRecord() const; // the present score
+    void StoreRecord() const; // if it is one
     bool IsOnline() const { return opponent == Opponent::Online; }
     bool IsForTwoPlayers() const { return opponent == Opponent::SecondPlayer || IsOnline(); }
 

@@ -13,7 +13,7 @@
 
 #include <cmath>
 
-static const ObjectTemplate added(LevelObjectType::PowerUp, &PowerUp::MakeTemplate);
+static const ObjectTemplate ADDED(LevelObjectType::PowerUp, &PowerUp::MakeTemplate);
 
 static TrailVertex* MakeTrail(SceneObject* object)
 {

@@ -30,7 +30,7 @@ static Vector2 WithinView(Vector2 position, Vector2 textSize)
     if (!camera)
         return position;
     const Vector2 middle = camera->GetTransform()->Position().XY();
-    const float reach = camera->halfHeight * camera->PixelWidth() / camera->PixelHeight() - textSize.x / 2 - margin;
+    const float reach = camera->halfHeight * camera->AspectRatio() - textSize.x / 2 - margin;
     const float highest = middle.y + camera->halfHeight * (1 - barHeight) - textSize.y / 2;
     return {reach > 0 ? std::clamp(position.x, middle.x - reach, middle.x + reach) : middle.x,
             std::min(position.y, highest)};

@@ -24,6 +24,7 @@ public:
 
     float PixelWidth() const;
     float PixelHeight() const;
+    float AspectRatio() const { return PixelWidth() / PixelHeight(); }
 
     // Screen points are window pixels from the bottom left; world points found from them lie in the plane z = 0.
     Vector3 ScreenToWorld(Vector2 screen) const;

@@ -1,5 +1,11 @@
 #pragma once
 
+// The name of an object that is there only to register something. Each is another one, so that files can be compiled
+// together: static const NamedComponent<WeaponShovel> ADDED;
+#define ADDED ADDED_WITH(__COUNTER__)
+#define ADDED_WITH(number) ADDED_AS(number)
+#define ADDED_AS(number) added##number
+
 // FOR_EACH(F, first, a, b, c) gives F(first, a) F(first, b) F(first, c), for up to some 300 items.
 #define FOR_EACH_PARENTHESES ()
 #define FOR_EACH_EXPAND(...) FOR_EACH_EXPAND4(FOR_EACH_EXPAND4(FOR_EACH_EXPAND4(FOR_EACH_EXPAND4(__VA_ARGS__))))

@@ -6,7 +6,7 @@
 #include "fatalities/FatalityBase.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<BigShark> named;
+static const NamedComponent<BigShark> ADDED;
 
 static SkeletonAnimation* AddActor(SceneObject* shark, TableRow& row, std::string_view member)
 {

@@ -3,7 +3,7 @@
 #include "engine/ComponentNames.h"
 #include "engine/Skeleton.h"
 
-static const NamedComponent<Crab> named;
+static const NamedComponent<Crab> ADDED;
 
 Routine Crab::Grab()
 {

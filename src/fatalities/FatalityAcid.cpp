@@ -5,7 +5,7 @@
 #include "fighters/CharacterBase.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<FatalityAcid> named;
+static const NamedComponent<FatalityAcid> ADDED;
 
 void FatalityAcid::StartFatality(const CollisionInfo& infoCollision)
 {

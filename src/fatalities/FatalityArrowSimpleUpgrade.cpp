@@ -11,7 +11,7 @@
 
 #include <cmath>
 
-static const NamedComponent<FatalityArrowSimpleUpgrade> named;
+static const NamedComponent<FatalityArrowSimpleUpgrade> ADDED;
 
 void FatalityArrowSimpleUpgrade::ReadRow(TableRow& row)
 {

@@ -13,7 +13,7 @@
 #include <algorithm>
 #include <cmath>
 
-static const NamedComponent<FatalityBleeding> named;
+static const NamedComponent<FatalityBleeding> ADDED;
 
 void FatalityBleeding::ReadRow(TableRow& row)
 {

@@ -2,7 +2,7 @@
 
 #include "fighters/CharacterBase.h"
 
-static const NamedComponent<FatalityBoomerang> named;
+static const NamedComponent<FatalityBoomerang> ADDED;
 
 void FatalityBoomerang::StartFatality(const CollisionInfo& infoCollision)
 {

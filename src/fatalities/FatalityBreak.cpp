@@ -9,7 +9,7 @@
 
 #include <algorithm>
 
-static const NamedComponent<FatalityBreak> named;
+static const NamedComponent<FatalityBreak> ADDED;
 
 void FatalityBreak::StartFatality(const CollisionInfo& infoCollision)
 {

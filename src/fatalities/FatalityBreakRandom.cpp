@@ -3,7 +3,7 @@
 #include "engine/Random.h"
 #include "fatalities/FatalityManager.h"
 
-static const NamedComponent<FatalityBreakRandom> named;
+static const NamedComponent<FatalityBreakRandom> ADDED;
 
 void FatalityBreakRandom::BreakPartOnStart(const CollisionInfo&)
 {

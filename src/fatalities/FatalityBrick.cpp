@@ -14,7 +14,7 @@
 
 #include <algorithm>
 
-static const NamedComponent<FatalityBrick> named;
+static const NamedComponent<FatalityBrick> ADDED;
 static const NamedComponent<FatalityArrowHuntress> arrow;
 static const NamedComponent<FatalityRocket> rocket;
 static const NamedComponent<FatalityTNT> dynamite;

@@ -10,7 +10,7 @@
 #include "fatalities/FatalityManager.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<FatalityBricks> named;
+static const NamedComponent<FatalityBricks> ADDED;
 static const NamedComponent<FatalityDollarsPiles> money;
 static const NamedComponent<FatalityTNTs> dynamites;
 

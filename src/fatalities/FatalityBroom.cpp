@@ -12,7 +12,7 @@
 #include "fighters/Character.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<FatalityBroom> named;
+static const NamedComponent<FatalityBroom> ADDED;
 
 void FatalityBroom::ReadRow(TableRow& row)
 {

@@ -10,7 +10,7 @@
 #include "fighters/CharacterBase.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<FatalityBroskYarlWeapon> named;
+static const NamedComponent<FatalityBroskYarlWeapon> ADDED;
 
 void FatalityBroskYarlWeapon::ReadRow(TableRow& row)
 {

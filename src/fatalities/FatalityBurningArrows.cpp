@@ -4,7 +4,7 @@
 #include "fatalities/FatalityMask.h"
 #include "fighters/CharacterBase.h"
 
-static const NamedComponent<FatalityBurningArrows> named;
+static const NamedComponent<FatalityBurningArrows> ADDED;
 
 void FatalityBurningArrows::ReadRow(TableRow& row)
 {

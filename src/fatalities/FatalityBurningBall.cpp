@@ -6,7 +6,7 @@
 
 #include <algorithm>
 
-static const NamedComponent<FatalityBurningBall> named;
+static const NamedComponent<FatalityBurningBall> ADDED;
 
 void FatalityBurningBall::BreakPart(Collider* partCollider, BoneFollower* utilityBone)
 {

@@ -9,7 +9,7 @@
 #include "fighters/CharacterBase.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<FatalityCandyTrident> named;
+static const NamedComponent<FatalityCandyTrident> ADDED;
 
 void FatalityCandyTrident::ReadRow(TableRow& row)
 {

@@ -6,7 +6,7 @@
 #include "fighters/Character.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<FatalityCrossbarArrow> named;
+static const NamedComponent<FatalityCrossbarArrow> ADDED;
 
 void FatalityCrossbarArrow::StartFatality(const CollisionInfo& infoCollision)
 {

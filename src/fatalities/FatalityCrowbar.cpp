@@ -10,7 +10,7 @@
 #include "fighters/Character.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<FatalityCrowbar> named;
+static const NamedComponent<FatalityCrowbar> ADDED;
 
 void FatalityCrowbar::ReadRow(TableRow& row)
 {

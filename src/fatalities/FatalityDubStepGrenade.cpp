@@ -5,7 +5,7 @@
 #include "fighters/CharacterBase.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<FatalityDubStepGrenade> named;
+static const NamedComponent<FatalityDubStepGrenade> ADDED;
 
 void FatalityDubStepGrenade::ExplodePart(BoneFollower* boneUtility)
 {

@@ -2,7 +2,7 @@
 
 #include "fatalities/FatalityBricks.h"
 
-static const NamedComponent<FatalityDumpedSign> named;
+static const NamedComponent<FatalityDumpedSign> ADDED;
 
 void FatalityDumpedSign::ReadRow(TableRow& row)
 {

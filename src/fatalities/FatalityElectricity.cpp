@@ -5,7 +5,7 @@
 #include "fighters/CharacterBase.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<FatalityElectricity> named;
+static const NamedComponent<FatalityElectricity> ADDED;
 
 void FatalityElectricity::StartFatality(const CollisionInfo& infoCollision)
 {

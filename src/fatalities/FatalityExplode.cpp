@@ -1,6 +1,6 @@
 #include "fatalities/FatalityExplode.h"
 
-static const NamedComponent<FatalityExplode> named;
+static const NamedComponent<FatalityExplode> ADDED;
 
 void FatalityExplode::StartFatality(const CollisionInfo& infoCollision)
 {

@@ -6,7 +6,7 @@
 #include "fighters/CharacterBase.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<FatalityFire> named;
+static const NamedComponent<FatalityFire> ADDED;
 
 void FatalityFire::ReadRow(TableRow& row)
 {

@@ -7,7 +7,7 @@
 #include "fatalities/SceneStage.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<FatalityFireShuriken> named;
+static const NamedComponent<FatalityFireShuriken> ADDED;
 
 Routine FatalityFireShuriken::CrashCharacter()
 {

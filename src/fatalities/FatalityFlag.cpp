@@ -9,7 +9,7 @@
 #include "fighters/CharacterBase.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<FatalityFlag> named;
+static const NamedComponent<FatalityFlag> ADDED;
 
 void FatalityFlag::ReadRow(TableRow& row)
 {

@@ -10,7 +10,7 @@
 #include "fighters/Character.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<FatalityFlagUpgrade> named;
+static const NamedComponent<FatalityFlagUpgrade> ADDED;
 
 void FatalityFlagUpgrade::StartFatality(const CollisionInfo& infoCollision)
 {

@@ -10,7 +10,7 @@
 #include "sound/AudioManager.h"
 #include "sound/SoundObject.h"
 
-static const NamedComponent<FatalityFoldingChair> named;
+static const NamedComponent<FatalityFoldingChair> ADDED;
 
 void FatalityFoldingChair::StartFatality(const CollisionInfo& infoCollision)
 {

@@ -5,7 +5,7 @@
 #include "fighters/CharacterBase.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<FatalityFreeze> named;
+static const NamedComponent<FatalityFreeze> ADDED;
 
 void FatalityFreeze::StartFatality(const CollisionInfo& infoCollision)
 {

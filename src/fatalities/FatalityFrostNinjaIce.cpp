@@ -12,7 +12,7 @@
 
 #include <cmath>
 
-static const NamedComponent<FatalityFrostNinjaIce> named;
+static const NamedComponent<FatalityFrostNinjaIce> ADDED;
 
 void FatalityFrostNinjaIce::StartFatality(const CollisionInfo& infoCollision)
 {

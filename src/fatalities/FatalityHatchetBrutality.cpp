@@ -19,7 +19,7 @@
 
 #include <algorithm>
 
-static const NamedComponent<FatalityHatchetBrutality> named;
+static const NamedComponent<FatalityHatchetBrutality> ADDED;
 
 void FatalityHatchetBrutality::OnEnable() { ListenWhileEnabled(Axe::OnFloor, &FatalityHatchetBrutality::Axe_OnFloor); }
 

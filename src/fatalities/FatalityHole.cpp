@@ -11,7 +11,7 @@
 #include "sound/AudioManager.h"
 #include "sound/SoundObject.h"
 
-static const NamedComponent<FatalityHole> named;
+static const NamedComponent<FatalityHole> ADDED;
 
 void FatalityHole::StartFatality(const CollisionInfo& infoCollision)
 {

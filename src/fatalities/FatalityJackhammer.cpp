@@ -11,7 +11,7 @@
 #include "fighters/CharacterBase.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<FatalityJackhammer> named;
+static const NamedComponent<FatalityJackhammer> ADDED;
 
 void FatalityJackhammer::ReadRow(TableRow& row)
 {

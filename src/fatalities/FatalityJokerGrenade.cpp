@@ -10,7 +10,7 @@
 #include "sound/AudioManager.h"
 #include "weapons/JokerGrenade.h"
 
-static const NamedComponent<FatalityJokerGrenade> named;
+static const NamedComponent<FatalityJokerGrenade> ADDED;
 
 void FatalityJokerGrenade::StartFatality(const CollisionInfo& infoCollision)
 {

@@ -9,7 +9,7 @@
 #include "sound/AudioManager.h"
 #include "sound/SoundObject.h"
 
-static const NamedComponent<FatalityMagicSkull> named;
+static const NamedComponent<FatalityMagicSkull> ADDED;
 
 void FatalityMagicSkull::StartFatality(const CollisionInfo& infoCollision)
 {

@@ -2,7 +2,6 @@
 
 #include "core/CustomDebug.h"
 #include "duel/Level.h"
-#include "duel/LevelsManager.h"
 #include "engine/SceneObject.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"
@@ -144,7 +143,7 @@ void FatalityManager::ReportFinish()
     const Character* shooter = level->ActiveCharacter();
     if (shooter == character.Get())
         return; // by his own throw: nobody is praised
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     const ShopItemCharacter* item = shooter ? spawner->GetShopItemCharacter(shooter->CharacterNameType()) : nullptr;
     if (item && item->UpgradeLevel() != 0)
     {

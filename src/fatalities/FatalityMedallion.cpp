@@ -16,7 +16,7 @@
 
 #include <cmath>
 
-static const NamedComponent<FatalityMedallion> named;
+static const NamedComponent<FatalityMedallion> ADDED;
 
 void FatalityMedallion::ReadRow(TableRow& row)
 {

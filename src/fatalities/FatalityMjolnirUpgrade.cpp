@@ -9,7 +9,7 @@
 #include "fighters/CharacterBase.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<FatalityMjolnirUpgrade> named;
+static const NamedComponent<FatalityMjolnirUpgrade> ADDED;
 
 void FatalityMjolnirUpgrade::StartFatality(const CollisionInfo& infoCollision)
 {

@@ -8,7 +8,7 @@
 #include "fighters/CharacterBase.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<FatalityPickaxe> named;
+static const NamedComponent<FatalityPickaxe> ADDED;
 
 void FatalityPickaxe::ReadRow(TableRow& row)
 {

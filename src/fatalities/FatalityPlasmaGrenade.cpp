@@ -9,7 +9,7 @@
 #include <algorithm>
 #include <cmath>
 
-static const NamedComponent<FatalityPlasmaGrenade> named;
+static const NamedComponent<FatalityPlasmaGrenade> ADDED;
 
 void FatalityPlasmaGrenade::StartFatality(const CollisionInfo& infoCollision)
 {

@@ -9,7 +9,7 @@
 
 #include <algorithm>
 
-static const NamedComponent<FatalityPulse> named;
+static const NamedComponent<FatalityPulse> ADDED;
 
 void FatalityPulse::StartFatality(const CollisionInfo& infoCollision)
 {

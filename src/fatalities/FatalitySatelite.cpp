@@ -21,7 +21,7 @@ REFLECT_FIELDS(FatalitySatelite, prefabSatelite, spawnPoint, startVerticalSpeed,
                isExplodeCharacterNeeded, groundCollisionEffectPrefab, trailEffectPrefab, isApplyCharacterRagdollNeeded,
                shakeForce)
 
-static const NamedComponent<FatalitySatelite> named;
+static const NamedComponent<FatalitySatelite> ADDED;
 
 void FatalitySatelite::ReadRow(TableRow& row)
 {

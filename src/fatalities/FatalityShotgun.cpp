@@ -13,7 +13,7 @@
 
 #include <cmath>
 
-static const NamedComponent<FatalityShotgun> named;
+static const NamedComponent<FatalityShotgun> ADDED;
 
 void FatalityShotgun::ReadRow(TableRow& row)
 {

@@ -3,7 +3,7 @@
 #include "fatalities/FatalityManager.h"
 #include "fatalities/FatalityMask.h"
 
-static const NamedComponent<FatalityShovel> named;
+static const NamedComponent<FatalityShovel> ADDED;
 
 void FatalityShovel::ReadRow(TableRow& row)
 {

@@ -13,7 +13,7 @@
 #include "sound/AudioManager.h"
 #include "weapons/WeaponGeneral.h"
 
-static const NamedComponent<FatalitySkateboard> named;
+static const NamedComponent<FatalitySkateboard> ADDED;
 
 void FatalitySkateboard::StartFatality(const CollisionInfo& infoCollision)
 {

@@ -6,7 +6,7 @@
 #include "fatalities/Locker.h"
 #include "fighters/CharacterBase.h"
 
-static const NamedComponent<FatalitySlingshot> named;
+static const NamedComponent<FatalitySlingshot> ADDED;
 
 void FatalitySlingshot::ReadRow(TableRow& row)
 {

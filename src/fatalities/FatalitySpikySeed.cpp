@@ -10,7 +10,7 @@
 #include "sound/AudioManager.h"
 #include "weapons/WeaponGeneral.h"
 
-static const NamedComponent<FatalitySpikySeed> named;
+static const NamedComponent<FatalitySpikySeed> ADDED;
 
 void FatalitySpikySeed::ReadRow(TableRow& row)
 {

@@ -12,7 +12,7 @@
 
 #include <algorithm>
 
-static const NamedComponent<FatalitySpinner> named;
+static const NamedComponent<FatalitySpinner> ADDED;
 
 void FatalitySpinner::StartFatality(const CollisionInfo& infoCollision)
 {

@@ -8,7 +8,7 @@
 #include "fighters/CharacterBase.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<FatalitySuiteCase> named;
+static const NamedComponent<FatalitySuiteCase> ADDED;
 
 void FatalitySuiteCase::ReadRow(TableRow& row)
 {

@@ -9,7 +9,7 @@
 
 #include <algorithm>
 
-static const NamedComponent<FatalityThrow> named;
+static const NamedComponent<FatalityThrow> ADDED;
 
 void FatalityThrow::StartFatality(const CollisionInfo& infoCollision)
 {

@@ -9,7 +9,7 @@
 #include "fighters/SkeletonRagdoll.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<FatalityTomahawk> named;
+static const NamedComponent<FatalityTomahawk> ADDED;
 
 void FatalityTomahawk::StartFatality(const CollisionInfo& infoCollision)
 {

@@ -9,7 +9,7 @@
 #include "fighters/Character.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<FatalityTrashCar> named;
+static const NamedComponent<FatalityTrashCar> ADDED;
 
 void FatalityTrashCar::ReadRow(TableRow& row)
 {

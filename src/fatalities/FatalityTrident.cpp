@@ -10,7 +10,7 @@
 
 #include <utility>
 
-static const NamedComponent<FatalityTrident> named;
+static const NamedComponent<FatalityTrident> ADDED;
 
 void FatalityTrident::ReadRow(TableRow& row)
 {

@@ -12,7 +12,7 @@
 #include "fatalities/FatalityTurkeys.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<FatalityTurkey> named;
+static const NamedComponent<FatalityTurkey> ADDED;
 
 void FatalityTurkey::ReadRow(TableRow& row)
 {

@@ -12,7 +12,7 @@
 
 #include <algorithm>
 
-static const NamedComponent<FatalityTurkeys> named;
+static const NamedComponent<FatalityTurkeys> ADDED;
 
 void FatalityTurkeys::ReadRow(TableRow& row)
 {

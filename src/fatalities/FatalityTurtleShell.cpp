@@ -8,7 +8,7 @@
 
 #include <algorithm>
 
-static const NamedComponent<FatalityTurtleShell> named;
+static const NamedComponent<FatalityTurtleShell> ADDED;
 
 void FatalityTurtleShell::ReadRow(TableRow& row)
 {

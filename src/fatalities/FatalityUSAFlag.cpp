@@ -8,7 +8,7 @@
 #include "fighters/CharacterBase.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<FatalityUSAFlag> named;
+static const NamedComponent<FatalityUSAFlag> ADDED;
 
 void FatalityUSAFlag::ObserverPhysics_EventTriggerEnter(Collider* other)
 {

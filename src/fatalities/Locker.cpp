@@ -5,7 +5,7 @@
 #include "engine/Sprite.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<Locker> named;
+static const NamedComponent<Locker> ADDED;
 
 void Locker::ReadRow(TableRow& row)
 {

@@ -9,7 +9,7 @@
 #include <algorithm>
 #include <cmath>
 
-static const NamedComponent<Moon> named;
+static const NamedComponent<Moon> ADDED;
 
 void Moon::ReadRow(TableRow& row)
 {

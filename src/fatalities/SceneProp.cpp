@@ -9,7 +9,7 @@
 
 REFLECT_FIELDS(SceneProp, picture, actor, scale, layer, gravity, isRound, solidShare, isTrigger)
 
-static const NamedComponent<SceneProp> named;
+static const NamedComponent<SceneProp> ADDED;
 static const AssetLink::Source sources[] = {
     {"prop", [](std::string_view name) { return SceneProp::Find("prop/" + std::string(name)); }},
     {"weapon", [](std::string_view name) { return SceneProp::Find("weapon/" + std::string(name)); }},

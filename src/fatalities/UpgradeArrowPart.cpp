@@ -11,7 +11,7 @@
 #include "render/MaskManager.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<UpgradeArrowPart> named;
+static const NamedComponent<UpgradeArrowPart> ADDED;
 
 Routine UpgradeArrowPart::ShotArrow(Ref<CharacterBase> victim, float time, bool isForceNeeded)
 {

@@ -1,6 +1,5 @@
 #include "meta_ui/AchievementsScreen.h"
 
-#include "duel/LevelsManager.h"
 #include "engine/Table.h"
 #include "meta_ui/GUIAchievement.h"
 #include "meta_ui/GUIBalance.h"
@@ -17,7 +16,7 @@
 
 #include <algorithm>
 
-static const ScreenTemplate added(GUIScreenType::Achievements, &AchievementsScreen::MakeTemplate);
+static const ScreenTemplate ADDED(GUIScreenType::Achievements, &AchievementsScreen::MakeTemplate);
 
 // The list begins here and runs on below the lower edge, however high the window is. Units
 constexpr float listTop = 90, listWidth = 707, listHeight = 900;
@@ -108,7 +107,7 @@ void AchievementsScreen::Arrange(Vector2 viewSize)
 
 void AchievementsScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
-    fighter->Show(LevelsManager::Instance()->ObjectsSpawner()->FirstSelectedCharacterNameType());
+    fighter->Show(ObjectsSpawner::Instance()->FirstSelectedCharacterNameType());
     fighter->Play("win");
     for (GUIAchievement* row : achievements)
         row->Init();

@@ -5,8 +5,8 @@
 #include "progression/ProposalManager.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::Ammo, &AmmoPopup::MakeTemplate);
-static const PopupSample sample(PopupType::Ammo, "", nullptr, SamplePlace::Match);
+static const PopupTemplate ADDED(PopupType::Ammo, &AmmoPopup::MakeTemplate);
+static const PopupSample ADDED(PopupType::Ammo, "", nullptr, SamplePlace::Match);
 
 SceneObject* AmmoPopup::MakeTemplate()
 {

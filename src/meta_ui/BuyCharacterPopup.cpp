@@ -9,7 +9,7 @@
 #include "render/FlatTextMesh.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::BuyCharacter, &BuyCharacterPopup::MakeTemplate);
+static const PopupTemplate ADDED(PopupType::BuyCharacter, &BuyCharacterPopup::MakeTemplate);
 
 SceneObject* BuyCharacterPopup::MakeTemplate()
 {

@@ -7,7 +7,7 @@
 
 #include <algorithm>
 
-static const PopupTemplate added(PopupType::ChangeLanguage, &ChangeLanguagePopup::MakeTemplate);
+static const PopupTemplate ADDED(PopupType::ChangeLanguage, &ChangeLanguagePopup::MakeTemplate);
 
 // Two in a row, and the last one alone if their number is odd.
 SceneObject* ChangeLanguagePopup::MakeTemplate()

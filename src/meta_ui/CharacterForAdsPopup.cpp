@@ -2,7 +2,6 @@
 
 #include "core/CharacterNameType.h"
 #include "core/LocalisationManager.h"
-#include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "meta_ui/CharacterForAdsTimerPopup.h"
 #include "platform/AdvertisingManager.h"
@@ -14,9 +13,9 @@
 #include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::CharacterForAds, &CharacterForAdsPopup::MakeTemplate);
-static const PopupSample sample(PopupType::CharacterForAds, "", [] {
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+static const PopupTemplate ADDED(PopupType::CharacterForAds, &CharacterForAdsPopup::MakeTemplate);
+static const PopupSample ADDED(PopupType::CharacterForAds, "", [] {
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     CharacterForAdsPopup::Open(spawner->GetShopItemCharacter(CharacterNameType::Streamer));
 });
 
@@ -49,7 +48,7 @@ void CharacterForAdsPopup::OnEnable()
 
 static std::string NameOf(const ShopItemCharacter& character)
 {
-    return LevelsManager::Instance()->ObjectsSpawner()->GetCharacterLocalizedName(character.BaseNameType());
+    return ObjectsSpawner::Instance()->GetCharacterLocalizedName(character.BaseNameType());
 }
 
 void CharacterForAdsPopup::SetCharacter(ShopItemCharacter* character)

@@ -2,7 +2,6 @@
 
 #include "core/CharacterNameType.h"
 #include "core/CustomPlayerPrefs.h"
-#include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "meta_ui/ShownFighter.h"
 #include "platform/NotifyManager.h"
@@ -12,10 +11,10 @@
 #include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::CharacterForAdsTimer, &CharacterForAdsTimerPopup::MakeTemplate);
-static const PopupSample sample(PopupType::CharacterForAdsTimer, "", [] {
+static const PopupTemplate ADDED(PopupType::CharacterForAdsTimer, &CharacterForAdsTimerPopup::MakeTemplate);
+static const PopupSample ADDED(PopupType::CharacterForAdsTimer, "", [] {
     constexpr double wait = 2530; // seconds
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     ShopItemCharacter* character = spawner->GetShopItemCharacter(CharacterNameType::Streamer);
     character->Videos().Wait(wait);
     GUIPopupManager::Instance()
@@ -93,6 +92,5 @@ void CharacterForAdsTimerPopup::YesButton_OnClick()
     reminders->SetIsAdsPopupNotificationEnabled(true);
     if (character)
         reminders->UpdateNotifications(
-            timer.TimerInSeconds(),
-            LevelsManager::Instance()->ObjectsSpawner()->GetCharacterLocalizedName(character->BaseNameType()));
+            timer.TimerInSeconds(), ObjectsSpawner::Instance()->GetCharacterLocalizedName(character->BaseNameType()));
 }

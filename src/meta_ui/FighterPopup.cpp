@@ -1,6 +1,5 @@
 #include "meta_ui/FighterPopup.h"
 
-#include "duel/LevelsManager.h"
 #include "engine/Skeleton.h"
 #include "progression/ShopItemCharacter.h"
 #include "render/FlatBaseSprite.h"
@@ -48,7 +47,7 @@ void FighterPopup::ShowFighter(ShopItemCharacter* shown)
     item = shown;
     if (!shown)
         return;
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     const CharacterNameType type = shown->BaseNameType();
     fighter->Show(type);
     characterName->label->SetText(spawner->GetCharacterLocalizedName(type));

@@ -16,7 +16,7 @@
 #include <cmath>
 #include <numbers>
 
-static const PopupTemplate added(PopupType::FreeChest, &FreeChestPopup::MakeTemplate);
+static const PopupTemplate ADDED(PopupType::FreeChest, &FreeChestPopup::MakeTemplate);
 static const PopupSample chest(PopupType::FreeChest, "chest", [] { FreeChestPopup::Open(false); });
 static const PopupSample roulette(PopupType::FreeChest, "roulette", [] { FreeChestPopup::Open(true); });
 

@@ -7,7 +7,7 @@
 #include "ui/IdleMotion.h"
 #include "ui/InterfaceParts.h"
 
-static const ProposalCell added(&FreeChestProposalMenu::AddTo);
+static const ProposalCell ADDED(&FreeChestProposalMenu::AddTo);
 
 GUIProposalMenu* FreeChestProposalMenu::AddTo(InterfaceParts& menu)
 {

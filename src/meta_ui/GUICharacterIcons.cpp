@@ -1,6 +1,5 @@
 #include "meta_ui/GUICharacter.h"
 
-#include "duel/LevelsManager.h"
 #include "engine/Particles.h"
 #include "engine/Template.h"
 #include "meta_ui/ShopIcon.h"
@@ -12,7 +11,7 @@
 
 static const ShopItemCharacter* FindItem(CharacterNameType type)
 {
-    return LevelsManager::Instance()->ObjectsSpawner()->GetShopItemCharacter(type);
+    return ObjectsSpawner::Instance()->GetShopItemCharacter(type);
 }
 
 void GUICharacter::AddedIconShop(const ShopIcon* model, Transform* strip, Vector3 cellPosition)

@@ -16,7 +16,7 @@ class IdleMotion;
 class InterfaceParts;
 
 // How a kind of offer gets its cell, beside the cell's class:
-//     static const ProposalCell added(&FreeChestProposalMenu::AddTo);
+//     static const ProposalCell ADDED(&FreeChestProposalMenu::AddTo);
 class ProposalCell
 {
 public:

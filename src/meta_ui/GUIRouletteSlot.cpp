@@ -1,6 +1,5 @@
 #include "meta_ui/GUIRouletteSlot.h"
 
-#include "duel/LevelsManager.h"
 #include "duel/Mode.h"
 #include "engine/Random.h"
 #include "engine/Template.h"
@@ -44,8 +43,7 @@ void GUIRouletteSlot::InitReward(const RouletteRewardInfo& winInfo)
     if (const ShopItemCharacter* item = character)
     {
         constexpr float scale = 0.95f;
-        const GUICharacter* figure =
-            LevelsManager::Instance()->ObjectsSpawner()->GetGUICharacter(item->CurrentNameType());
+        const GUICharacter* figure = ObjectsSpawner::Instance()->GetGUICharacter(item->CurrentNameType());
         picture->SetSprite(figure->RouletteSpriteCollectionsData(), figure->RouletteSpriteName());
         picture->SetScale({scale, scale});
         picture->GetTransform()->SetLocalPosition({});

@@ -1,6 +1,5 @@
 #include "meta_ui/GUITournamentAvatar.h"
 
-#include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "meta_ui/GUICharacter.h"
 #include "render/FlatBaseSprite.h"
@@ -44,7 +43,7 @@ GUITournamentAvatar* GUITournamentAvatar::AddTo(InterfaceParts& place, bool isPl
 
 void GUITournamentAvatar::Init(CharacterNameType character, int32_t rank, int32_t stepsToGo)
 {
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     if (const GUICharacter* figure = spawner->GetGUICharacter(character))
         portrait->SetSprite(figure->RouletteSpriteCollectionsData(), figure->IconAvatarName());
     if (isPlayer)

@@ -8,7 +8,7 @@
 #include "render/FlatTextMesh.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::GemsInvite, &GemsInvitePopup::MakeTemplate);
+static const PopupTemplate ADDED(PopupType::GemsInvite, &GemsInvitePopup::MakeTemplate);
 
 static const GiftInviteGems& Gift() { return GiftManager::Instance()->GiftInviteGems(); }
 

@@ -5,7 +5,7 @@
 #include "ui/GUIButton.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::GiftPopup, &GiftPopup::MakeTemplate);
+static const PopupTemplate ADDED(PopupType::GiftPopup, &GiftPopup::MakeTemplate);
 
 SceneObject* GiftPopup::MakeTemplate()
 {

@@ -2,7 +2,6 @@
 
 #include "core/LocalisationManager.h"
 #include "core/NumberTexts.h"
-#include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "engine/Template.h"
 #include "meta_ui/GUIBalance.h"
@@ -23,7 +22,7 @@
 #include <cmath>
 #include <numbers>
 
-static const ScreenTemplate added(GUIScreenType::Gift, &GiftScreen::MakeTemplate);
+static const ScreenTemplate ADDED(GUIScreenType::Gift, &GiftScreen::MakeTemplate);
 
 static bool IsMoney(const GiftInfo& gift) { return gift.type == GiftType::Coins || gift.type == GiftType::Gems; }
 
@@ -152,8 +151,7 @@ void GiftScreen::ShowGift()
     if (isFighter)
     {
         fighter->Show(gift.giftCharacter);
-        rewardLabel->SetText(
-            LevelsManager::Instance()->ObjectsSpawner()->GetCharacterLocalizedName(gift.giftCharacter));
+        rewardLabel->SetText(ObjectsSpawner::Instance()->GetCharacterLocalizedName(gift.giftCharacter));
     }
     else
     {

@@ -2,7 +2,6 @@
 
 #include "core/Constants.h"
 #include "core/LocalisationManager.h"
-#include "duel/LevelsManager.h"
 #include "online/InviteManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "render/FlatTextMesh.h"
@@ -10,8 +9,8 @@
 #include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::Invite, &InvitePopup::MakeTemplate);
-static const PopupSample sample(PopupType::Invite, "", [] {
+static const PopupTemplate ADDED(PopupType::Invite, &InvitePopup::MakeTemplate);
+static const PopupSample ADDED(PopupType::Invite, "", [] {
     InviteManager::Instance()->SetInviteCharacter(nullptr);
     GUIPopupManager::Instance()->ShowPopup(PopupType::Invite);
 });
@@ -41,7 +40,7 @@ void InvitePopup::Refresh()
 {
     const InviteManager* invitations = InviteManager::Instance();
     const GiftInviteCharacter& offer = invitations->CurrentInviteCharacter();
-    ShowFighter(LevelsManager::Instance()->ObjectsSpawner()->GetShopItemCharacter(offer.inviteCharacter));
+    ShowFighter(ObjectsSpawner::Instance()->GetShopItemCharacter(offer.inviteCharacter));
     if (!item)
         return;
     characterDescription->SetText(item->IsEventGift() ? "ui.popup.menu.invite.label.top.limited"

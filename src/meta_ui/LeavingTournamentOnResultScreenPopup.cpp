@@ -1,7 +1,6 @@
 #include "meta_ui/LeavingTournamentOnResultScreenPopup.h"
 
 #include "core/LocalisationManager.h"
-#include "duel/LevelsManager.h"
 #include "meta_ui/GUICharacter.h"
 #include "meta_ui/MiniBankPopup.h"
 #include "platform/AdvertisingManager.h"
@@ -10,7 +9,7 @@
 #include "session/ObjectsSpawner.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::LeavingTournamentOnResultPopup,
+static const PopupTemplate ADDED(PopupType::LeavingTournamentOnResultPopup,
                                  &LeavingTournamentOnResultScreenPopup::MakeTemplate);
 
 SceneObject* LeavingTournamentOnResultScreenPopup::MakeTemplate()
@@ -50,7 +49,7 @@ void LeavingTournamentOnResultScreenPopup::OnEnable()
     saveForGemsButton->SetText(LocalisationManager::GetTextByKey("ui.main.tournament_mode.save.for.gems.label") +
                                std::to_string(ProposalManager::Instance()->GemsForSaveTournamentPrice()));
 
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     if (const GUICharacter* player = spawner->GetGUICharacter(TournamentManager::Instance()->PlayerCharacter()))
         player->AddCharacterAnimation(GUICharacter::DefaultAvatar(), feet);
 }

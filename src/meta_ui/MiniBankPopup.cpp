@@ -11,7 +11,7 @@
 
 #include <algorithm>
 
-static const PopupTemplate added(PopupType::MiniBank, &MiniBankPopup::MakeTemplate);
+static const PopupTemplate ADDED(PopupType::MiniBank, &MiniBankPopup::MakeTemplate);
 static const PopupSample coins(PopupType::MiniBank, "coins", [] { MiniBankPopup::Open(2500, true); });
 static const PopupSample gems(PopupType::MiniBank, "gems", [] { MiniBankPopup::Open(15, false); });
 

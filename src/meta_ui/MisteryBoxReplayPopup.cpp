@@ -9,8 +9,8 @@
 #include "ui/GUIButton.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::MisteryBoxReplay, &MisteryBoxReplayPopup::MakeTemplate);
-static const PopupSample sample(PopupType::MisteryBoxReplay, "", nullptr, SamplePlace::Match);
+static const PopupTemplate ADDED(PopupType::MisteryBoxReplay, &MisteryBoxReplayPopup::MakeTemplate);
+static const PopupSample ADDED(PopupType::MisteryBoxReplay, "", nullptr, SamplePlace::Match);
 
 SceneObject* MisteryBoxReplayPopup::MakeTemplate()
 {

@@ -12,8 +12,8 @@
 #include "ui/GUIReward.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::MisteryBoxReward, &MisteryBoxRewardPopup::MakeTemplate);
-static const PopupSample sample(
+static const PopupTemplate ADDED(PopupType::MisteryBoxReward, &MisteryBoxRewardPopup::MakeTemplate);
+static const PopupSample ADDED(
     PopupType::MisteryBoxReward, "", [] { GiftManager::Instance()->GenerateMisteryBoxAward(true); },
     SamplePlace::Match);
 

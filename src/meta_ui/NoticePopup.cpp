@@ -28,7 +28,7 @@ static PopupTemplate Add(const Notice& notice)
             }};
 }
 
-static const PopupTemplate added[] = {
+static const PopupTemplate ADDED[] = {
     Add({PopupType::NoInternet, "ui.popup.nointernet.header", "ui.popup.nointernet.text", "popup/offline"}),
     Add({PopupType::NoInternetOpponent, "ui.popup.connection.opponent.header", "ui.popup.connection.opponent.text",
          "popup/offline"}),

@@ -1,6 +1,5 @@
 #include "meta_ui/PackPopup.h"
 
-#include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "meta_ui/ShownFighter.h"
 #include "progression/PlayerClock.h"
@@ -31,7 +30,7 @@ static void ShowSample(PopupType type, std::string_view shopItemID)
         if (item->ShopItemID() == shopItemID)
             PackPopup::Open(type, item, secondsLeft);
 }
-static const PopupSample samples[] = {
+static const PopupSample ADDED[] = {
     {PopupType::Pack, "", [] { ShowSample(PopupType::Pack, "pack.sport"); }},
     {PopupType::Upgrade, "", [] { ShowSample(PopupType::Upgrade, "upgrade.start"); }},
     {PopupType::VipPack, "", [] { ShowSample(PopupType::VipPack, "upgrade.vip"); }},
@@ -152,7 +151,7 @@ void PackPopup::ShopItem_OnItemPurchased(ShopItem*)
         ProposalManager::Instance()->SetLastPack(PlayerClock::Now());
     timer.InitializeTimer(0, false);
     if (!characters.empty())
-        LevelsManager::Instance()->ObjectsSpawner()->SetFirstSelectedCharacter(characters.front()->BaseNameType());
+        ObjectsSpawner::Instance()->SetFirstSelectedCharacter(characters.front()->BaseNameType());
     MenuScreen::OnInitializeCharacters(); // shows whom the player has now
     CheerAndHide();
 }

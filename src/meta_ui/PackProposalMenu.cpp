@@ -4,7 +4,7 @@
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 
-static const ProposalCell added(&PackProposalMenu::AddTo);
+static const ProposalCell ADDED(&PackProposalMenu::AddTo);
 
 GUIProposalMenu* PackProposalMenu::AddTo(InterfaceParts& menu)
 {

@@ -8,7 +8,7 @@
 #include "ui/GUIRibbon.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::PromoFetcherPopup, &PromoFetcherPopup::MakeTemplate);
+static const PopupTemplate ADDED(PopupType::PromoFetcherPopup, &PromoFetcherPopup::MakeTemplate);
 
 template <NxPromoType Type>
 static void ShowSample()
@@ -17,8 +17,8 @@ static void ShowSample()
     GUIPopupManager::Instance()->ShowPopup(PopupType::PromoFetcherPopup);
 }
 
-static const PopupSample samples[] = {{PopupType::PromoFetcherPopup, "like", &ShowSample<NxPromoType::Like>},
-                                      {PopupType::PromoFetcherPopup, "comment", &ShowSample<NxPromoType::Comment>}};
+static const PopupSample ADDED[] = {{PopupType::PromoFetcherPopup, "like", &ShowSample<NxPromoType::Like>},
+                                    {PopupType::PromoFetcherPopup, "comment", &ShowSample<NxPromoType::Comment>}};
 
 SceneObject* PromoFetcherPopup::MakeTemplate()
 {

@@ -2,7 +2,7 @@
 
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::Rate, &RatePopup::MakeTemplate);
+static const PopupTemplate ADDED(PopupType::Rate, &RatePopup::MakeTemplate);
 
 SceneObject* RatePopup::MakeTemplate()
 {

@@ -1,6 +1,5 @@
 #include "meta_ui/ResumeTournamentPopup.h"
 
-#include "duel/LevelsManager.h"
 #include "meta_ui/GUICharacter.h"
 #include "progression/TournamentManager.h"
 #include "render/FlatBaseSprite.h"
@@ -9,7 +8,7 @@
 #include "ui/GUIButton.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::ResumeTournament, &ResumeTournamentPopup::MakeTemplate);
+static const PopupTemplate ADDED(PopupType::ResumeTournament, &ResumeTournamentPopup::MakeTemplate);
 
 SceneObject* ResumeTournamentPopup::MakeTemplate()
 {
@@ -47,7 +46,7 @@ void ResumeTournamentPopup::OnEnable()
 
     TournamentManager* tournament = TournamentManager::Instance();
     const CharacterNameType player = tournament->PlayerCharacter();
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     if (const GUICharacter* figure = spawner->GetGUICharacter(player))
         head->SetSprite(figure->RouletteSpriteCollectionsData(), figure->IconPopupName());
     characterName->SetText(spawner->GetCharacterLocalizedName(player));

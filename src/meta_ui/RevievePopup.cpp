@@ -10,8 +10,8 @@
 #include "session/ObjectsSpawner.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::Revieve, &RevievePopup::MakeTemplate);
-static const PopupSample sample(PopupType::Revieve, "", nullptr, SamplePlace::Match);
+static const PopupTemplate ADDED(PopupType::Revieve, &RevievePopup::MakeTemplate);
+static const PopupSample ADDED(PopupType::Revieve, "", nullptr, SamplePlace::Match);
 
 SceneObject* RevievePopup::MakeTemplate()
 {
@@ -36,7 +36,7 @@ void RevievePopup::OnEnable()
     if (!level)
         return;
     const GUICharacter* figure =
-        LevelsManager::Instance()->ObjectsSpawner()->GetGUICharacter(level->CharacterFirst()->CharacterNameType());
+        ObjectsSpawner::Instance()->GetGUICharacter(level->CharacterFirst()->CharacterNameType());
     head->SetSprite(figure->RouletteSpriteCollectionsData(), figure->IconPopupName());
 }
 

@@ -4,7 +4,6 @@
 #include "core/CustomGUI.h"
 #include "core/GUI.h"
 #include "core/LocalisationManager.h"
-#include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "engine/Random.h"
 #include "meta_ui/GUIBalance.h"
@@ -283,8 +282,7 @@ void RouletteScreen::ShowCat()
     constexpr Vector3 middle{0, 150, 0}; // pixels above its feet
     cat->SetActive(true);
     cat->SetLocalScale({scale, scale, 1});
-    LevelsManager::Instance()
-        ->ObjectsSpawner()
+    ObjectsSpawner::Instance()
         ->GetGUICharacter(CharacterNameType::Catman)
         ->AddCharacterAnimation(GUICharacter::DefaultAvatar(), cat)
         ->State()

@@ -7,8 +7,8 @@
 #include "progression/ProposalManager.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::SecondFatalityChancePopup, &SecondFatalityChancePopup::MakeTemplate);
-static const PopupSample sample(PopupType::SecondFatalityChancePopup, "", nullptr, SamplePlace::Match);
+static const PopupTemplate ADDED(PopupType::SecondFatalityChancePopup, &SecondFatalityChancePopup::MakeTemplate);
+static const PopupSample ADDED(PopupType::SecondFatalityChancePopup, "", nullptr, SamplePlace::Match);
 
 SceneObject* SecondFatalityChancePopup::MakeTemplate()
 {

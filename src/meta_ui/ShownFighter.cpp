@@ -1,7 +1,6 @@
 #include "meta_ui/ShownFighter.h"
 
 #include "core/Scheduler.h"
-#include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Layers.h"
@@ -44,7 +43,7 @@ ShownFighter* ShownFighter::AddTo(InterfaceParts& parts, Vector2 feet, float sca
 
 void ShownFighter::Show(CharacterNameType type)
 {
-    const GUICharacter* look = LevelsManager::Instance()->ObjectsSpawner()->GetGUICharacter(type);
+    const GUICharacter* look = ObjectsSpawner::Instance()->GetGUICharacter(type);
     if (!look)
         return;
     const std::vector<MultipleCharacterInfo>& group = look->MultipleCharacterData();

@@ -8,7 +8,7 @@
 #include "render/FlatTextMesh.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::SpecialGiftCharacter, &SpecialGiftCharacterPopup::MakeTemplate);
+static const PopupTemplate ADDED(PopupType::SpecialGiftCharacter, &SpecialGiftCharacterPopup::MakeTemplate);
 
 SceneObject* SpecialGiftCharacterPopup::MakeTemplate()
 {

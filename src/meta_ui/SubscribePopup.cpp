@@ -1,6 +1,5 @@
 #include "meta_ui/SubscribePopup.h"
 
-#include "duel/LevelsManager.h"
 #include "engine/Table.h"
 #include "online/SubscribeManager.h"
 #include "progression/GiftManager.h"
@@ -8,8 +7,8 @@
 #include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::Subscribe, &SubscribePopup::MakeTemplate);
-static const PopupSample sample(PopupType::Subscribe, "", [] {
+static const PopupTemplate ADDED(PopupType::Subscribe, &SubscribePopup::MakeTemplate);
+static const PopupSample ADDED(PopupType::Subscribe, "", [] {
     TableReader::ReadText(
         R"({"subscribeGiftCharacters": [{"subscribeCharacter": "Neko", "subscribeLinks": [{"type": "Instagram"}]}]})",
         Reflected(*GiftManager::Instance()), "the sample");
@@ -34,7 +33,7 @@ void SubscribePopup::OnEnable()
     ListenWhileEnabled(sendButton->OnClick, &SubscribePopup::SendButton_OnClick);
     const GiftSubscribeCharacter& offer = SubscribeManager::Instance()->CurrentSubscribeCharacter();
     sendButton->SetIcon(SubscribeManager::Instance()->LinkOfToday().Picture());
-    ShowFighter(LevelsManager::Instance()->ObjectsSpawner()->GetShopItemCharacter(offer.subscribeCharacter));
+    ShowFighter(ObjectsSpawner::Instance()->GetShopItemCharacter(offer.subscribeCharacter));
     fighter->ShowBehind(EffectType::GUIPopupInviteSecond);
 }
 

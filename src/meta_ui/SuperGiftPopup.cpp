@@ -13,7 +13,7 @@
 #include "ui/InterfaceEffect.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::SuperGift, &SuperGiftPopup::MakeTemplate);
+static const PopupTemplate ADDED(PopupType::SuperGift, &SuperGiftPopup::MakeTemplate);
 
 SceneObject* SuperGiftPopup::MakeTemplate()
 {

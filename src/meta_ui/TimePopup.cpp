@@ -6,8 +6,8 @@
 #include "progression/ProposalManager.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::Time, &TimePopup::MakeTemplate);
-static const PopupSample sample(PopupType::Time, "", nullptr, SamplePlace::Match);
+static const PopupTemplate ADDED(PopupType::Time, &TimePopup::MakeTemplate);
+static const PopupSample ADDED(PopupType::Time, "", nullptr, SamplePlace::Match);
 
 SceneObject* TimePopup::MakeTemplate()
 {

@@ -1,6 +1,5 @@
 #include "meta_ui/TryCharacterPopup.h"
 
-#include "duel/LevelsManager.h"
 #include "progression/ProposalManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "screens/MenuScreen.h"
@@ -57,7 +56,7 @@ void TryCharacterPopup::Hide(WhenDone onFinished, bool immediately, float delay,
 {
     if (const ShopItemCharacter* lent = std::exchange(item, nullptr))
     {
-        LevelsManager::Instance()->ObjectsSpawner()->SetFirstSelectedCharacter(lent->BaseNameType());
+        ObjectsSpawner::Instance()->SetFirstSelectedCharacter(lent->BaseNameType());
         MenuScreen::OnInitializeCharacters(); // shows whom the player has, and goes to the selected one
         ProposalManager::Instance()->GenerateProposalMenu(true);
     }

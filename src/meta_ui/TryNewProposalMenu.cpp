@@ -1,13 +1,12 @@
 #include "meta_ui/TryNewProposalMenu.h"
 
-#include "duel/LevelsManager.h"
 #include "meta_ui/GUICharacter.h"
 #include "progression/ShopItemCharacter.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 #include "session/ObjectsSpawner.h"
 
-static const ProposalCell added(&TryNewProposalMenu::AddTo);
+static const ProposalCell ADDED(&TryNewProposalMenu::AddTo);
 
 GUIProposalMenu* TryNewProposalMenu::AddTo(InterfaceParts& menu)
 {
@@ -25,7 +24,7 @@ void TryNewProposalMenu::Activate()
     const ShopItemCharacter* item = ProposalManager::Instance()->TryCharacter();
     if (!item)
         return;
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     nameLabel->SetText(spawner->GetCharacterLocalizedName(item->BaseNameType()));
     if (const GUICharacter* figure = spawner->GetGUICharacter(item->BaseNameType()))
         picture->SetSprite(figure->RouletteSpriteCollectionsData(), figure->IconShopName());

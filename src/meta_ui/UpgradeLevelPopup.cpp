@@ -1,7 +1,6 @@
 #include "meta_ui/UpgradeLevelPopup.h"
 
 #include "core/CharacterNameType.h"
-#include "duel/LevelsManager.h"
 #include "meta_ui/GUIBalance.h"
 #include "meta_ui/GUICharacter.h"
 #include "meta_ui/MiniBankPopup.h"
@@ -17,9 +16,9 @@
 #include "ui/InterfaceEffect.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::UpgradeLevel, &UpgradeLevelPopup::MakeTemplate);
-static const PopupSample sample(PopupType::UpgradeLevel, "", [] {
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+static const PopupTemplate ADDED(PopupType::UpgradeLevel, &UpgradeLevelPopup::MakeTemplate);
+static const PopupSample ADDED(PopupType::UpgradeLevel, "", [] {
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     UpgradeLevelPopup::Open(spawner->GetShopItemCharacter(CharacterNameType::RobinHood));
 });
 
@@ -88,7 +87,7 @@ void UpgradeLevelPopup::ShowPrice(int32_t gems)
 void UpgradeLevelPopup::ShowLook(const Look& look, CharacterNameType type)
 {
     look.fighter->Show(type);
-    const GUICharacter* figure = LevelsManager::Instance()->ObjectsSpawner()->GetGUICharacter(type);
+    const GUICharacter* figure = ObjectsSpawner::Instance()->GetGUICharacter(type);
     if (figure)
         look.weaponIcon->SetSprite(figure->WeaponIconCollection(), figure->WeaponIconName());
 }

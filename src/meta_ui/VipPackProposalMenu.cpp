@@ -1,6 +1,6 @@
 #include "meta_ui/VipPackProposalMenu.h"
 
-static const ProposalCell added(&VipPackProposalMenu::AddTo);
+static const ProposalCell ADDED(&VipPackProposalMenu::AddTo);
 
 GUIProposalMenu* VipPackProposalMenu::AddTo(InterfaceParts& menu)
 {

@@ -2,14 +2,13 @@
 
 #include "core/CharacterNameType.h"
 #include "core/CustomPlayerPrefs.h"
-#include "duel/LevelsManager.h"
 #include "meta_ui/GUICharacter.h"
 #include "platform/AppVersion.h"
 #include "render/FlatBaseSprite.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::WhatsNew, &WhatsNewPopup::MakeTemplate);
+static const PopupTemplate ADDED(PopupType::WhatsNew, &WhatsNewPopup::MakeTemplate);
 
 SceneObject* WhatsNewPopup::MakeTemplate()
 {
@@ -34,7 +33,7 @@ SceneObject* WhatsNewPopup::MakeTemplate()
 
 static void ShowSilhouette(CharacterNameType type, Transform* place, std::string_view animation)
 {
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     SkeletonAnimation* figure =
         spawner->GetGUICharacter(type)->AddCharacterAnimation(GUICharacter::DefaultAvatar(), place);
     figure->color = Color::FromHex(0x0c0710);

@@ -8,8 +8,8 @@
 #include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::ICloudLoader, &ICloudLoaderPopup::MakeTemplate);
-static const PopupSample sample(PopupType::ICloudLoader, "", [] {
+static const PopupTemplate ADDED(PopupType::ICloudLoader, &ICloudLoaderPopup::MakeTemplate);
+static const PopupSample ADDED(PopupType::ICloudLoader, "", [] {
     ICloudManager::Instance()->isStorePopupInSettingsShowed = true;
     if (GUIPopupManager::Instance()->ShowPopup(PopupType::ICloudLoader))
         ICloudManager::OnProgressReaded(12450, 24, 86);

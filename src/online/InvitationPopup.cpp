@@ -6,8 +6,8 @@
 #include "render/FlatTextMesh.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::Invitation, &InvitationPopup::MakeTemplate);
-static const PopupSample sample(PopupType::Invitation, "", [] {
+static const PopupTemplate ADDED(PopupType::Invitation, &InvitationPopup::MakeTemplate);
+static const PopupSample ADDED(PopupType::Invitation, "", [] {
     GameCenterManager::Instance()->OnInvitationReceived({.id = "", .inviter = "Alex"}, false);
 });
 

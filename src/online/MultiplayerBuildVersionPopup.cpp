@@ -3,7 +3,7 @@
 #include "platform/publisher/RateMeManager.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::MultiplayerBuildVersion, &MultiplayerBuildVersionPopup::MakeTemplate);
+static const PopupTemplate ADDED(PopupType::MultiplayerBuildVersion, &MultiplayerBuildVersionPopup::MakeTemplate);
 
 SceneObject* MultiplayerBuildVersionPopup::MakeTemplate()
 {

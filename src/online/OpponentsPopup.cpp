@@ -9,8 +9,8 @@
 
 #include <algorithm>
 
-static const PopupTemplate added(PopupType::Opponents, &OpponentsPopup::MakeTemplate);
-static const PopupSample sample(PopupType::Opponents, "", [] {
+static const PopupTemplate ADDED(PopupType::Opponents, &OpponentsPopup::MakeTemplate);
+static const PopupSample ADDED(PopupType::Opponents, "", [] {
     OpponentsPopup::Remember({"a", "Sneaky Goose"});
     OpponentsPopup::Remember({"b", "Mighty Radish"});
     OpponentsPopup::Ask();

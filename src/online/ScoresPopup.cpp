@@ -9,8 +9,8 @@
 #include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::Scores, &ScoresPopup::MakeTemplate);
-static const PopupSample sample(PopupType::Scores, "", [] {
+static const PopupTemplate ADDED(PopupType::Scores, &ScoresPopup::MakeTemplate);
+static const PopupSample ADDED(PopupType::Scores, "", [] {
     ScoresPopup::Places places{
         .best = {{1, "a", "Mighty Otter", 214}, {1, "b", "Sleepy Goose", 214}, {3, "c", "Wild Radish", 96}},
         .own = {3, "c", "Wild Radish", 96}};

@@ -3,7 +3,7 @@
 #include "progression/StatisticsManager.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::StoreWarning, &StoreWarningPopup::MakeTemplate);
+static const PopupTemplate ADDED(PopupType::StoreWarning, &StoreWarningPopup::MakeTemplate);
 
 SceneObject* StoreWarningPopup::MakeTemplate()
 {

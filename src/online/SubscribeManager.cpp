@@ -1,7 +1,6 @@
 #include "online/SubscribeManager.h"
 
 #include "core/CustomPlayerPrefs.h"
-#include "duel/LevelsManager.h"
 #include "engine/Random.h"
 #include "platform/JSWrapper.h"
 #include "progression/PlayerClock.h"
@@ -59,7 +58,7 @@ void SubscribeManager::OnApplicationFocus(bool hasFocus)
         return;
     CustomPlayerPrefs::DeleteKey(openedKey);
     ShopItemCharacter* character =
-        LevelsManager::Instance()->ObjectsSpawner()->GetShopItemCharacter(static_cast<CharacterNameType>(opened));
+        ObjectsSpawner::Instance()->GetShopItemCharacter(static_cast<CharacterNameType>(opened));
     if (character && !character->Availible())
         GiftManager::Instance()->OpenSpecialGiftCharacter(character);
 }

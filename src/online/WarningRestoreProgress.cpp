@@ -5,7 +5,7 @@
 #include "render/FlatTextMesh.h"
 #include "ui/InterfaceParts.h"
 
-static const PopupTemplate added(PopupType::WarningRestoreProgress, &WarningRestoreProgress::MakeTemplate);
+static const PopupTemplate ADDED(PopupType::WarningRestoreProgress, &WarningRestoreProgress::MakeTemplate);
 static const std::string texts = "ui.popup.settings.restoreprogresswarning.";
 
 SceneObject* WarningRestoreProgress::MakeTemplate()

@@ -7,7 +7,6 @@
 #include "core/GUI.h"
 #include "core/LocalisationManager.h"
 #include "core/StoredRecord.h"
-#include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "engine/Random.h"
 #include "engine/Screen.h"
@@ -199,7 +198,7 @@ void GiftManager::PayGift(const GiftInfo& gift, int32_t counter)
         {
             character->OpenCharacter(true, true, true);
             StatisticsManager::Instance()->SetCurrentOpenedGiftNumber(CurrentDay());
-            LevelsManager::Instance()->ObjectsSpawner()->SetFirstSelectedCharacter(gift.giftCharacter);
+            ObjectsSpawner::Instance()->SetFirstSelectedCharacter(gift.giftCharacter);
         }
     }
 }

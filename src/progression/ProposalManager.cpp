@@ -5,7 +5,6 @@
 #include "core/CustomGUI.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/DebugBuild.h"
-#include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "meta_ui/GUIProposalMenu.h"
 #include "platform/AdvertisingManager.h"
@@ -257,7 +256,7 @@ void ProposalManager::LendTryCharacter()
         return;
     buyCharacter = tryCharacter;
 
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     const CharacterNameType selected = spawner->FirstSelectedCharacterNameType();
     if (const ShopItemCharacter* own = spawner->GetShopItemCharacter(selected); own && own->Availible())
         spawner->SetBeforeTrySelectedCharacterNameType(selected);

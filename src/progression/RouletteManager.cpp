@@ -5,7 +5,6 @@
 #include "core/CharacterNameType.h"
 #include "core/LocalisationManager.h"
 #include "core/StoredRecord.h"
-#include "duel/LevelsManager.h"
 #include "engine/Files.h"
 #include "engine/SceneObject.h"
 #include "platform/telemetry/GameKestrom.h"
@@ -254,7 +253,7 @@ static void OpenForGood(ShopItemCharacter& character)
     character.OpenCharacter(true, true, true);
     GameKestrom::Instance()->TrackCharacterAction(character.GetCharacterID(), KestromIds::Action::ACQUISITION,
                                                   KestromIds::Origin::CHEST_ROULETTE, "");
-    LevelsManager::Instance()->ObjectsSpawner()->SetFirstSelectedCharacter(character.BaseNameType());
+    ObjectsSpawner::Instance()->SetFirstSelectedCharacter(character.BaseNameType());
     TutorialManager::Instance()->SetMatchesForCoinsReminder(0);
 }
 

@@ -2,7 +2,6 @@
 
 #include "core/ArrayExtention.h"
 #include "core/CharacterNameType.h"
-#include "duel/LevelsManager.h"
 #include "engine/SceneObject.h"
 #include "engine/Table.h"
 #include "fighters/Character.h"
@@ -147,7 +146,7 @@ bool ShopManager::IsCoinsEnoughForPurchase(int32_t additionalCoins)
 
 std::vector<WeaponType> ShopManager::AvailableWeapons()
 {
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     std::vector<WeaponType> weapons;
     for (const ShopItemCharacter* item : UnlockedCharacters())
         for (const ShopItemCharacterInfo& info : item->Infos())

@@ -8,7 +8,6 @@
 #include "core/GameType.h"
 #include "core/LocalisationManager.h"
 #include "core/StoredRecord.h"
-#include "duel/LevelsManager.h"
 #include "duel/Mode.h"
 #include "engine/Screen.h"
 #include "online/GameCenterManager.h"
@@ -177,7 +176,7 @@ bool StatisticsManager::SpendGems(int32_t price)
 // Gives the character once the counter has got there.
 static void GiveFor(int32_t count, int32_t neededCount, CharacterNameType name)
 {
-    ShopItemCharacter* character = LevelsManager::Instance()->ObjectsSpawner()->GetShopItemCharacter(name);
+    ShopItemCharacter* character = ObjectsSpawner::Instance()->GetShopItemCharacter(name);
     if (count >= neededCount && character && !character->Availible())
         GiftManager::Instance()->OpenSpecialGiftCharacter(character);
 }

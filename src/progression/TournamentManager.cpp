@@ -2,7 +2,6 @@
 
 #include "core/CharacterNameType.h"
 #include "core/StoredRecord.h"
-#include "duel/LevelsManager.h"
 #include "engine/Random.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/ProposalManager.h"
@@ -193,7 +192,7 @@ static CharacterNameType NameTypeOf(const JsonValue& id)
         return EnumName(static_cast<CharacterNameType>(*number)).empty() ? CharacterNameType::None
                                                                          : static_cast<CharacterNameType>(*number);
     if (const std::string* productID = id.As<std::string>())
-        return LevelsManager::Instance()->ObjectsSpawner()->CharacterNameTypeByProductID(*productID);
+        return ObjectsSpawner::Instance()->CharacterNameTypeByProductID(*productID);
     return CharacterNameType::None;
 }
 

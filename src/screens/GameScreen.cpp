@@ -47,8 +47,6 @@
 #include <algorithm>
 #include <numbers>
 
-static ObjectsSpawner* Spawner() { return LevelsManager::Instance()->ObjectsSpawner(); }
-
 static bool IsHunt() { return Mode::Current().IsHunt(); }
 static bool IsOnline() { return Mode::Current().IsOnline(); }
 
@@ -57,7 +55,7 @@ static bool HasOwnFighter(const Level& level)
     return level.Mode().opponent == Opponent::Computer || level.Mode().IsOnline();
 }
 
-static const ScreenTemplate added(GUIScreenType::Game, &GameScreen::MakeTemplate);
+static const ScreenTemplate ADDED(GUIScreenType::Game, &GameScreen::MakeTemplate);
 
 SceneObject* GameScreen::MakeTemplate()
 {
@@ -162,19 +160,20 @@ static std::string LookOf(const MultipleCharacterInfo& one)
 // Before the match, so that no portrait is read while it runs.
 static void LoadLooks(HealthPanel* panel, CharacterNameType type)
 {
-    if (const GUICharacter* figure = Spawner()->GetGUICharacter(type))
+    if (const GUICharacter* figure = ObjectsSpawner::Instance()->GetGUICharacter(type))
         for (const MultipleCharacterInfo& one : figure->MultipleCharacterData())
             panel->SetLook(LookOf(one));
 }
 
 void GameScreen::ShowFighters()
 {
-    const CharacterNameType first = Spawner()->FirstSelectedCharacterNameType();
-    const CharacterNameType second = Spawner()->SecondSelectedCharacterNameType();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
+    const CharacterNameType first = spawner->FirstSelectedCharacterNameType();
+    const CharacterNameType second = spawner->SecondSelectedCharacterNameType();
     LoadLooks(firstPlayer, first);
     LoadLooks(secondPlayer, second);
-    const auto nameOf = [](CharacterNameType type) { // online the players' own stand there
-        return IsOnline() ? "" : Spawner()->GetCharacterLocalizedName(type);
+    const auto nameOf = [spawner](CharacterNameType type) { // online the players' own stand there
+        return IsOnline() ? "" : spawner->GetCharacterLocalizedName(type);
     };
     firstPlayer->SetFighter(first, nameOf(first));
     secondPlayer->SetFighter(second, nameOf(second));
@@ -239,7 +238,8 @@ void GameScreen::OnFrame()
 // Of a pair, one fights at a time.
 static void ShowLook(HealthPanel* panel, const Character* fighter)
 {
-    const GUICharacter* figure = fighter ? Spawner()->GetGUICharacter(fighter->CharacterNameType()) : nullptr;
+    const GUICharacter* figure =
+        fighter ? ObjectsSpawner::Instance()->GetGUICharacter(fighter->CharacterNameType()) : nullptr;
     if (!figure)
         return;
     for (const MultipleCharacterInfo& one : figure->MultipleCharacterData())

@@ -2,7 +2,6 @@
 
 #include "core/TutorialType.h"
 #include "core/WeaponType.h"
-#include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "engine/SceneObject.h"
 #include "engine/Table.h"
@@ -91,7 +90,7 @@ void LessonStage::SetFighter(Ref<SkeletonAnimation>& fighter, Transform* feet, C
 {
     if (fighter)
         fighter->Owner()->Destroy();
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     SceneObject* place = SceneObject::Create("Fighter", GetTransform());
     place->SetLocalPosition(feet->LocalPosition() + Vector3{0, 0, -1});
     place->SetLocalScale({fighterScale, fighterScale, 1});

@@ -4,7 +4,6 @@
 #include "core/CustomPlayerPrefs.h"
 #include "core/GUI.h"
 #include "core/LocalisationManager.h"
-#include "duel/LevelsManager.h"
 #include "duel/Mode.h"
 #include "engine/Clock.h"
 #include "engine/Template.h"
@@ -208,8 +207,8 @@ void MenuScreen::ResumePopup_OnPopupHide(GUIPopup* popup)
         break;
     case TournamentResumeType::Resume:
         StatisticsManager::Instance()->ResetStatistics();
-        LevelsManager::Instance()->ObjectsSpawner()->SetFirstSelectedCharacter(tournament->PlayerCharacter());
-        LevelsManager::Instance()->ObjectsSpawner()->SetSecondSelectedCharacter(tournament->EnemyCharacter());
+        ObjectsSpawner::Instance()->SetFirstSelectedCharacter(tournament->PlayerCharacter());
+        ObjectsSpawner::Instance()->SetSecondSelectedCharacter(tournament->EnemyCharacter());
         GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Versus);
         break;
     case TournamentResumeType::None: break;

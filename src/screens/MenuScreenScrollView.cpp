@@ -3,7 +3,6 @@
 #include "core/CharacterNameType.h"
 #include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
-#include "duel/LevelsManager.h"
 #include "duel/Mode.h"
 #include "engine/Clock.h"
 #include "engine/Screen.h"
@@ -28,8 +27,6 @@
 #include "ui/ScreenAnchor.h"
 
 #include <algorithm>
-
-static ObjectsSpawner* Spawner() { return LevelsManager::Instance()->ObjectsSpawner(); }
 
 // ---- Life ----
 
@@ -173,7 +170,7 @@ void MenuScreenScrollView::InitializeCharacters(bool isForced)
 
     if (const ShopItemCharacter* selected = isForced ? SelectedItem() : nullptr)
     {
-        Spawner()->SetFirstSelectedCharacter(selected->CurrentNameType());
+        ObjectsSpawner::Instance()->SetFirstSelectedCharacter(selected->CurrentNameType());
         lastSelectedIndex = -1; // its look may be another one now
     }
     UpdateScrollViewPosition();
@@ -182,14 +179,15 @@ void MenuScreenScrollView::InitializeCharacters(bool isForced)
 // The one selected last was only lent, or pointed at to be bought.
 void MenuScreenScrollView::SelectOwnFighter()
 {
-    const auto isForeign = [](CharacterNameType type) {
-        const ShopItemCharacter* item = Spawner()->GetShopItemCharacter(type);
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
+    const auto isForeign = [spawner](CharacterNameType type) {
+        const ShopItemCharacter* item = spawner->GetShopItemCharacter(type);
         return !item || !item->Availible();
     };
     for (const CharacterNameType own :
-         {Spawner()->BeforeTrySelectedCharacterNameType(), StatisticsManager::Instance()->LastCharacterNameType()})
-        if (isForeign(Spawner()->FirstSelectedCharacterNameType()) && !isForeign(own))
-            Spawner()->SetFirstSelectedCharacter(own);
+         {spawner->BeforeTrySelectedCharacterNameType(), StatisticsManager::Instance()->LastCharacterNameType()})
+        if (isForeign(spawner->FirstSelectedCharacterNameType()) && !isForeign(own))
+            spawner->SetFirstSelectedCharacter(own);
 }
 
 void MenuScreenScrollView::AddHeads()
@@ -203,7 +201,7 @@ void MenuScreenScrollView::AddHeads()
     for (const ShopItemCharacter* item : shopCharacters)
     {
         const float place = cellsInterval * static_cast<float>(figures.size());
-        GUICharacter* figure = Spawner()->GetGUICharacter(item->CurrentNameType());
+        GUICharacter* figure = ObjectsSpawner::Instance()->GetGUICharacter(item->CurrentNameType());
         figures.push_back(figure);
         if (!figure)
             continue;
@@ -282,7 +280,7 @@ void MenuScreenScrollView::UpdateScrollViewPosition()
     SetShouldBuyCharacterOnGemsTutorialLoad(true);
     selectedIndex = -1; // without a sound
 
-    const ShopItemCharacter* item = Spawner()->GetShopItemCharacter(CharacterToShow());
+    const ShopItemCharacter* item = ObjectsSpawner::Instance()->GetShopItemCharacter(CharacterToShow());
     const auto found = std::find(shopCharacters.begin(), shopCharacters.end(), item);
     const auto index = found == shopCharacters.end() ? 0 : static_cast<int32_t>(found - shopCharacters.begin());
     scrollView->ScrollTo(-cellsInterval * static_cast<float>(index));
@@ -291,6 +289,7 @@ void MenuScreenScrollView::UpdateScrollViewPosition()
 // Whoever has just been won comes first, and is celebrated.
 CharacterNameType MenuScreenScrollView::CharacterToShow()
 {
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     GiftManager* gifts = GiftManager::Instance();
     const GUIPopup* popup = GUIPopupManager::Instance()->ActivePopup();
     const bool isChestOpening = popup && popup->TypePopup() == PopupType::FreeChest;
@@ -302,9 +301,9 @@ CharacterNameType MenuScreenScrollView::CharacterToShow()
 
     const bool isGuest = Mode::Current().IsOnline() && !MultiplayerManager::Instance()->IsMainPlayer();
     const CharacterNameType own =
-        isGuest ? Spawner()->SecondSelectedCharacterNameType() : Spawner()->FirstSelectedCharacterNameType();
+        isGuest ? spawner->SecondSelectedCharacterNameType() : spawner->FirstSelectedCharacterNameType();
     if (own == CharacterNameType::None && !shopCharacters.empty())
-        Spawner()->SetFirstSelectedCharacter(shopCharacters.front()->CurrentNameType());
+        spawner->SetFirstSelectedCharacter(shopCharacters.front()->CurrentNameType());
     return own;
 }
 
@@ -313,7 +312,7 @@ bool MenuScreenScrollView::SelectWhomToBuy()
 {
     const ShopItemCharacter* item = TutorialManager::Instance()->LoadBuyCharacterOnCoinsTutorial(this);
     if (item)
-        Spawner()->SetFirstSelectedCharacter(item->BaseNameType());
+        ObjectsSpawner::Instance()->SetFirstSelectedCharacter(item->BaseNameType());
     return item;
 }
 

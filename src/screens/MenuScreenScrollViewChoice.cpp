@@ -1,7 +1,6 @@
 #include "screens/MenuScreenScrollView.h"
 
 #include "core/CharacterNameType.h"
-#include "duel/LevelsManager.h"
 #include "duel/Mode.h"
 #include "engine/Random.h"
 #include "meta_ui/ShopIcon.h"
@@ -16,8 +15,6 @@
 #include "sound/AudioManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
-
-static ObjectsSpawner* Spawner() { return LevelsManager::Instance()->ObjectsSpawner(); }
 
 // No touches while a choice is celebrated, however that ends.
 class TouchesOff
@@ -125,14 +122,15 @@ void MenuScreenScrollView::ChooseOnline()
 
 void MenuScreenScrollView::MultiplayerManager_OnMatchCreated()
 {
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     const auto left = static_cast<CharacterNameType>(MultiplayerManager::Instance()->LeftPlayerSettings().characterID);
     const auto right =
         static_cast<CharacterNameType>(MultiplayerManager::Instance()->RightPlayerSettings().characterID);
     for (const CharacterNameType type : {left, right})
-        if (GUICharacter* figure = Spawner()->GetGUICharacter(type))
+        if (GUICharacter* figure = spawner->GetGUICharacter(type))
             figure->SetMultipleCharacter(type);
-    Spawner()->SetFirstSelectedCharacter(left);
-    Spawner()->SetSecondSelectedCharacter(right);
+    spawner->SetFirstSelectedCharacter(left);
+    spawner->SetSecondSelectedCharacter(right);
     ShowVersusScreen();
 }
 
@@ -163,13 +161,14 @@ void MenuScreenScrollView::DeleteMultiplayerChosenSprites()
 void MenuScreenScrollView::SetFirstCharacter()
 {
     if (const ShopItemCharacter* item = SelectedItem())
-        Spawner()->SetFirstSelectedCharacter(item->CurrentNameType());
+        ObjectsSpawner::Instance()->SetFirstSelectedCharacter(item->CurrentNameType());
 }
 
 void MenuScreenScrollView::SetSecondCharacter()
 {
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     const ShopItemCharacter* item = SelectedItem();
-    const CharacterNameType player = Spawner()->FirstSelectedCharacterNameType();
+    const CharacterNameType player = spawner->FirstSelectedCharacterNameType();
     CharacterNameType opponent = item ? item->CurrentNameType() : CharacterNameType::None;
     if (Mode::Current().isLadder)
     {
@@ -180,12 +179,13 @@ void MenuScreenScrollView::SetSecondCharacter()
     else if (Mode::Current().opponent == Opponent::Computer)
         opponent = DrawOpponent(player);
     if (opponent != CharacterNameType::None)
-        Spawner()->SetSecondSelectedCharacter(opponent);
+        spawner->SetSecondSelectedCharacter(opponent);
 }
 
 // Easy ones first, then now and then a guest, else those whom the player hasn't beaten yet.
 CharacterNameType MenuScreenScrollView::DrawOpponent(CharacterNameType player) const
 {
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     StatisticsManager* statistics = StatisticsManager::Instance();
     const auto drawFrom = [player](std::vector<CharacterNameType> candidates) {
         std::erase(candidates, player);
@@ -199,14 +199,14 @@ CharacterNameType MenuScreenScrollView::DrawOpponent(CharacterNameType player) c
     if (const CharacterNameType drawn = drawFrom(easy); drawn != CharacterNameType::None)
         return drawn;
 
-    if (Random::Game.UnitInclusive() < Spawner()->SpecialEnemyChance())
-        if (const CharacterNameType drawn = drawFrom(Spawner()->SpecialEnemyCharacters());
+    if (Random::Game.UnitInclusive() < spawner->SpecialEnemyChance())
+        if (const CharacterNameType drawn = drawFrom(spawner->SpecialEnemyCharacters());
             drawn != CharacterNameType::None)
             return drawn;
 
-    std::vector<CharacterNameType> unbeaten = Spawner()->CharactersNameTypes();
+    std::vector<CharacterNameType> unbeaten = spawner->CharactersNameTypes();
     for (const CharacterNameType beaten : statistics->DefeatedCharacters())
         std::erase(unbeaten, beaten);
     const CharacterNameType drawn = drawFrom(unbeaten);
-    return drawn != CharacterNameType::None ? drawn : drawFrom(Spawner()->CharactersNameTypes());
+    return drawn != CharacterNameType::None ? drawn : drawFrom(spawner->CharactersNameTypes());
 }

@@ -1,7 +1,6 @@
 #include "screens/MenuScreenScrollView.h"
 
 #include "core/LocalisationManager.h"
-#include "duel/LevelsManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
@@ -25,7 +24,7 @@ void MenuScreenScrollView::UpdateCharacterCharacteristics()
         avatarRoutine.Stop();
         avatarRoutine = ShowAvatar(std::exchange(isCharacterFirstSelection, false) ? 0 : restTime);
     }
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     const CharacterNameType type = item->CurrentNameType();
     characterName->label->SetText(spawner->GetCharacterLocalizedName(type));
     characterName->ribbon->SetSprite(PictureOf("ribbon", item->IsPremium() ? PartColour::Violet : PartColour::Amber));

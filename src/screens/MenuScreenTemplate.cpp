@@ -15,7 +15,7 @@
 #include "screens/SocialButtons.h"
 #include "ui/InterfaceParts.h"
 
-static const ScreenTemplate added(GUIScreenType::Main, &MenuScreen::MakeTemplate);
+static const ScreenTemplate ADDED(GUIScreenType::Main, &MenuScreen::MakeTemplate);
 
 constexpr Color lockedText = Color::FromHex(0xd9d3ea), countText = Color::FromHex(0xffd35a);
 

@@ -20,7 +20,7 @@
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
 
-static const ScreenTemplate added(GUIScreenType::Pause, &PauseScreen::MakeTemplate);
+static const ScreenTemplate ADDED(GUIScreenType::Pause, &PauseScreen::MakeTemplate);
 
 SceneObject* PauseScreen::MakeTemplate()
 {

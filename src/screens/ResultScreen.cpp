@@ -40,7 +40,6 @@
 #include <algorithm>
 #include <cmath>
 
-static ObjectsSpawner* Spawner() { return LevelsManager::Instance()->ObjectsSpawner(); }
 static bool IsTournament() { return Mode::Current().isLadder; }
 static bool IsForTwoHere() { return Mode::Current().opponent == Opponent::SecondPlayer; }
 
@@ -164,22 +163,23 @@ Routine ResultScreen::LetMusicRise()
 // Of a hunt. Nothing hit is none, even if nothing ever was.
 void ResultScreen::ShowWinner()
 {
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     const Level* level = LevelsManager::Instance()->CurrentLevel();
     const Character* loser = level ? level->LostCharacter() : nullptr;
     const bool isFirstLost = level && loser == level->CharacterFirst();
-    Spawner()->IsFirstcharacterWin = !isFirstLost;
+    spawner->IsFirstcharacterWin = !isFirstLost;
     firstWinner = !level || (IsForTwoHere() ? !isFirstLost : !level->HasPlayerLost(loser));
 
     const bool isSecondShown = IsForTwoHere() && isFirstLost;
     const bool isSecondLook = isSecondShown || (Mode::Current().IsOnline() && level &&
                                                 level->LocalPlayerCharacter() != level->CharacterFirst());
-    Spawner()->CharacterWinnerDoubleActiveType =
-        isSecondLook ? Spawner()->SecondCharacterDoubleType : Spawner()->FirstCharacterDoubleType;
-    avatar = Spawner()->GetGUICharacter(isSecondShown ? Spawner()->SecondSelectedCharacterNameType()
-                                                      : Spawner()->FirstSelectedCharacterNameType());
+    spawner->CharacterWinnerDoubleActiveType =
+        isSecondLook ? spawner->SecondCharacterDoubleType : spawner->FirstCharacterDoubleType;
+    avatar = spawner->GetGUICharacter(isSecondShown ? spawner->SecondSelectedCharacterNameType()
+                                                    : spawner->FirstSelectedCharacterNameType());
     if (!avatar)
         return;
-    avatar->SetMultipleCharacter(Spawner()->CharacterWinnerDoubleActiveType);
+    avatar->SetMultipleCharacter(spawner->CharacterWinnerDoubleActiveType);
     avatar->ClearAll();
     avatar->AddedAvatar(true, GUICharacter::DefaultAvatar());
 
@@ -387,11 +387,12 @@ void ResultScreen::ShowOffers()
 
 void ResultScreen::BuyCharacterPopup_OnHide(GUIPopup*)
 {
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     using namespace KestromIds;
     const ShopItemCharacter* played =
-        Spawner()->GetShopItemCharacter(StatisticsManager::Instance()->LastCharacterNameType());
+        spawner->GetShopItemCharacter(StatisticsManager::Instance()->LastCharacterNameType());
     if (played && !played->Bought())
-        Spawner()->SetFirstSelectedCharacter(Spawner()->BeforeTrySelectedCharacterNameType());
+        spawner->SetFirstSelectedCharacter(spawner->BeforeTrySelectedCharacterNameType());
     const int32_t won = StatisticsManager::Instance()->CoinsFromLastGame();
     GameKestrom::Instance()->TrackCurrencyFlow(CurrencyMovement::EARNED, Context::GAME_PLAYED, CurrencyName::COINS, won,
                                                Placement::END_GAME, StatisticsManager::Instance()->Coins() - won);
@@ -408,7 +409,7 @@ void ResultScreen::NextButton_OnClick()
 void ResultScreen::NextBattle_OnClick()
 {
     StatisticsManager::Instance()->ResetStatistics();
-    Spawner()->SetSecondSelectedCharacter(TournamentManager::Instance()->EnemyCharacter());
+    ObjectsSpawner::Instance()->SetSecondSelectedCharacter(TournamentManager::Instance()->EnemyCharacter());
     GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Versus);
 }
 

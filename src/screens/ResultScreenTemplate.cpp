@@ -10,7 +10,7 @@
 #include "ui/InterfaceParts.h"
 #include "ui/TweenScale.h"
 
-static const ScreenTemplate added(GUIScreenType::Result, &ResultScreen::MakeTemplate);
+static const ScreenTemplate ADDED(GUIScreenType::Result, &ResultScreen::MakeTemplate);
 
 struct ResultScreen::Places
 {

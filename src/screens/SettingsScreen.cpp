@@ -5,7 +5,6 @@
 #include "core/CustomPlayerPrefs.h"
 #include "core/GUI.h"
 #include "core/LocalisationManager.h"
-#include "duel/LevelsManager.h"
 #include "engine/Screen.h"
 #include "meta_ui/GUICharacter.h"
 #include "online/CloudSaveManager.h"
@@ -27,7 +26,7 @@
 #include "ui/IdleMotion.h"
 #include "ui/InterfaceParts.h"
 
-static const ScreenTemplate added(GUIScreenType::Settings, &SettingsScreen::MakeTemplate);
+static const ScreenTemplate ADDED(GUIScreenType::Settings, &SettingsScreen::MakeTemplate);
 
 SceneObject* SettingsScreen::MakeTemplate()
 {
@@ -95,8 +94,7 @@ void SettingsScreen::Show(WhenDone onFinished, bool immediately, float delay, bo
 {
     corvaneSettingsButtonScript->setupButtons();
     if (!dancer)
-        if (GUICharacter* figure =
-                LevelsManager::Instance()->ObjectsSpawner()->GetGUICharacter(CharacterNameType::Droppel))
+        if (GUICharacter* figure = ObjectsSpawner::Instance()->GetGUICharacter(CharacterNameType::Droppel))
             dancer = figure->AddCharacterAnimation(GUICharacter::DefaultAvatar(), dancerPlace);
     ShowSwitches();
     ShowBalances();

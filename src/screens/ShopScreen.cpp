@@ -9,7 +9,7 @@
 
 #include <algorithm>
 
-static const ScreenTemplate added(GUIScreenType::Shop, &ShopScreen::MakeTemplate);
+static const ScreenTemplate ADDED(GUIScreenType::Shop, &ShopScreen::MakeTemplate);
 
 static const std::vector<Ref<ShopItemGems>>& Items() { return ShopManager::Instance()->BankItems(); }
 

@@ -7,8 +7,8 @@
 
 constexpr int32_t seconds = 3;
 
-static const PopupTemplate added(PopupType::Timer, &TimerPopup::MakeTemplate);
-static const PopupSample sample(PopupType::Timer, "", nullptr, SamplePlace::Match);
+static const PopupTemplate ADDED(PopupType::Timer, &TimerPopup::MakeTemplate);
+static const PopupSample ADDED(PopupType::Timer, "", nullptr, SamplePlace::Match);
 
 SceneObject* TimerPopup::MakeTemplate()
 {

@@ -271,7 +271,7 @@ void TutorialManager::ShowHintAfterShots(int32_t& shots, const Character* shoote
     if (shots < hintDelayByNoActivationShoot || shooter->Health() <= 0 || shooter->AvailableWeapons().empty())
         return;
     shots = 0;
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     ShowHint(spawner->GetWeapon(shooter->AvailableWeapons().front())->TutorialType());
 }
 

@@ -1,7 +1,6 @@
 #include "core/GameObjectExtension.h"
 #include "screens/TutorialManager.h"
 
-#include "duel/LevelsManager.h"
 #include "meta_ui/GUICharacter.h"
 #include "meta_ui/ShopIcon.h"
 #include "progression/ShopItemCharacter.h"
@@ -209,7 +208,7 @@ void TutorialManager::CreatePointers(int32_t index, const ShopItemCharacter& cha
         return;
     StopBuyCharacterOnCoinsTutorial();
 
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     const GUICharacter* figure = spawner->GetGUICharacter(character.BaseNameType());
     const GUIButton* button = isGemsTutorial ? carousel->UpgradeButton() : carousel->BuyCharacterOnCoinsButton();
     const Vector2 placeOnButton = isGemsTutorial ? onStar : besidePrice;

@@ -3,7 +3,6 @@
 #include "core/CustomGUI.h"
 #include "core/GUI.h"
 #include "core/Scheduler.h"
-#include "duel/LevelsManager.h"
 #include "duel/Mode.h"
 #include "engine/Clock.h"
 #include "engine/Screen.h"
@@ -26,14 +25,12 @@
 
 #include <algorithm>
 
-static const ScreenTemplate added(GUIScreenType::Versus, &VersusScreen::MakeTemplate);
+static const ScreenTemplate ADDED(GUIScreenType::Versus, &VersusScreen::MakeTemplate);
 
 constexpr float halfTime = 0.25f, fighterDelay = 0.1f, ribbonDelay = 0.3f; // seconds
 constexpr float versusDelay = 0.35f, versusTime = 0.18f;
 constexpr float shakeStart = versusDelay + versusTime;
 constexpr float step = 154 * ScreenPlace::pixelsPerUnit; // of the ladder
-
-static ObjectsSpawner* Spawner() { return LevelsManager::Instance()->ObjectsSpawner(); }
 
 // ---- Template ----
 
@@ -167,12 +164,12 @@ void VersusScreen::InitializeCharacters()
         BuildLadder();
         return;
     }
-    ShowFighter(Spawner()->FirstSelectedCharacterNameType(), firstPlace, firstCharacterLabel);
+    ShowFighter(ObjectsSpawner::Instance()->FirstSelectedCharacterNameType(), firstPlace, firstCharacterLabel);
     const Mode& mode = Mode::Current();
     if (mode.IsHunt())
         ShowTarget(mode.targetActor, mode.target);
     else
-        ShowFighter(Spawner()->SecondSelectedCharacterNameType(), secondPlace, secondCharacterLabel);
+        ShowFighter(ObjectsSpawner::Instance()->SecondSelectedCharacterNameType(), secondPlace, secondCharacterLabel);
     if (!mode.IsOnline())
         return;
     const MultiplayerManager* online = MultiplayerManager::Instance();
@@ -190,10 +187,11 @@ void VersusScreen::ShowPlayer(const LocalPlayerSettings& player, GUIRibbon* ribb
 
 void VersusScreen::ShowFighter(CharacterNameType type, Transform* place, GUIRibbon* ribbon)
 {
-    const GUICharacter* figure = Spawner()->GetGUICharacter(type);
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
+    const GUICharacter* figure = spawner->GetGUICharacter(type);
     if (!figure)
         return;
-    ribbon->label->SetText(Spawner()->GetCharacterLocalizedName(type));
+    ribbon->label->SetText(spawner->GetCharacterLocalizedName(type));
     SkeletonAnimation* fighter = figure->AddCharacterAnimation(GUICharacter::DefaultAvatar(), place);
     fighter->State().SetAnimation(0, "ready", true);
     figure->GiveWeapon(fighter);
@@ -225,7 +223,8 @@ void VersusScreen::BuildLadder()
 
     InterfaceParts head(ladderPlayer);
     GUITournamentAvatar::AddTo(head, true)->Init(tournament->PlayerCharacter(), 0, 0);
-    ladderPlayerLabel->label->SetText(Spawner()->GetCharacterLocalizedName(tournament->PlayerCharacter()));
+    ladderPlayerLabel->label->SetText(
+        ObjectsSpawner::Instance()->GetCharacterLocalizedName(tournament->PlayerCharacter()));
     InterfaceParts rungs(tower->Object());
     for (int32_t i = 0; i < count; i++)
     {

@@ -169,7 +169,7 @@ void GameManager::StartTutorialMatch()
         shop->GetShopItemCharacter(statistics->OpenedChestsCount() > 0 ? "quillabent" : "robinhood");
     std::vector<ShopItemCharacter*> opponents = shop->EasyCharacters();
     std::erase(opponents, pupil);
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     spawner->SetFirstSelectedCharacter(pupil->BaseNameType());
     spawner->SetSecondSelectedCharacter(Random::Game.Pick(opponents)->BaseNameType());
     GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Versus);
@@ -213,7 +213,7 @@ void GameManager::TrackGameEnd(const KestromIds::MatchEndReason* reason)
     bool isLost = false;
     if (Mode::Of(currentGameType).opponent != Opponent::SecondPlayer)
     {
-        ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+        ObjectsSpawner* spawner = ObjectsSpawner::Instance();
         if (const ShopItemCharacter* item = spawner->GetShopItemCharacter(spawner->FirstSelectedCharacterNameType()))
             fighter = item->GetCharacterID();
         isLost = !reason && level->HasPlayerLost(level->LostCharacter());

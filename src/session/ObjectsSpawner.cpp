@@ -20,6 +20,8 @@
 static const std::string firstCharacterKey = "First_Character", secondCharacterKey = "Second_Character",
                          tryCharacterKey = "Try_Character", nameTypeSuffix = "_NameType";
 
+ObjectsSpawner* ObjectsSpawner::Instance() { return LevelsManager::Instance()->ObjectsSpawner(); }
+
 void ObjectsSpawner::Init()
 {
     if (objectsMap.size() == objectsPrefabs.size())

@@ -18,6 +18,7 @@ class WeaponGeneral;
 class ObjectsSpawner : public Component
 {
 public:
+    static ObjectsSpawner* Instance(); // the levels manager's
     void Init();
 
     LevelObject* GetObject(LevelObjectType type); // templates; a missing type throws

@@ -88,7 +88,7 @@ void StartDuel(CharacterNameType player, CharacterNameType opponent, GameType ty
 
 void StartNextDuel()
 {
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     const CharacterNameType player = spawner->FirstSelectedCharacterNameType();
     std::vector<CharacterNameType> opponents = spawner->CharactersNameTypes();
     std::erase(opponents, player);

@@ -23,7 +23,7 @@ ENUM(PopupType, None = 0, Timer = 1, Ammo = 2, Time = 3, Revieve = 4, BuyCharact
 
 // A panel over the screens that waits for an answer. Its origin is the middle of the view; GUIPopupManager shows it by
 // its type:
-//     static const PopupTemplate added(PopupType::Rate, &RatePopup::MakeTemplate);
+//     static const PopupTemplate ADDED(PopupType::Rate, &RatePopup::MakeTemplate);
 // Overrides call the operation that they override.
 class GUIPopup : public GUIControl
 {

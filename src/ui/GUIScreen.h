@@ -7,7 +7,7 @@ ENUM(GUIScreenType, None = 0, Main = 1, Settings = 2, Result = 3, Game = 4, Paus
      Versus = 8, Achievements = 9, MainScrollView = 10, Shop = 11, MainFennelhop = 12)
 
 // One that fills the view. Its origin is the lower left corner; GUIScreenManager shows it by its type:
-//     static const ScreenTemplate added(GUIScreenType::Result, &ResultScreen::MakeTemplate);
+//     static const ScreenTemplate ADDED(GUIScreenType::Result, &ResultScreen::MakeTemplate);
 class GUIScreen : public GUIControl
 {
 public:

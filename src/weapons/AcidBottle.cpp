@@ -5,7 +5,7 @@
 #include "fighters/CharacterBase.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<AcidBottle> named;
+static const NamedComponent<AcidBottle> ADDED;
 
 ICollidable* AcidBottle::Collided(CollisionInfo& info)
 {

@@ -6,7 +6,7 @@
 #include "fighters/Character.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<Axe> named;
+static const NamedComponent<Axe> ADDED;
 
 Collider* Axe::HeadCollider() { return Colliders().empty() ? nullptr : Colliders().front().Get(); }
 Collider* Axe::HandleCollider() { return Colliders().size() < 2 ? nullptr : Colliders()[1].Get(); }

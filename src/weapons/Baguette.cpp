@@ -4,7 +4,7 @@
 #include "duel/Level.h"
 #include "engine/ComponentNames.h"
 
-static const NamedComponent<Baguette> named;
+static const NamedComponent<Baguette> ADDED;
 
 ICollidable* Baguette::Collided(CollisionInfo& info)
 {

@@ -7,7 +7,7 @@
 #include "render/EffectsManager.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<Boomerang> named;
+static const NamedComponent<Boomerang> ADDED;
 
 ICollidable* Boomerang::Collided(CollisionInfo& info)
 {

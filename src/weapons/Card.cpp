@@ -2,4 +2,4 @@
 
 #include "engine/ComponentNames.h"
 
-static const NamedComponent<Card> named;
+static const NamedComponent<Card> ADDED;

@@ -7,7 +7,7 @@
 #include "engine/Template.h"
 #include "render/EffectsManager.h"
 
-static const NamedComponent<Cat> named;
+static const NamedComponent<Cat> ADDED;
 
 void Cat::DriveInto(ICollidable* collidedObject, CollisionInfo& info, float depth)
 {

@@ -12,7 +12,7 @@
 
 #include <cmath>
 
-static const NamedComponent<Chainsaw> named;
+static const NamedComponent<Chainsaw> ADDED;
 
 void Chainsaw::CompleteTemplate()
 {

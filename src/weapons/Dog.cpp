@@ -2,7 +2,7 @@
 
 #include "engine/ComponentNames.h"
 
-static const NamedComponent<Dog> named;
+static const NamedComponent<Dog> ADDED;
 
 void Dog::OnTapActivation()
 {

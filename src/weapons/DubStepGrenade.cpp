@@ -9,7 +9,7 @@
 
 #include <numeric>
 
-static const NamedComponent<DubStepGrenade> named;
+static const NamedComponent<DubStepGrenade> ADDED;
 
 void DubStepGrenade::OnCollisionEnter(const Collision& collision)
 {

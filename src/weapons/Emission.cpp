@@ -17,7 +17,7 @@ REFLECT_FIELDS(Emission, onShootEffect, onActivateEffect, onCollisionEffect, onH
                onExplosionEffect, idleEffect, trailEffect, anotherTrailEffect, emittedObjectsPrefabs, angle, velocity,
                spreadAngle, isEvenlySpread, isRandomEmitAngle, isDependentByEmitAngle)
 
-static const NamedComponent<Emission> named;
+static const NamedComponent<Emission> ADDED;
 static const ResourceLinkAttribute effects(TypeInfoOf<Emission>(),
                                            {"onShootEffect", "onActivateEffect", "onCollisionEffect", "onHitEffect",
                                             "onHitDriveIntoEffect", "onExplosionEffect", "idleEffect", "trailEffect",

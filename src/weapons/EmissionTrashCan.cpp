@@ -4,7 +4,7 @@
 #include "engine/Random.h"
 #include "weapons/WeaponGeneral.h"
 
-static const NamedComponent<EmissionTrashCan> named;
+static const NamedComponent<EmissionTrashCan> ADDED;
 
 void EmissionTrashCan::EmitObjects(Level* level, Vector3 position, float flightAngle, float flightVelocity)
 {

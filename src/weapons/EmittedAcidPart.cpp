@@ -4,7 +4,7 @@
 #include "engine/ComponentNames.h"
 #include "engine/Template.h"
 
-static const NamedComponent<EmittedAcidPart> named;
+static const NamedComponent<EmittedAcidPart> ADDED;
 
 static const ReferencesByName<AcidPool> pools([](std::string_view name) -> Ref<AcidPool> {
     return name == "acid pool" ? AcidPool::MakeTemplate()->Get<AcidPool>() : nullptr;

@@ -2,7 +2,7 @@
 
 #include "engine/ComponentNames.h"
 
-static const NamedComponent<EmittedCard> named;
+static const NamedComponent<EmittedCard> ADDED;
 
 void EmittedCard::Shoot()
 {

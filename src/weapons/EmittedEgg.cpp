@@ -6,7 +6,7 @@
 #include "weapons/Emission.h"
 #include "weapons/ExplodeComponent.h"
 
-static const NamedComponent<EmittedEgg> named;
+static const NamedComponent<EmittedEgg> ADDED;
 
 ICollidable* EmittedEgg::Collided(CollisionInfo& info)
 {

@@ -3,7 +3,7 @@
 #include "engine/ComponentNames.h"
 #include "engine/Random.h"
 
-static const NamedComponent<EmittedFrozenShard> named;
+static const NamedComponent<EmittedFrozenShard> ADDED;
 
 void EmittedFrozenShard::Shoot()
 {

@@ -2,4 +2,4 @@
 
 #include "engine/ComponentNames.h"
 
-static const NamedComponent<EmittedHeart> named;
+static const NamedComponent<EmittedHeart> ADDED;

@@ -6,7 +6,7 @@
 
 #include <cmath>
 
-static const NamedComponent<EmittedNeonDisk> named;
+static const NamedComponent<EmittedNeonDisk> ADDED;
 
 void EmittedNeonDisk::Shoot()
 {

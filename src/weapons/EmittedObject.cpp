@@ -13,7 +13,7 @@
 #include "fighters/CharacterDamageHandler.h"
 #include "render/ParticleSystemAutoDestroy.h"
 
-static const NamedComponent<EmittedObject> named;
+static const NamedComponent<EmittedObject> ADDED;
 
 void EmittedObject::Init(Level* newLevel, Vector3 velocity)
 {

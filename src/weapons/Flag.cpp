@@ -4,7 +4,7 @@
 
 #include <cmath>
 
-static const NamedComponent<Flag> named;
+static const NamedComponent<Flag> ADDED;
 
 void Flag::CompleteTemplate()
 {

@@ -5,7 +5,7 @@
 #include "weapons/WeaponActivation.h"
 #include "weapons/WeaponDriveIntoCollider.h"
 
-static const NamedComponent<FrozenSpear> named;
+static const NamedComponent<FrozenSpear> ADDED;
 
 void FrozenSpear::EmitObjects()
 {

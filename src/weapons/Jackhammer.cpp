@@ -5,7 +5,7 @@
 #include "fighters/Character.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<Jackhammer> named;
+static const NamedComponent<Jackhammer> ADDED;
 
 void Jackhammer::StuckIn(CharacterBase* character)
 {

@@ -7,7 +7,7 @@
 #include "weapons/Emission.h"
 #include "weapons/WeaponCollider.h"
 
-static const NamedComponent<JellyFish> named;
+static const NamedComponent<JellyFish> ADDED;
 
 void JellyFish::UpdateWeapon(float deltaTime)
 {

@@ -4,7 +4,7 @@
 #include "engine/ComponentNames.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<JokerGrenade> named;
+static const NamedComponent<JokerGrenade> ADDED;
 
 void JokerGrenade::Shoot()
 {

@@ -7,7 +7,7 @@
 #include "sound/AudioManager.h"
 #include "weapons/Emission.h"
 
-static const NamedComponent<LaserSword> named;
+static const NamedComponent<LaserSword> ADDED;
 
 void LaserSword::CompleteTemplate()
 {

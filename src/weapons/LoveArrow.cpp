@@ -4,7 +4,7 @@
 #include "engine/ComponentNames.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<LoveArrow> named;
+static const NamedComponent<LoveArrow> ADDED;
 
 void LoveArrow::OnTapActivation() { AudioManager::PlayAudioWithKey("frozen_spear_fatality_explode_3"); }
 

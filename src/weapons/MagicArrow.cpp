@@ -13,7 +13,7 @@
 
 #include <cmath>
 
-static const NamedComponent<MagicArrow> named;
+static const NamedComponent<MagicArrow> ADDED;
 
 void MagicArrow::OnEnable()
 {

@@ -3,7 +3,7 @@
 #include "engine/ComponentNames.h"
 #include "weapons/WeaponCollider.h"
 
-static const NamedComponent<Marshmallow> named;
+static const NamedComponent<Marshmallow> ADDED;
 
 void Marshmallow::DriveInto(ICollidable* collidedObject, CollisionInfo& info, float depth)
 {

@@ -6,7 +6,7 @@
 #include "fighters/Character.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<Medallion> named;
+static const NamedComponent<Medallion> ADDED;
 
 void Medallion::UpdateWeapon(float deltaTime)
 {

@@ -10,7 +10,7 @@
 
 REFLECT_FIELDS(Mjolnir, destroyByExplode)
 
-static const NamedComponent<Mjolnir> named;
+static const NamedComponent<Mjolnir> ADDED;
 
 Collider* Mjolnir::HeadCollider() { return Colliders().empty() ? nullptr : Colliders().front().Get(); }
 

@@ -2,7 +2,7 @@
 
 #include "engine/ComponentNames.h"
 
-static const NamedComponent<Molotov> named;
+static const NamedComponent<Molotov> ADDED;
 
 void Molotov::OnHitActivation()
 {

@@ -4,7 +4,7 @@
 #include "fighters/Character.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<NeonDisk> named;
+static const NamedComponent<NeonDisk> ADDED;
 
 void NeonDisk::Shoot()
 {

@@ -3,7 +3,7 @@
 #include "engine/ComponentNames.h"
 #include "fighters/CharacterBase.h"
 
-static const NamedComponent<Phone> named;
+static const NamedComponent<Phone> ADDED;
 
 void Phone::OnHitActivation()
 {

@@ -7,7 +7,7 @@
 #include "sound/AudioManager.h"
 #include "weapons/Emission.h"
 
-static const NamedComponent<Propeller> named;
+static const NamedComponent<Propeller> ADDED;
 
 void Propeller::CompleteTemplate()
 {

@@ -6,7 +6,7 @@
 #include "sound/AudioManager.h"
 #include "weapons/Emission.h"
 
-static const NamedComponent<Raccoon> named;
+static const NamedComponent<Raccoon> ADDED;
 
 void Raccoon::CompleteTemplate()
 {

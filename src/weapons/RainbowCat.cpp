@@ -4,7 +4,7 @@
 #include "fighters/CharacterBase.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<RainbowCat> named;
+static const NamedComponent<RainbowCat> ADDED;
 
 void RainbowCat::SetIsWeaponVisible(bool value)
 {

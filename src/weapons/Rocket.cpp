@@ -2,7 +2,7 @@
 
 #include "engine/ComponentNames.h"
 
-static const NamedComponent<Rocket> named;
+static const NamedComponent<Rocket> ADDED;
 
 void Rocket::OnTapActivation()
 {

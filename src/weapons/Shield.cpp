@@ -3,7 +3,7 @@
 #include "engine/ComponentNames.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<Shield> named;
+static const NamedComponent<Shield> ADDED;
 
 void Shield::OnCreate()
 {

@@ -4,7 +4,7 @@
 #include "sound/AudioManager.h"
 #include "weapons/Emission.h"
 
-static const NamedComponent<Shotgun> named;
+static const NamedComponent<Shotgun> ADDED;
 
 void Shotgun::OnFired()
 {

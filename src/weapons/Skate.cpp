@@ -2,4 +2,4 @@
 
 #include "engine/ComponentNames.h"
 
-static const NamedComponent<Skate> named;
+static const NamedComponent<Skate> ADDED;

@@ -2,4 +2,4 @@
 
 #include "engine/ComponentNames.h"
 
-static const NamedComponent<Snowball> named;
+static const NamedComponent<Snowball> ADDED;

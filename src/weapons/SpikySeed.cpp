@@ -6,7 +6,7 @@
 
 #include <algorithm>
 
-static const NamedComponent<SpikySeed> named;
+static const NamedComponent<SpikySeed> ADDED;
 
 void SpikySeed::GrowSpikes(float size)
 {

@@ -12,7 +12,7 @@
 
 #include <cmath>
 
-static const NamedComponent<Spinner> named;
+static const NamedComponent<Spinner> ADDED;
 
 // The picture lies on the disc that spins, so that a tilt shows it from the side.
 void Spinner::CompleteTemplate()

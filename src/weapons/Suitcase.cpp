@@ -3,7 +3,7 @@
 #include "engine/ComponentNames.h"
 #include "weapons/Emission.h"
 
-static const NamedComponent<Suitcase> named;
+static const NamedComponent<Suitcase> ADDED;
 
 ICollidable* Suitcase::Collided(CollisionInfo& info)
 {

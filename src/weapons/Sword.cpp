@@ -2,7 +2,7 @@
 
 #include "engine/ComponentNames.h"
 
-static const NamedComponent<Sword> named;
+static const NamedComponent<Sword> ADDED;
 
 void Sword::SetCollidersEnabled(bool isEnabled)
 {

@@ -8,7 +8,7 @@
 
 #include <cmath>
 
-static const NamedComponent<SwordFish> named;
+static const NamedComponent<SwordFish> ADDED;
 
 bool SwordFish::IsNoseDown() const
 {

@@ -4,7 +4,7 @@
 
 #include <cmath>
 
-static const NamedComponent<Syringe> named;
+static const NamedComponent<Syringe> ADDED;
 
 void Syringe::CompleteTemplate()
 {

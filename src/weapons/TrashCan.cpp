@@ -6,7 +6,7 @@
 #include "sound/AudioManager.h"
 #include "weapons/EmissionTrashCan.h"
 
-static const NamedComponent<TrashCan> named;
+static const NamedComponent<TrashCan> ADDED;
 
 void TrashCan::OnCollisionEnter(const Collision& collision)
 {

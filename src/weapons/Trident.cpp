@@ -10,7 +10,7 @@
 #include "render/EffectsManager.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<Trident> named;
+static const NamedComponent<Trident> ADDED;
 
 void Trident::StuckIn(CharacterBase* character)
 {

@@ -8,7 +8,7 @@
 
 #include <cmath>
 
-static const NamedComponent<Turkey> named;
+static const NamedComponent<Turkey> ADDED;
 
 constexpr Vector3 eggsSpawnRoot{-10, -40}; // units from its middle
 

@@ -4,7 +4,7 @@
 #include "fighters/Character.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<TurtleShell> named;
+static const NamedComponent<TurtleShell> ADDED;
 
 // What meets fighters is a trigger as large as the shell: it rolls on through them.
 void TurtleShell::CompleteTemplate()

@@ -3,7 +3,7 @@
 #include "engine/ComponentNames.h"
 #include "sound/AudioManager.h"
 
-static const NamedComponent<Watermelon> named;
+static const NamedComponent<Watermelon> ADDED;
 
 void Watermelon::OnCreate()
 {

@@ -12,7 +12,7 @@
 #include <algorithm>
 #include <cmath>
 
-static const NamedComponent<WeaponAlienProbe> named;
+static const NamedComponent<WeaponAlienProbe> ADDED;
 
 void WeaponAlienProbe::CompleteTemplate()
 {

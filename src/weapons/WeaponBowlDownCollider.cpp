@@ -4,7 +4,7 @@
 #include "weapons/Emission.h"
 #include "weapons/WeaponGeneral.h"
 
-static const NamedComponent<WeaponBowlDownCollider> named;
+static const NamedComponent<WeaponBowlDownCollider> ADDED;
 
 void WeaponBowlDownCollider::OnCollide(WeaponGeneral* weapon, CollisionInfo& info, ICollidable* collidedObject)
 {

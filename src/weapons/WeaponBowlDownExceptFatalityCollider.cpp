@@ -3,7 +3,7 @@
 #include "engine/ComponentNames.h"
 #include "fighters/CharacterBase.h"
 
-static const NamedComponent<WeaponBowlDownExceptFatalityCollider> named;
+static const NamedComponent<WeaponBowlDownExceptFatalityCollider> ADDED;
 
 bool WeaponBowlDownExceptFatalityCollider::ShowsHitOn(ICollidable* collidedObject) const
 {

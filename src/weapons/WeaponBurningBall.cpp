@@ -12,7 +12,7 @@
 #include <algorithm>
 #include <cmath>
 
-static const NamedComponent<WeaponBurningBall> named;
+static const NamedComponent<WeaponBurningBall> ADDED;
 
 void WeaponBurningBall::OnCreate()
 {

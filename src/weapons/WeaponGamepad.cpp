@@ -7,7 +7,7 @@
 
 #include <cmath>
 
-static const NamedComponent<WeaponGamepad> named;
+static const NamedComponent<WeaponGamepad> ADDED;
 
 void WeaponGamepad::CompleteTemplate()
 {

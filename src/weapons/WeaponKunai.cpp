@@ -2,4 +2,4 @@
 
 #include "engine/ComponentNames.h"
 
-static const NamedComponent<WeaponKunai> named;
+static const NamedComponent<WeaponKunai> ADDED;

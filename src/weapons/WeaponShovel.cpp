@@ -2,7 +2,7 @@
 
 #include "engine/ComponentNames.h"
 
-static const NamedComponent<WeaponShovel> named;
+static const NamedComponent<WeaponShovel> ADDED;
 
 void WeaponShovel::OnTapActivation()
 {

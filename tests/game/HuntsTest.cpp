@@ -8,7 +8,6 @@
 #include "duel/LevelAppleShoot.h"
 #include "duel/LevelBirdsHunt.h"
 #include "duel/LevelTimer.h"
-#include "duel/LevelsManager.h"
 #include "duel/PowerUp.h"
 #include "duel/RisingText.h"
 #include "engine/Camera.h"
@@ -204,8 +203,7 @@ TEST(BirdsHunt, WhateverPassesAPowerUpCollectsIt)
         duel.Throw(80, 1500);
         const Ref<WeaponGeneral> weapon = &duel.Weapon();
         duel.Run(Seconds(0.1f));
-        const Ref<PowerUp> gift =
-            LevelsManager::Instance()->ObjectsSpawner()->CreateObject(LevelObjectType::PowerUp)->As<PowerUp>();
+        const Ref<PowerUp> gift = ObjectsSpawner::Instance()->CreateObject(LevelObjectType::PowerUp)->As<PowerUp>();
         gift->Init(&level);
         const Vector3 place = weapon->GetTransform()->Position() + weapon->Velocity() * 0.15f;
         gift->GetTransform()->SetPosition(place);

@@ -3,7 +3,6 @@
 #include "core/CharacterNameType.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/WeaponType.h"
-#include "duel/LevelsManager.h"
 #include "engine/Files.h"
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
@@ -89,7 +88,7 @@ TEST_F(RosterTest, EveryWeaponStrikesWithTheShapeOfItsPicture)
 
 TEST_F(RosterTest, StoredFighterThatDoesNotExistIsReplaced)
 {
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     for (const int32_t stored : {9999, -5})
     {
         CustomPlayerPrefs::SetInt("First_Character_NameType", stored);
@@ -99,7 +98,7 @@ TEST_F(RosterTest, StoredFighterThatDoesNotExistIsReplaced)
 
 TEST_F(RosterTest, OnlyTheTwoWhoFightAreKeptLoaded)
 {
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     spawner->SetFirstSelectedCharacter(CharacterNameType::Lumberjack);
     spawner->SetSecondSelectedCharacter(CharacterNameType::Santa);
     const Ref<Character> first = spawner->FirstSelectedCharacter(), second = spawner->SecondSelectedCharacter();

@@ -346,7 +346,7 @@ TEST_F(ScenesTest, AFinishIsReportedAsWhatItWas)
     {
         const CharacterNameType shooter = Character::OwnerOf(WeaponType::Hatchet);
         TestDuel duel({.mode = GameType::VSComputer, .first = shooter});
-        LevelsManager::Instance()->ObjectsSpawner()->GetShopItemCharacter(shooter)->SetUpgradeLevel(isBrutal);
+        ObjectsSpawner::Instance()->GetShopItemCharacter(shooter)->SetUpgradeLevel(isBrutal);
         auto* ear = duel.TheLevel().Owner()->Add<Ear>();
         MicroachievementsManager::OnReachedAchievement += {ear, &Ear::Hear};
         Character& victim = isOwnEnd ? duel.First() : duel.Second();

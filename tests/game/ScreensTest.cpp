@@ -1,6 +1,5 @@
 #include "GameTest.h"
 #include "core/CharacterNameType.h"
-#include "duel/LevelsManager.h"
 #include "engine/Scene.h"
 #include "engine/Skeleton.h"
 #include "engine/Template.h"
@@ -69,7 +68,7 @@ protected:
 
 TEST_F(ScreensTest, TheMenuBeginsWithAFighterOfOnesOwn)
 {
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     StatisticsManager::Instance()->SetLastCharacterNameType(CharacterNameType::RobinHood);
     spawner->SetFirstSelectedCharacter(CharacterNameType::Thor);
     ASSERT_FALSE(spawner->GetShopItemCharacter(CharacterNameType::Thor)->Availible());

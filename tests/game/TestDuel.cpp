@@ -34,7 +34,7 @@ TestDuel::TestDuel(const Settings& settings)
 
     auto* driver = SceneObject::Create("Driver")->Add<Driver>();
     driver->camera = Instantiate(CameraController::MakeTemplate())->Get<CameraController>();
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     spawner->SetFirstSelectedCharacter(settings.first);
     spawner->SetSecondSelectedCharacter(settings.second);
     LevelsManager::Instance()->CreateLevel(settings.mode, driver->camera);

@@ -71,7 +71,7 @@ static std::string ShowFigure(DriverArguments& arguments)
     constexpr Vector3 feet{366, 230};
     const std::string name = arguments.Text("FIGHTER"), animation = arguments.Text("ANIMATION");
     const auto type = EnumFromName<CharacterNameType>(name);
-    const GUICharacter* fighter = type ? LevelsManager::Instance()->ObjectsSpawner()->GetGUICharacter(*type) : nullptr;
+    const GUICharacter* fighter = type ? ObjectsSpawner::Instance()->GetGUICharacter(*type) : nullptr;
     if (!fighter)
         throw DriverError("there is no fighter " + name);
 

@@ -4,7 +4,6 @@
 #include "core/GameType.h"
 
 #include "duel/LevelVSComputer.h"
-#include "duel/LevelsManager.h"
 #include "engine/Clock.h"
 #include "engine/Scene.h"
 #include "online/InviteManager.h"
@@ -304,7 +303,7 @@ bool CareerPlayer::PlayDuel(float bonus, float length)
     Report(ArrowToTheKnee, static_cast<int32_t>(statistics.TotalDamageApplied()));
     if (isWon)
     {
-        LevelVSComputer::RecordWin(chance.Pick(LevelsManager::Instance()->ObjectsSpawner()->CharactersNameTypes()));
+        LevelVSComputer::RecordWin(chance.Pick(ObjectsSpawner::Instance()->CharactersNameTypes()));
         for (const auto& [type, probability] : {std::pair{TryHard, 0.25f}, {Fatality, 0.45f}, {Brutality, 0.05f}})
             if (chance.Chance(probability))
                 Report(type);

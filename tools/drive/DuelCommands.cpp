@@ -24,7 +24,7 @@ static const Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLe
 
 static CharacterNameType FighterWithNumber(int64_t number)
 {
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     for (const CharacterNameType fighter : spawner->CharactersNameTypes())
         if (static_cast<int64_t>(fighter) == number)
             return fighter;

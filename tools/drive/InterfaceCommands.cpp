@@ -3,7 +3,6 @@
 #include "WayFinder.h"
 #include "core/GameType.h"
 
-#include "duel/LevelsManager.h"
 #include "engine/FrameLoop.h"
 #include "engine/Template.h"
 #include "progression/TournamentManager.h"
@@ -136,7 +135,7 @@ static std::string StartTournament(DriverArguments& arguments)
     if (!difficulty)
         throw DriverError("it is Easy, Medium or Hard");
     const int32_t beaten = arguments.AreOver() ? 0 : static_cast<int32_t>(arguments.Whole("BEATEN"));
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     TournamentManager* tournament = TournamentManager::Instance();
     GameManager::Instance()->SetCurrentGameType(GameType::Tournament);
     spawner->SetFirstSelectedCharacter(spawner->FirstSelectedCharacterNameType());

@@ -24,10 +24,7 @@ static void StartDuelAgainstItself(CharacterNameType fighter)
     Driver::AwaitScreen();
 }
 
-static const std::vector<CharacterNameType>& Fighters()
-{
-    return LevelsManager::Instance()->ObjectsSpawner()->CharactersNameTypes();
-}
+static const std::vector<CharacterNameType>& Fighters() { return ObjectsSpawner::Instance()->CharactersNameTypes(); }
 
 // Aiming, and hit by its own weapon.
 static std::string DrawFighters(DriverArguments& arguments)

@@ -34,7 +34,7 @@ void ScenePlayer::Prepare(const SceneRequest& request)
     CharacterNameType shooter = Character::OwnerOf(request.weapon);
     if (shooter == CharacterNameType::None)
         shooter = CharacterNameType::Pilot;
-    ObjectsSpawner* spawner = LevelsManager::Instance()->ObjectsSpawner();
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     if (request.isVictimLeft)
     {
         spawner->SetSecondSelectedCharacter(shooter);

@@ -121,7 +121,7 @@ static void Arm(Character* fighter, WeaponType weapon)
 {
     const std::string row = "{\"availableWeapons\": [\"" + std::string(EnumName(weapon)) + "\"]}";
     TableReader::ReadText(row, Reflected(*fighter), "the balance check");
-    LevelsManager::Instance()->ObjectsSpawner()->GetWeapon(weapon);
+    ObjectsSpawner::Instance()->GetWeapon(weapon);
 }
 
 static void Play(Match& match, int number)

@@ -289,7 +289,7 @@ static void Begin(int number)
     const CharacterNameType choices[] = {GiftManager::Instance()->InviteGiftCharacters().front().inviteCharacter,
                                          CharacterNameType::Streamer,
                                          fighters[static_cast<size_t>(number) % fighters.size()]};
-    LevelsManager::Instance()->ObjectsSpawner()->SetFirstSelectedCharacter(choices[life % 3]);
+    ObjectsSpawner::Instance()->SetFirstSelectedCharacter(choices[life % 3]);
     for (const std::string& command : beginnings[number % beginningCount])
         DriverCommands::Run(command);
     TournamentManager::Instance()->KeepTournament(); // if there is one, the menu asks whether to resume it
