@@ -18,6 +18,7 @@ public:
     const Animation* FaceDefaultAnimation() { return Find("face_default"); }
     const Animation* SpawnAnimation() { return Find("spawn"); }
     const Animation* StandUpAnimation() { return Find("stand_up"); }
+    const Animation* StandUpFromFrontAnimation() { return Find("stand_up_front"); }
     const Animation* LoseAnimation() { return Find("lose"); }
     const Animation* AngerAnimation() { return Find("anger"); }
     const Animation* ScareAnimation() { return Find("scare"); }

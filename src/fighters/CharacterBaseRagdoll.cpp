@@ -270,6 +270,10 @@ void CharacterBase::PlayStandUp()
 {
     constexpr float riseMix = 0.34f; // seconds: until the animation sits
 
+    const RigidBody* root = RootRigidBody();
+    const bool isOnFront = root && root->GetTransform()->Up().x * (IsFlipped() ? -1 : 1) > 0; // his head lies ahead
+    const Animation* rise =
+        isOnFront ? animationCache->StandUpFromFrontAnimation() : animationCache->StandUpAnimation();
     skeletonAnimation->UpdateWorld();
     std::vector<Bone>& bones = skeletonAnimation->GetSkeleton().Bones();
     const std::vector<BonePose> lying(bones.begin(), bones.end());
@@ -288,7 +292,7 @@ void CharacterBase::PlayStandUp()
     }
 
     AnimationState& state = skeletonAnimation->State();
-    state.SetAnimation(0, animationCache->StandUpAnimation(), false)->mixDuration = riseMix;
+    state.SetAnimation(0, rise, false)->mixDuration = riseMix;
     EndShocks(); // or their upright pose would show for a moment
 }
 

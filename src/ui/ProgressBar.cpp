@@ -71,6 +71,8 @@ Routine ProgressBar::Fill(float value, Action<> onFinished)
     }
 
     UpdateFill(value, false);
+    if (value == 1 && start < 1)
+        AudioManager::PlayAudioWithKey("progress_bar_filled");
     if (gamescreen)
     {
         gamescreen->isBarInterrup = false;
