@@ -167,6 +167,7 @@ private:
     ColorQuad* NewQuad(SceneObject* object, Vector2 size, const Color& color);
     FlatSlicedSprite* NewFrame(SceneObject* object, std::string_view region, Vector2 size);
     FlatTextMesh* NewText(SceneObject* object, float size, const std::string& textOrKey, const TextLook& look);
+    void Spectators(const Color& light);
     void AddCollider(SceneObject* object, Vector2 size);
 
     static constexpr float unit = ScreenPlace::pixelsPerUnit;

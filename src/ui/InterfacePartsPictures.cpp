@@ -136,6 +136,7 @@ void InterfaceParts::Background(const Color& color, bool hasRays)
     dots->SetSprite("interface", "ui/dots");
     dots->SetDimensions({size.x + 48, dotsHeight});
     dots->GetTransform()->SetLocalPosition({0, (dotsHeight - size.y) / 2});
+    Spectators(Color::FromHex(0xb9a0f0));
 }
 
 void InterfaceParts::NightBackground()
@@ -149,6 +150,32 @@ void InterfaceParts::NightBackground()
     shapes->upright->GetInParents<ScreenAnchor>()->place = uprightView;
     both.NewPicture("Roofs", shapes->wide, "roofs")->SetScale(bakedSmall);
     both.NewPicture("Roofs", shapes->upright, "roofs-tall")->SetScale(bakedSmall);
+    Spectators(Color::FromHex(0x7a68b0)); // by night
+}
+
+// They stand beyond the edges of a phone's view, and come in as far as a squarer one has room beside the screen's
+// parts.
+void InterfaceParts::Spectators(const Color& light)
+{
+    constexpr float bakedSmall = 2, farAway = -2000; // from a wide view
+    constexpr float width = 313, height = 539, rowsApart = 208;
+    for (const bool isOnRight : {false, true})
+    {
+        const ScreenPlace place = ScreenPlace(farAway, 0, width, height)
+                                      .Tall(isOnRight ? 639 : -width, 1136 - height, width, height)
+                                      .Holding(isOnRight ? 0.4f : 0.6f, 1);
+        InterfaceParts people = Still().Group(place, "Spectators");
+        const std::string side = isOnRight ? "spectators/right" : "spectators/left";
+        for (const bool isInFront : {false, true})
+        {
+            FlatSprite* row = people.Picture({farAway, isInFront ? rowsApart : 0},
+                                             side + (isInFront ? "-front" : "-back"), bakedSmall);
+            row->color = light;
+            auto* hopping = row->Owner()->Add<IdleMotion>();
+            hopping->bobHeight = 5;
+            hopping->bobTime = isInFront ? 0.9f : 1.1f;
+        }
+    }
 }
 
 ColorQuad* InterfaceParts::Shade(const Color& color) { return NewQuad(NewCover("Shade"), wholeView.Size(), color); }
