@@ -6,6 +6,7 @@
 #include "engine/Skeleton.h"
 #include "engine/Table.h"
 #include "fighters/GUIEffectCreator.h"
+#include "fighters/HeldWeapon.h"
 
 #include <algorithm>
 
@@ -46,17 +47,24 @@ const AssetLink& EmissionCharacter::LinkFor(IdleEffectPositionType position) con
     }
 }
 
-static std::string_view BoneOf(IdleEffectPositionType position)
+// Behind him, in his hand or at the end of what he holds.
+static SceneObject* FindPlace(SkeletonAnimation* figure, IdleEffectPositionType position)
 {
+    constexpr std::string_view hand = "hand_l";
     switch (position)
     {
-    case IdleEffectPositionType::Background: return "";
-    case IdleEffectPositionType::Broom:
-    case IdleEffectPositionType::BroomSplash: return "idle_effect";
-    case IdleEffectPositionType::HammerFirst: return "effect_hammer";
-    case IdleEffectPositionType::HammerSecond: return "effect_hammer2";
-    case IdleEffectPositionType::Skull: return "steam";
-    default: return "hand_l";
+    case IdleEffectPositionType::Background: return figure->Owner();
+    case IdleEffectPositionType::LeftArm:
+    case IdleEffectPositionType::LeftArmByEvent:
+    case IdleEffectPositionType::LeftArmByEventSecond:
+    {
+        SceneObject* place = SceneObject::Create(hand, figure->Owner());
+        place->Add<BoneFollower>()->Follow(figure, hand);
+        return place;
+    }
+    default:
+        const auto* held = figure->Owner()->GetInChildren<HeldWeapon>(true);
+        return held ? held->Tip()->Object() : nullptr;
     }
 }
 
@@ -64,16 +72,11 @@ static std::string_view BoneOf(IdleEffectPositionType position)
 SceneObject* EmissionCharacter::StartIdleEffect(SkeletonAnimation* figure, IdleEffectPositionType position) const
 {
     const AssetLink& link = LinkFor(position);
-    SceneObject* effect = link.IsEmpty() ? nullptr : link.GetInstance();
+    SceneObject* parent = link.IsEmpty() ? nullptr : FindPlace(figure, position);
+    SceneObject* effect = parent ? link.GetInstance() : nullptr;
     if (!effect)
         return nullptr;
     const Vector3 place = effect->LocalPosition();
-    SceneObject* parent = figure->Owner();
-    if (const std::string_view bone = BoneOf(position); !bone.empty())
-    {
-        parent = SceneObject::Create(bone, parent);
-        parent->Add<BoneFollower>()->Follow(figure, bone);
-    }
     effect->SetParent(parent);
     effect->SetLocalPosition(place);
     effect->SetLayerOfTree(figure->Owner()->Layer());

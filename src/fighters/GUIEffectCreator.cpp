@@ -87,8 +87,8 @@ void GUIEffectCreator::OnFrame()
         Switch(Position::Background, true);
         Switch(Position::LeftArm, true);
     }
-    // What spills falls straight down, whatever the hand does.
-    for (const Position position : {Position::LeftArmByEvent, Position::LeftArmByEventSecond})
-        if (const auto found = effects.find(position); found != effects.end() && found->second)
-            found->second->SetRotation({});
+    // What spills or rises does so straight, whatever the hand does.
+    for (const auto& [position, effect] : effects)
+        if (effect && position != Position::Background && position != Position::LeftArm)
+            effect->SetRotation({});
 }

@@ -23,7 +23,11 @@ void HeldWeapon::GiveTo(SkeletonAnimation* figure, WeaponType weapon)
     picture->sortingOrder = figure->sortingOrder + 1;
     figure->SplitAt("weapon", figure->sortingOrder + 2);
 
+    SceneObject* tip = SceneObject::Create("Tip", object);
+    tip->SetLocalPosition({picture->LocalBounds().Max().x, 0});
+
     auto* held = hand->Add<HeldWeapon>();
+    held->tip = tip;
     held->figure = figure;
     held->picture = picture;
     held->size = held->IsArmed() ? 1 : 0;

@@ -16,11 +16,14 @@ public:
 
     void OnFrame() override;
 
+    Transform* Tip() const { return tip; } // its far end
+
 private:
     bool IsArmed() const;
 
     Ref<SkeletonAnimation> figure;
     Ref<Sprite> picture;
+    Ref<Transform> tip;
     float size = 1; // 0: put away
 
     REFLECT(HeldWeapon)
