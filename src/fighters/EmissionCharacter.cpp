@@ -47,25 +47,20 @@ const AssetLink& EmissionCharacter::LinkFor(IdleEffectPositionType position) con
     }
 }
 
-// Behind him, in his hand or at the end of what he holds.
+// Behind him, in his hand, or at the end of what he holds: all that animations switch comes from his weapon.
 static SceneObject* FindPlace(SkeletonAnimation* figure, IdleEffectPositionType position)
 {
-    constexpr std::string_view hand = "hand_l";
-    switch (position)
+    if (position == IdleEffectPositionType::Background)
+        return figure->Owner();
+    if (position != IdleEffectPositionType::LeftArm)
     {
-    case IdleEffectPositionType::Background: return figure->Owner();
-    case IdleEffectPositionType::LeftArm:
-    case IdleEffectPositionType::LeftArmByEvent:
-    case IdleEffectPositionType::LeftArmByEventSecond:
-    {
-        SceneObject* place = SceneObject::Create(hand, figure->Owner());
-        place->Add<BoneFollower>()->Follow(figure, hand);
-        return place;
-    }
-    default:
         const auto* held = figure->Owner()->GetInChildren<HeldWeapon>(true);
         return held ? held->Tip()->Object() : nullptr;
     }
+    constexpr std::string_view hand = "hand_l";
+    SceneObject* place = SceneObject::Create(hand, figure->Owner());
+    place->Add<BoneFollower>()->Follow(figure, hand);
+    return place;
 }
 
 // It belongs to where the fighter is seen, a menu or a match. What glows lies behind him, the rest in front.
