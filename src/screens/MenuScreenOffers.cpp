@@ -36,7 +36,7 @@ void MenuScreen::AddOffers(const InterfaceParts& page)
 // Its picture alone, beside the carousel.
 void MenuScreen::AddSmallOffer(InterfaceParts page)
 {
-    InterfaceParts cell = page.Group(ScreenPlace(21, 102, 80, 105).Tall(21, 135, 80, 105), "Offer");
+    InterfaceParts cell = page.Group(ScreenPlace(21, 102, 80, 105).Tall(21, 152, 80, 105), "Offer");
     smallOffer = cell.Button({21, 102, 80, 80}, {.colour = PartColour::Amber, .icon = "treasure/chest"});
     smallOffer->Owner()->SetName("SmallOffer");
     smallOfferTime = cell.Text({61, 203}, 20, "", {.width = 100});

@@ -123,8 +123,8 @@ export function tallRoofsOf(look) {
     box(-tallWide / 2, 90, tallWide, tallHigh / 2, 0, street),
     box(...whole, dusk, { opacity: 0.5 }),
     ...move(above, { x: -tallWide / 2, y: -tallHigh / 2 + 40, scale: 1.1 }),
-    ...faded(0.7, move(shining, { x: 230, y: -350 })),
-    ...move(rays(1300, 16, '#ffffff', 0.1), { y: -320 }), // from behind the fighter
+    ...faded(0.7, move(shining, { x: 230, y: -370 })),
+    ...move(rays(1300, 16, '#ffffff', 0.1), { y: -320, turn: 360 / 64 }), // from behind the fighter, one of them straight up
   ];
 }
 
