@@ -11,9 +11,10 @@
 namespace
 {
 // Small steps keep joints together and fast things outside each other better than more iterations do. Nothing goes
-// farther in one than this, up to speeds that no substep could hold.
+// farther in one than this, up to speeds that no substep could hold. While everything is slow, the whole step is one,
+// with twice the iterations.
 constexpr float longestSubstep = 8 * metresPerUnit;
-constexpr int fewestSubsteps = 2, mostSubsteps = 4;
+constexpr int mostSubsteps = 4;
 constexpr int velocityIterations = 3, positionIterations = 2;
 
 // What code moves farther than this in one step has jumped: it pushes nothing on the way.
@@ -120,8 +121,9 @@ void PhysicsWorld::Step()
     previousTouches.swap(touches);
     touches.clear();
     const int substeps = CountSubsteps();
+    const int care = substeps == 1 ? 2 : 1;
     for (int i = 0; i < substeps; ++i)
-        world->Step(Clock::fixedStep / substeps, velocityIterations, positionIterations);
+        world->Step(Clock::fixedStep / substeps, care * velocityIterations, care * positionIterations);
     world->ClearForces();
     LimitSpins();
     WriteTransforms();
@@ -202,7 +204,7 @@ void PhysicsWorld::ReadTransforms(uint32_t neededLayers)
             ++i;
     }
     for (Fixtures* fixtures : colliders)
-        if (isOnlyMet(*fixtures))
+        if (isOnlyMet(*fixtures) && (fixtures->isShapeStale || !fixtures->ownCarrier->IsUpToDate()))
         {
             if (neededLayers & Layer::MaskOf(fixtures->layer) || MayBeMet(*fixtures))
                 ReadCollider(*fixtures);
@@ -595,7 +597,7 @@ int PhysicsWorld::CountSubsteps() const
     if (!isAnyFree)
         return 1;
     const float needed = std::ceil(std::sqrt(topSpeed) * Clock::fixedStep / longestSubstep);
-    return static_cast<int>(std::clamp<float>(needed, fewestSubsteps, mostSubsteps));
+    return static_cast<int>(std::clamp<float>(needed, 1, mostSubsteps));
 }
 
 void PhysicsWorld::EndMoves()

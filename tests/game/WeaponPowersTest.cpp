@@ -110,7 +110,7 @@ TEST(WeaponPowers, APropellerHoversCutsAndFliesHome)
     duel.Throw(60, 900);
     const Ref<WeaponGeneral> propeller = &duel.Weapon();
     duel.Run(Seconds(0.4f));
-    propeller->GetTransform()->SetPosition(duel.Victim().BodyTransform()->Position() + Vector3(-90, 60));
+    propeller->GetTransform()->SetPosition(duel.Victim().BodyTransform()->Position() + Vector3(-100, 60));
     Tap(duel);
     const Vector3 place = propeller->GetTransform()->Position();
     std::vector<float> health{duel.Victim().Health()};
