@@ -82,8 +82,8 @@ SceneObject* VersusScreen::MakeTemplate()
 void VersusScreen::AddSide(InterfaceParts& page, VersusScreen* screen, bool isFirst)
 {
     constexpr float offScreen = 700;
-    const auto place = isFirst ? ScreenPlace(38, 66, 400, 560).Tall(38, 680, 320, 448).Holding(0.1f, 0.5f)
-                               : ScreenPlace(698, 66, 400, 560).Tall(281, 14, 320, 448).Holding(0.9f, 0.5f);
+    const auto place = isFirst ? ScreenPlace(38, 66, 400, 560).Tall(24, 616, 368, 515).Holding(0.1f, 0.5f)
+                               : ScreenPlace(698, 66, 400, 560).Tall(247, -45, 368, 515).Holding(0.9f, 0.5f);
     const Vector2 feet{isFirst ? 248.0f : 884.0f, 546};
     InterfaceParts side = page.Group(place, isFirst ? "First" : "Second");
     InterfaceParts figure = side.Group(ScreenPlace::Point(feet.x, feet.y), "Figure");
