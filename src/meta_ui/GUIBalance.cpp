@@ -1,11 +1,13 @@
 #include "meta_ui/GUIBalance.h"
 
 #include "engine/Clock.h"
+#include "engine/Physics.h"
 #include "meta_ui/FlyingMoney.h"
 #include "meta_ui/FreeGemsBadge.h"
 #include "progression/StatisticsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
+#include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreen.h"
 #include "ui/GUIScreenManager.h"
@@ -60,6 +62,7 @@ void GUIBalance::Count::Raise()
         renderer->sortingLayer = SortingLayer::Overlayer;
         renderer->sortingOrder += inFront;
     }
+    SetIsTouchable(false); // it would lead to the bank behind the popup
 }
 
 void GUIBalance::Count::Lower()
@@ -71,6 +74,13 @@ void GUIBalance::Count::Lower()
             renderer->sortingOrder = order;
         }
     raised.clear();
+    SetIsTouchable(true);
+}
+
+void GUIBalance::Count::SetIsTouchable(bool value)
+{
+    if (const auto* button = label ? label->Owner()->GetInParents<GUIButton>() : nullptr)
+        button->Owner()->Get<Collider>()->SetEnabled(value);
 }
 
 void GUIBalance::Count::Show(int32_t amount)

@@ -39,6 +39,7 @@ private:
         void Advance(float seconds, EffectType sparkle);
         void Raise(); // above a popup, which would hide what comes of the money
         void Lower();
+        void SetIsTouchable(bool value);
         Transform* Icon() const;
 
         struct Raised

@@ -1,9 +1,11 @@
 #include "GameTest.h"
 #include "core/CharacterNameType.h"
+#include "engine/Camera.h"
 #include "engine/SceneObject.h"
 #include "meta_ui/CharacterForAdsPopup.h"
 #include "meta_ui/FreeChestPopup.h"
 #include "meta_ui/FreeChestProposalMenu.h"
+#include "meta_ui/GUIBalance.h"
 #include "meta_ui/MiniBankPopup.h"
 #include "meta_ui/PackPopup.h"
 #include "meta_ui/PackProposalMenu.h"
@@ -16,6 +18,7 @@
 #include "progression/StatisticsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
+#include "render/FlatUIManager.h"
 #include "ui/GUIPopupManager.h"
 
 #include <set>
@@ -173,6 +176,26 @@ TEST_F(ShopTest, TheBankHelpsUntilThePriceCanBePaid)
         EXPECT_EQ(Statistics()->Coins(), coins);
     }
     EXPECT_FALSE(ActivePopup());
+}
+
+// While money flies to it, the counter stands before the popup, and the bank would open behind that.
+TEST_F(ShopTest, ACounterLeadsNowhereBeforeAPopup)
+{
+    const auto* balance = GUIScreenManager::Instance()->CurrentActiveScreen()->Owner()->GetInChildren<GUIBalance>();
+    const auto isReachable = [balance] {
+        const Vector3 place = balance->coinsButton->GetTransform()->Position();
+        return FlatUIManager::Instance()->ItemAt(GUIScreenManager::Instance()->uiCamera->WorldToScreen(place)) ==
+               balance->coinsButton;
+    };
+    EXPECT_TRUE(isReachable());
+    GUIPopupManager::Instance()->ShowPopup(PopupType::ChangeLanguage);
+    Statistics()->SetCoins(Statistics()->Coins() + 100);
+    Run(0.1f);
+    EXPECT_FALSE(isReachable());
+    Run(2);
+    GUIPopupManager::Instance()->ClearAll();
+    Run(0.1f);
+    EXPECT_TRUE(isReachable());
 }
 
 TEST_F(ShopTest, TwoTouchesBuyOneUpgrade)
