@@ -44,7 +44,7 @@ void GUICharacter::SetParameters(Vector3 position, float scale, float alpha, boo
             icon->GetTransform()->SetLocalPosition(position);
             icon->SetAlpha(alpha);
             icon->SetScale(scale);
-            icon->SetChoice(secondPlayerMustChoose);
+            icon->SetChoice(secondPlayerMustChoose, IsChoicedFirstPlayer);
         }
 }
 

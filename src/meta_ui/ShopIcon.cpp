@@ -111,9 +111,9 @@ void ShopIcon::SetScale(float scale)
     ShowColours();
 }
 
-void ShopIcon::SetChoice(bool isSecondPlayer)
+void ShopIcon::SetChoice(bool isSecondPlayer, bool isFirstPlayersToo)
 {
-    circle->SetSprite(isSecondPlayer ? "ui/choice-second" : "ui/choice-first");
+    circle->SetSprite(!isSecondPlayer ? "ui/choice-first" : isFirstPlayersToo ? "ui/choice-both" : "ui/choice-second");
 }
 
 void ShopIcon::SetAlpha(float alpha)

@@ -23,7 +23,7 @@ public:
     void Init(std::string portraitName, const ShopItemCharacter& item);
     void ShowAvailability(const ShopItemCharacter& item);
     void SetScale(float scale); // 1: in the middle
-    void SetChoice(bool isSecondPlayer);        // whose ring lies round the one in the middle
+    void SetChoice(bool isSecondPlayer, bool isFirstPlayersToo); // whose ring lies round the one in the middle
     void SetAlpha(float alpha);
     void PlayChoose();      // it has been picked
     SceneObject* AddPlayerMark(const std::string& number); // who has chosen it
