@@ -116,7 +116,7 @@ void VersusScreen::AddSide(InterfaceParts& page, VersusScreen* screen, bool isFi
     ribbon->label->SetMaxTextLength(longestName);
     side.Unroll(ribbon, ribbonDelay);
     (isFirst ? screen->firstCharacterLabel : screen->secondCharacterLabel) = ribbon;
-    FlatSprite* flag = side.Picture({isFirst ? 228.0f : 898.0f, 540}, "ui/flag-XX", 1.2f);
+    FlatSprite* flag = InterfaceParts(ribbon->Owner()).Picture({165 * outwards, -34}, "ui/flag-XX", 1.5f);
     flag->Owner()->SetActive(false);
     (isFirst ? screen->firstCharacterFlag : screen->secondCharacterFlag) = flag;
 }
