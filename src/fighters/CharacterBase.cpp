@@ -2,6 +2,7 @@
 
 #include "duel/Level.h"
 #include "engine/SceneObject.h"
+#include "engine/StepBlend.h"
 #include "engine/Template.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
@@ -22,6 +23,7 @@ REFLECT_FIELDS(CharacterBase, characterType, characterVoiceType, skeletonAnimati
 void CharacterBase::OnCreate()
 {
     skeletonAnimation->isSelfAdvancing = false; // moved by the level's step
+    StepBlend::Add(GetTransform()); // or who gets up would be drawn beside himself for a moment
 }
 
 void CharacterBase::OnEnable()
@@ -35,6 +37,7 @@ void CharacterBase::OnEnable()
 
 void CharacterBase::OnDestroy()
 {
+    StepBlend::Remove(GetTransform());
     if (AudioManager::InstanceIfExist())
         SetIsCharacterDragSoundPlaying(false);
 }

@@ -125,6 +125,17 @@ private:
         const float gap = place.y - watched->Location()->GetPositionOnFloor(place.x).y;
         if (!root && std::abs(gap) > largestGap)
             Note(sight.name + (gap > 0 ? " hovers" : " sinks"), std::abs(gap));
+
+        const Transform* skeleton = fighter.GetSkeletonAnimation()->GetTransform();
+        for (const std::string_view name : {"foot_l", "foot_r", "hand_l", "hand_r", "head"})
+            if (const Bone* bone = fighter.GetSkeletonAnimation()->GetSkeleton().FindBone(name))
+            {
+                const Vector3 limb = skeleton->ToWorld({bone->worldX, bone->worldY});
+                const float depth = watched->Location()->GetPositionOnFloor(limb.x).y - limb.y;
+                if (depth > largestGap)
+                    Note(sight.name + (root ? " lying" : "") + " has its " + std::string(name) + " in the ground",
+                         depth);
+            }
     }
 
     void CheckCamera(const CameraController& camera)
