@@ -69,6 +69,10 @@ InstallMissingPackages()
 InstallService()
 {
     local installed=service/node_modules/.package-lock.json # npm writes it last
+    if [ $installed -nt service/package-lock.json ] && command -v node >/dev/null &&
+        compgen -G '/usr/lib/postgresql/*/bin/initdb' >/dev/null; then
+        return # a system service's user may not write here
+    fi
     mkdir -p build
     (
         flock 9
