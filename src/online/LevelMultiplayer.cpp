@@ -218,6 +218,13 @@ void LevelMultiplayer::GUIPopup_OnPopupHide(GUIPopup* popup)
 }
 
 // The clock goes once nothing is left to wait for.
+void LevelMultiplayer::BeginEnd()
+{
+    isEndComing = true;
+    if (gameScreen)
+        gameScreen->TurnTimer()->Disappear();
+}
+
 void LevelMultiplayer::OnCharacterDead(Character* dead)
 {
     Level::OnCharacterDead(dead);

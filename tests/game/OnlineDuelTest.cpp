@@ -8,6 +8,7 @@
 #include "duel/LevelsManager.h"
 #include "duel/LocationsManager.h"
 #include "engine/Scene.h"
+#include "engine/Skeleton.h"
 #include "fighters/Character.h"
 #include "online/LevelMultiplayer.h"
 #include "online/MultiplayerManager.h"
@@ -135,6 +136,25 @@ TEST_F(OnlineDuelTest, TheSecondDeviceWaitsForTheWordThatEndsATurn)
     EXPECT_EQ(TheLevel().ActiveCharacter(), TheLevel().CharacterFirst());
     Say(MultiplayerManager::CreateSwitchCharacterMessage());
     EXPECT_EQ(TheLevel().ActiveCharacter(), TheLevel().LocalPlayerCharacter());
+}
+
+TEST_F(OnlineDuelTest, WhoIsBeatenSwaysUntilHisLastBlowOnTheSecondDevice)
+{
+    ASSERT_NO_FATAL_FAILURE(Enter(false));
+    Say(MultiplayerMessageHealth{{Type::Health}, 0, false});
+    Say(MultiplayerManager::CreateRagdollApplyMessage(false));
+    Run(1);
+    Say(MultiplayerManager::CreateRagdollRestoreMessage(-900, false));
+    Run(1);
+    for (int turn = 0; turn < 2; turn++) // his own, in which the view rests on him, and the other one's
+    {
+        Say(MultiplayerManager::CreateSwitchCharacterMessage());
+        Run(3);
+    }
+    Character* beaten = TheLevel().CharacterSecond();
+    ASSERT_TRUE(beaten->IsFinishHim() && TheLevel().ActiveCharacter() != beaten);
+    const Animation* shown = beaten->GetSkeletonAnimation()->State().CurrentAnimation(0);
+    EXPECT_EQ(shown ? shown->name : "nothing", "finish_him");
 }
 
 TEST_F(OnlineDuelTest, AThrowOutOfTurnIsNone)
