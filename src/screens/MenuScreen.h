@@ -107,11 +107,13 @@ private:
     void SmallOffer_OnClick();
     void ListenToOffers();
     void Proposal_OnProposalClick(GUIProposalMenu* sender);
+    bool IsAtRest() const;
     void OfferToTry(); // a fighter, for one match
     void OfferOtherGames(); // also once the player is in
     void GiftManager_OnGiftAvailable();
     void GiftManager_OnSpecialGiftCharacterOpen(ShopItemCharacter*);
     void GiveCharacter();
+    void ShowGift();
 
     Routine FadeToPage();
     Routine FadeToRoulette();

@@ -105,10 +105,15 @@ void MenuScreen::UpdateProposals()
         Scheduler::Instance()->CallMethodWithDelay(this, [this] { OfferToTry(); }, firstSight);
 }
 
+bool MenuScreen::IsAtRest() const
+{
+    return IsActiveAndEnabled() && !GUIScreenManager::Instance()->IsSwitching(); // it may be on its way out
+}
+
 void MenuScreen::OfferToTry()
 {
     const bool isStillOffered = ProposalManager::Instance()->CurrentProposalMenu() == ProposalMenuType::TryNew;
-    if (isStillOffered && IsActiveAndEnabled() && !GUIPopupManager::Instance()->ActivePopup() &&
+    if (isStillOffered && IsAtRest() && !GUIPopupManager::Instance()->ActivePopup() &&
         ShowPopup(PopupType::TryCharacterProposal))
         ProposalManager::Instance()->SetLastTryCharacterGeneratedMatches(StatisticsManager::Instance()->MathesCount());
 }
@@ -137,7 +142,15 @@ void MenuScreen::GiveCharacter()
         return;
     gift->PurchaseComplete();
     OnCheckBoughtCharacters();
-    Scheduler::Instance()->CallMethodWithDelay(this, [] { ShowPopup(PopupType::GiftPopup); }, firstSight);
+    Scheduler::Instance()->CallMethodWithDelay(this, [this] { ShowGift(); }, firstSight);
+}
+
+void MenuScreen::ShowGift()
+{
+    if (IsAtRest())
+        ShowPopup(PopupType::GiftPopup);
+    else
+        Scheduler::Instance()->CallMethodWithDelay(this, [this] { ShowGift(); }, firstSight); // when the player is back
 }
 
 // ---- To the roulette ----
