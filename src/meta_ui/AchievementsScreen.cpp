@@ -19,8 +19,8 @@
 static const ScreenTemplate ADDED(GUIScreenType::Achievements, &AchievementsScreen::MakeTemplate);
 
 // The list begins here and runs on below the lower edge, however high the window is. Units
-constexpr float listTop = 90, listWidth = 707, listHeight = 900;
-constexpr Rect tallList{16, 645, 607, 773};
+constexpr float listTop = 90, listWidth = 707, listHeight = 1100;
+constexpr Rect tallList{16, 645, 607, 944};
 
 constexpr float barMargin = 12, barLength = 519, tallBarLength = 447;
 
