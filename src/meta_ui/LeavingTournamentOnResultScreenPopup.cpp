@@ -1,12 +1,11 @@
 #include "meta_ui/LeavingTournamentOnResultScreenPopup.h"
 
 #include "core/LocalisationManager.h"
-#include "meta_ui/GUICharacter.h"
 #include "meta_ui/MiniBankPopup.h"
+#include "meta_ui/ShownFighter.h"
 #include "platform/AdvertisingManager.h"
 #include "progression/ProposalManager.h"
 #include "progression/TournamentManager.h"
-#include "session/ObjectsSpawner.h"
 #include "ui/InterfaceParts.h"
 
 static const PopupTemplate ADDED(PopupType::LeavingTournamentOnResultPopup,
@@ -18,9 +17,8 @@ SceneObject* LeavingTournamentOnResultScreenPopup::MakeTemplate()
     auto* popup = ui.Add<LeavingTournamentOnResultScreenPopup>();
     InterfaceParts whole = ui.PopupPanel(ScreenPlace(221, 123, 695, 426).Tall(40, 148, 560, 840),
                                          "ui.popup.tournament.leave.header", PartColour::Red);
-    InterfaceParts stage = whole.Area(ScreenPlace(243, 145, 300, 390).Tall(125, 120, 390, 507));
-    stage.Halo({393, 323}, 130);
-    popup->feet = stage.Pedestal({393, 469}, 0.79f);
+    InterfaceParts stage = whole.Area(ScreenPlace(243, 145, 300, 390).Tall(155, 185, 330, 429));
+    popup->fighter = ShownFighter::AddTo(stage, {393, 469}, 1.07f);
     InterfaceParts panel = whole.Area(ScreenPlace(542, 200, 344, 300).Tall(113, 612, 413, 360));
     panel.Text({714, 234}, 21, "ui.popup.tournament.leave.text", {.width = 320, .isPlain = true});
     constexpr ScreenPlace keepPlace{565, 296, 297, 84};
@@ -48,10 +46,7 @@ void LeavingTournamentOnResultScreenPopup::OnEnable()
     saveForGemsButton->Owner()->SetActive(!isVideoAvailable);
     saveForGemsButton->SetText(LocalisationManager::GetTextByKey("ui.main.tournament_mode.save.for.gems.label") +
                                std::to_string(ProposalManager::Instance()->GemsForSaveTournamentPrice()));
-
-    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
-    if (const GUICharacter* player = spawner->GetGUICharacter(TournamentManager::Instance()->PlayerCharacter()))
-        player->AddCharacterAnimation(GUICharacter::DefaultAvatar(), feet);
+    fighter->Show(TournamentManager::Instance()->PlayerCharacter());
 }
 
 void LeavingTournamentOnResultScreenPopup::Leave()

@@ -3,7 +3,7 @@
 #include "ui/GUIPopup.h"
 
 class GUIButton;
-class SkeletonAnimation;
+class ShownFighter;
 
 ENUM(SavingState, None = 0, ExitWithSave = 1, ExitWithoutSave = 2)
 
@@ -24,9 +24,9 @@ private:
 
     // Template values
     Ref<GUIButton> leaveButton, saveForVideoButton, saveForGemsButton;
-    Ref<SceneObject> feet; // where the player's fighter stands
+    Ref<ShownFighter> fighter; // the player's
 
     ::SavingState savingState = SavingState::None;
 
-    REFLECT(LeavingTournamentOnResultScreenPopup, leaveButton, saveForVideoButton, saveForGemsButton, feet)
+    REFLECT(LeavingTournamentOnResultScreenPopup, leaveButton, saveForVideoButton, saveForGemsButton, fighter)
 };
