@@ -109,12 +109,19 @@ bool GameCenterManager::IsInvitationOpen() const
     return needsToShowInvitation || (popup && popup->TypePopup() == PopupType::Invitation);
 }
 
-// One at a time. The player answers the last one, unless he has accepted another already.
+// One at a time. The player answers the last one, unless he has accepted another already. Who has agreed to play with
+// anybody plays with whoever asks first.
 void GameCenterManager::OnInvitationReceived(const Invitation& invitation, bool shouldAutoAccept)
 {
     if (MultiplayerManager::Instance()->IsInvitedPlayerChoosing())
     {
-        NxMultiplayerManager::DeclineInvitation(invitation.id);
+        if (!postponedInvitation.id.empty())
+        {
+            NxMultiplayerManager::DeclineInvitation(invitation.id);
+            return;
+        }
+        postponedInvitation = invitation;
+        NxMultiplayerManager::AnnounceAcceptance(invitation.id);
         return;
     }
     if (IsInvitationOpen())

@@ -169,10 +169,13 @@ void ServiceRooms::HearInbox()
     }
 }
 
-// Who is in a room or on the way into one plays already.
+// Who is in a room or on the way into one plays already. Who looks for anybody has found somebody.
 void ServiceRooms::HearInvitation(const std::string& invitation, const std::string& inviter)
 {
-    if (isSearching || room || !onInvited)
+    const bool isLookingForAnybody = isSearching && searchRecord.contains("variant");
+    if (isLookingForAnybody)
+        AcceptInvitation(invitation, *listener);
+    else if (isSearching || room || !onInvited)
         DeclineInvitation(invitation);
     else
         onInvited(invitation, inviter);

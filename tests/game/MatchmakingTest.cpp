@@ -235,6 +235,19 @@ TEST_F(MatchmakingTest, EachInvitationIsAnsweredOnce)
     EXPECT_EQ(opponent->LastDeclined(), "Eve");
 }
 
+TEST_F(MatchmakingTest, WhoPlaysWithAnybodyPlaysWithWhoeverAsksFirst)
+{
+    GameCenterManager* service = GameCenterManager::Instance();
+    service->OnInvitationReceived({"", "Anybody"}, true);
+    Run(0.5f);
+    service->OnInvitationReceived({"Ann", "Ann"}, false);
+    service->OnInvitationReceived({"Bob", "Bob"}, false);
+    EXPECT_EQ(opponent->LastDeclined(), "Bob");
+    EXPECT_EQ(Shown(), PopupType::None);
+    Press("ui.button.play");
+    EXPECT_EQ(opponent->LastAccepted(), "Ann");
+}
+
 TEST_F(MatchmakingTest, TheInvitedOpponentIsWaitedForWhileHeChooses)
 {
     AcceptInvitation();
@@ -246,6 +259,23 @@ TEST_F(MatchmakingTest, TheInvitedOpponentIsWaitedForWhileHeChooses)
     Run(1);
     EXPECT_EQ(Screen(), GUIScreenType::Versus);
     EXPECT_TRUE(opponent->IsInRoom());
+}
+
+TEST_F(MatchmakingTest, NothingLiesOverTheMatchHoweverQuicklyTheInvitedAnswers)
+{
+    OpponentsPopup::Remember({"Ann", "Ann"});
+    AcceptInvitation();
+    Press("ui.button.play");
+    opponent->Decline();
+    Press("ui.button.ok");
+    Press("ui.button.play");
+    ButtonIn(GUIPopupManager::Instance()->Owner(), "Opponent1")->SimulateClick();
+    opponent->Accept(); // while the choice still fades
+    Run(1);
+    opponent->Come();
+    Run(1);
+    EXPECT_EQ(Screen(), GUIScreenType::Versus);
+    EXPECT_EQ(Shown(), PopupType::None);
 }
 
 TEST_F(MatchmakingTest, WhoDoesNotWaitAnyLongerLeavesTheRoom)

@@ -44,12 +44,17 @@ public:
 
     bool IsInRoom() const { return isInRoom; }
     bool IsAwaited() const { return isAwaited; }
+    const std::string& LastAccepted() const { return accepted; }
     const std::string& LastDeclined() const { return declined; }
     const std::string& LastGreeting() const { return greeting; }
 
     void FindOpponent(int32_t, Listener& newListener) override { Await(newListener); }
     void Invite(const std::string&, Listener& newListener) override { Await(newListener); }
-    void AcceptInvitation(const std::string&, Listener& newListener) override { Await(newListener); }
+    void AcceptInvitation(const std::string& invitation, Listener& newListener) override
+    {
+        accepted = invitation;
+        Await(newListener);
+    }
     void DeclineInvitation(const std::string& invitation) override { declined = invitation; }
     void LeaveRoom() override { isInRoom = isAwaited = false; }
     void Update() override {}
@@ -91,5 +96,5 @@ private:
     const std::string localPlayer = "player";
     Listener* listener = nullptr;
     bool isInRoom = false, isAwaited = false;
-    std::string declined, greeting;
+    std::string accepted, declined, greeting;
 };
