@@ -70,8 +70,8 @@ void ArrowDragger::CustomUpdate(float deltaTime)
 
     UpdateTwitching(deltaTime);
     TrajectoryDrawer()->CustomUpdate(deltaTime);
-    if (IsTutorialTrajectoryDrawerEnabled())
-        TutorialTrajectoryDrawer()->CustomUpdate(deltaTime);
+    if (tutorialTrajectoryDrawer)
+        tutorialTrajectoryDrawer->CustomUpdate(deltaTime);
 }
 
 // Touches

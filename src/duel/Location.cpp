@@ -4,6 +4,7 @@
 #include "duel/EnvironmentObject.h"
 #include "duel/Floor.h"
 #include "duel/LocationLayer.h"
+#include "engine/Graphics.h"
 #include "session/GameManager.h"
 #include "sound/AudioManager.h"
 
@@ -24,7 +25,11 @@ void Location::Init(const FloorSettings* floorSettings)
     AudioManager::PlayAudioWithKey(locationSound);
 }
 
-void Location::OnEnable() { ListenWhileEnabled(GameManager::OnGamePause, &Location::GameManager_OnGamePause); }
+void Location::OnEnable()
+{
+    ListenWhileEnabled(GameManager::OnGamePause, &Location::GameManager_OnGamePause);
+    ListenWhileEnabled(Graphics::OnBeforeDrawing, &Location::Graphics_OnBeforeDrawing);
+}
 
 // None has begun if sounds were off; they may have been switched on meanwhile.
 void Location::GameManager_OnGamePause(bool isPaused)
@@ -55,15 +60,21 @@ std::vector<Vector2> Location::GenerateFloorHeights(const FloorSettings& floorSe
     return builder ? builder->GenerateFloorHeights(floorSettings, width) : std::vector<Vector2>();
 }
 
-void Location::UpdateLocation(float deltaTime)
+// In a pause too: the sky fills the view, which still blends between two steps and fits the window.
+void Location::Graphics_OnBeforeDrawing()
 {
     const CameraController* controller = CachedCameraController();
+    if (!controller)
+        return;
+    const ShownView view{controller->CachedCamera()->DrawnView(), controller->DrawnScale()};
     for (const Ref<LocationLayer>& layer : layers)
-    {
-        if (controller)
-            layer->FollowView({controller->CachedCamera()->DrawnView(), controller->DrawnScale()});
+        layer->FollowView(view);
+}
+
+void Location::UpdateLocation(float deltaTime)
+{
+    for (const Ref<LocationLayer>& layer : layers)
         layer->UpdateLayer(deltaTime);
-    }
     for (const Ref<EnvironmentObject>& object : environmentObjects)
         if (object)
             object->UpdateEnvironment(deltaTime);

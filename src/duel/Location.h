@@ -21,7 +21,7 @@ public:
     virtual void GenerateFloor(const FloorSettings& floorSettings);
     // The profile alone; empty without a floor.
     std::vector<Vector2> GenerateFloorHeights(const FloorSettings& floorSettings);
-    void UpdateLocation(float deltaTime); // after each frame
+    void UpdateLocation(float deltaTime); // after each frame: what lives in it
     void OnEnable() override;
     void OnDestroy() override;
 
@@ -40,6 +40,7 @@ public:
 
 private:
     void GameManager_OnGamePause(bool isPaused);
+    void Graphics_OnBeforeDrawing();
     Floor* CachedFloor();
 
     LocationType type{};

@@ -8,8 +8,9 @@ void LocationMovingObject::Init(float layerWidth)
 {
     isMoving = true;
     ChooseVelocity();
-    leftPosition = -layerWidth / 2;
-    rightPosition = layerWidth / 2;
+    const float middle = GetTransform()->LocalPosition().x - GetTransform()->Position().x; // of the location
+    leftPosition = middle - layerWidth / 2;
+    rightPosition = middle + layerWidth / 2;
     objectAnimation = Owner()->Get<SkeletonAnimation>();
 }
 
@@ -24,7 +25,8 @@ void LocationMovingObject::UpdateObject(float deltaTime)
     if (!isMoving)
         return;
 
-    Vector3 position = GetTransform()->Position() + velocity * deltaTime;
+    // Within its layer: in the world, every move of the camera would sweep it over the edge.
+    Vector3 position = GetTransform()->LocalPosition() + velocity * deltaTime;
     const bool isPastRight = velocity.x > 0 && position.x > rightPosition;
     const bool isPastLeft = velocity.x < 0 && position.x < leftPosition;
     if (isPastRight || isPastLeft)
@@ -32,7 +34,7 @@ void LocationMovingObject::UpdateObject(float deltaTime)
         position.x = isPastRight ? leftPosition : rightPosition;
         ChooseVelocity();
     }
-    GetTransform()->SetPosition(position);
+    GetTransform()->SetLocalPosition(position);
 
     if (objectAnimation)
         objectAnimation->Advance(deltaTime);

@@ -18,10 +18,8 @@ static constexpr std::string_view relief = "relief", laugh = "laugh", taunt = "t
 static const TrackEntry* AnswerOf(const Character& fighter)
 {
     const TrackEntry* current = fighter.GetSkeletonAnimation()->State().Current(0);
-    for (const std::string_view answer : {relief, laugh, taunt})
-        if (current && current->animation == fighter.AnimationChache()->AnimationByName(answer))
-            return current;
-    return nullptr;
+    const auto isShown = [current](std::string_view answer) { return current && current->animation->name == answer; };
+    return isShown(relief) || isShown(laugh) || isShown(taunt) ? current : nullptr;
 }
 
 void MissAnswer::OnFixedStep()

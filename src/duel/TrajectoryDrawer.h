@@ -15,7 +15,7 @@ public:
     void UpdateTrajectory(Vector3 newStartPosition, float newAngle, float newStrength, float ratio);
     void SetTrajectoryActive(bool value);
     void CustomUpdate(float deltaTime); // the level's fixed step
-    void OnAfterFrame() override;
+    void OnEnable() override;
 
     void PaintDots(Color color);
     const std::vector<Ref<Sprite>>& Dots() const { return dots; }
@@ -23,8 +23,8 @@ public:
     void SetIsTutorialDrawer(); // once it has its dots
 
 private:
+    void Graphics_OnBeforeDrawing();
     Color PullColor() const;
-    void PlaceDots(float phase);
     float DrawnPhase() const;
 
     // Template values

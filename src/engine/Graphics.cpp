@@ -414,8 +414,15 @@ void Graphics::DrawFrame(float shareOfStep)
 {
     if (!isRunning || !Window::IsOpen())
         return;
+    DrawScene(shareOfStep, Screen::Width(), Screen::Height());
+}
+
+void Graphics::DrawScene(float shareOfStep, int32_t width, int32_t height, const Camera* only)
+{
+    StepBlend::SetShare(shareOfStep);
+    OnBeforeDrawing();
     StepBlend::BeginDrawing(shareOfStep);
-    DrawCameras(Screen::Width(), Screen::Height());
+    DrawCameras(width, height, only);
     StepBlend::EndDrawing();
 }
 
@@ -448,10 +455,7 @@ Image Graphics::ReadPicture(int32_t width, int32_t height, float shareOfStep, co
     glBindFramebuffer(GL_FRAMEBUFFER, frame);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, target);
 
-    StepBlend::BeginDrawing(shareOfStep);
-    DrawCameras(image.width, image.height, only);
-    StepBlend::EndDrawing();
-
+    DrawScene(shareOfStep, image.width, image.height, only);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glReadPixels(0, 0, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
     glBindFramebuffer(GL_FRAMEBUFFER, 0);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Event.h"
 #include "engine/FrameDrawList.h"
 
 #include <array>
@@ -23,6 +24,10 @@ public:
     static Image ReadPicture(int32_t width = 0, int32_t height = 0, float shareOfStep = 1,
                              const Camera* only = nullptr);
 
+    // Before each frame or picture that is drawn: what only shows takes its place now, between the last two steps.
+    // While nobody looks it needs none.
+    static inline Event<> OnBeforeDrawing;
+
     static void Finish(); // waits until everything is drawn: for whoever measures
 
     static bool IsRunning(); // there is a context to draw with
@@ -41,7 +46,8 @@ private:
     static void Start(); // the context is current
     static void Stop(); // the same; pictures come back when next drawn
 
-    static void DrawCameras(int32_t width, int32_t height, const Camera* only = nullptr);
+    static void DrawScene(float shareOfStep, int32_t width, int32_t height, const Camera* only = nullptr);
+    static void DrawCameras(int32_t width, int32_t height, const Camera* only);
     static void DrawCamera(const Camera& camera, const Rect& area);
     static void DrawThrough(const std::shared_ptr<Material>& material, const Rect& area); // what is there so far
 

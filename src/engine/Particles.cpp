@@ -5,6 +5,9 @@
 #include "engine/Random.h"
 #include "engine/SceneObject.h"
 
+#include <cmath>
+#include <limits>
+
 REFLECT_FIELDS(ParticleSystem, atlasName, regionNames, isAdditive, playsOnEnable, isLooped, isInWorld, usesUnscaledTime,
                duration, startDelay, rate, spacing, bursts, maxCount, shape, shapeSize, direction, spread, lifetime,
                speed, size, rotation, spin, acceleration, drag, sizeOverLife, alphaOverLife, colors, tint)
@@ -145,8 +148,10 @@ void ParticleSystem::Emit(size_t count, Vector2 behind, float age)
             place = world.Point(place) - behind;
             velocity = world.Direction(velocity).XY();
         }
+        const double birth = clock - age, end = birth + std::max(::Draw(lifetime), 1e-3f);
+        nextEnd = std::min(nextEnd, end);
         particles.push_back(
-            {place, velocity, age, std::max(::Draw(lifetime), 1e-3f), ::Draw(size), ::Draw(rotation), ::Draw(spin),
+            {place, velocity, birth, end, ::Draw(size), ::Draw(rotation), ::Draw(spin),
              regions.empty() ? uint16_t{0}
                              : static_cast<uint16_t>(Random::Looks.Int(0, static_cast<int32_t>(regions.size()))),
              colors.empty() ? uint16_t{0}
@@ -156,18 +161,14 @@ void ParticleSystem::Emit(size_t count, Vector2 behind, float age)
 
 void ParticleSystem::Advance(float seconds)
 {
-    const float kept = std::max(0.0f, 1 - drag * seconds);
-    bool isAnyOver = false;
-    for (Particle& particle : particles)
+    clock += seconds;
+    if (clock >= nextEnd)
     {
-        particle.age += seconds;
-        isAnyOver |= particle.age >= particle.lifetime;
-        particle.velocity = (particle.velocity + acceleration * seconds) * kept;
-        particle.position += particle.velocity * seconds;
-        particle.rotation += particle.spin * seconds;
+        std::erase_if(particles, [this](const Particle& particle) { return particle.end <= clock; });
+        nextEnd = std::numeric_limits<double>::infinity();
+        for (const Particle& particle : particles)
+            nextEnd = std::min(nextEnd, particle.end);
     }
-    if (isAnyOver)
-        std::erase_if(particles, [](const Particle& particle) { return particle.age >= particle.lifetime; });
     if (!isPlaying)
         return;
 
@@ -215,8 +216,28 @@ void ParticleSystem::EmitBursts(float from, float before)
 
 // ---- Drawing ----
 
+void ParticleSystem::MoveParticles() const
+{
+    if (movedUntil == clock)
+        return;
+    for (Particle& particle : particles)
+    {
+        const auto seconds = static_cast<float>(clock - std::max(particle.birth, movedUntil));
+        const auto steps = std::max(std::lround(seconds / simulationStep), 1l);
+        const float step = seconds / static_cast<float>(steps), kept = std::max(0.0f, 1 - drag * step);
+        for (long i = 0; i < steps; i++)
+        {
+            particle.velocity = (particle.velocity + acceleration * step) * kept;
+            particle.position += particle.velocity * step;
+        }
+        particle.rotation += particle.spin * seconds;
+    }
+    movedUntil = clock;
+}
+
 Bounds ParticleSystem::LocalBounds() const
 {
+    MoveParticles();
     if (particles.empty())
         return {};
     float largest = 0;
@@ -237,6 +258,7 @@ void ParticleSystem::Draw(DrawList& list)
 {
     if (particles.empty())
         return;
+    MoveParticles();
     static const AtlasRegion square{.name = "", .uv = {0, 0, 1, 1}, .size = {1, 1}, .pivot = {0.5f, 0.5f}};
     const auto& texture = regions.empty() ? Texture::White() : atlas->GetTexture();
     const size_t count = std::min<size_t>(particles.size(), UINT16_MAX / 4);
@@ -249,7 +271,7 @@ void ParticleSystem::Draw(DrawList& list)
     {
         const Particle& particle = particles[i];
         const AtlasRegion& region = regions.empty() ? square : *regions[particle.region];
-        const float share = particle.age / particle.lifetime;
+        const auto share = static_cast<float>((clock - particle.birth) / (particle.end - particle.birth));
         const float scale = particle.size * (sizeOverLife.IsEmpty() ? 1 : sizeOverLife.Evaluate(share));
         const float alpha = alphaOverLife.IsEmpty() ? 1 : alphaOverLife.Evaluate(share);
         Color color = colors.empty() ? tint : colors[particle.color] * tint;

@@ -62,16 +62,20 @@ private:
     struct Particle
     {
         Vector2 position, velocity;
-        float age, lifetime, size, rotation, spin;
+        double birth, end; // by the clock
+        float size, rotation, spin;
         uint16_t region, color;
     };
     void Emit(size_t count, Vector2 behind = {}, float age = 0); // behind: from where the system is now
     void EmitOnWay(float seconds);
     void EmitBursts(float from, float before); // times since the start
     void Advance(float seconds);
+    void MoveParticles() const; // to where they are by now, once somebody looks
     bool DrawsInWorld() const override { return isInWorld; }
 
-    std::vector<Particle> particles;
+    double clock = 0, nextEnd = 0; // seconds that it has lived, and by then a particle's life ends
+    mutable double movedUntil = 0;
+    mutable std::vector<Particle> particles;
     std::vector<const AtlasRegion*> regions;
     std::shared_ptr<const Atlas> atlas;
     float time = 0, owed = 0;

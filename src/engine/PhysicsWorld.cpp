@@ -244,12 +244,11 @@ bool PhysicsWorld::MayBeMet(const Fixtures& fixtures) const
 {
     if (!fixtures.collider->isSolid || fixtures.isShapeStale)
         return fixtures.collider->isSolid;
-    const b2Vec2 here = ToSolver(fixtures.collider->GetTransform()->Position());
-    const b2Vec2 before = fixtures.carrier->body->GetPosition(); // where the solver last saw it
     return std::any_of(meetingPlaces.begin(), meetingPlaces.end(), [&](const MeetingPlace& place) {
-        const float near = place.radius + fixtures.reach;
+        const auto isNear = [&](b2Vec2 at) { return b2Distance(place.centre, at) < place.radius + fixtures.reach; };
         return Layer::Meet(place.layer, fixtures.layer) &&
-               (b2Distance(place.centre, here) < near || b2Distance(place.centre, before) < near);
+               (isNear(fixtures.carrier->body->GetPosition()) || // where the solver last saw it
+                isNear(ToSolver(fixtures.collider->GetTransform()->Position())));
     });
 }
 

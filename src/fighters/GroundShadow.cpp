@@ -2,6 +2,7 @@
 
 #include "duel/Level.h"
 #include "duel/Location.h"
+#include "engine/Graphics.h"
 #include "engine/Scene.h"
 #include "engine/Sprite.h"
 #include "engine/StepBlend.h"
@@ -26,7 +27,12 @@ static bool IsSeen(const CharacterBase& character)
     return skeleton->Owner()->IsActive() && skeleton->isVisible;
 }
 
-void GroundShadow::OnAfterFrame()
+void GroundShadow::OnEnable()
+{
+    ListenWhileEnabled(Graphics::OnBeforeDrawing, &GroundShadow::Graphics_OnBeforeDrawing);
+}
+
+void GroundShadow::Graphics_OnBeforeDrawing()
 {
     constexpr float goneAt = 600;    // units of the body above the floor
     constexpr float halfWidth = 40;  // over which the floor's slope is taken

@@ -11,9 +11,11 @@ class GroundShadow : public Component
 public:
     static void AddTo(CharacterBase* character); // a template
 
-    void OnAfterFrame() override;
+    void OnEnable() override;
 
 private:
+    void Graphics_OnBeforeDrawing();
+
     Ref<CharacterBase> character;
     Ref<Sprite> sprite;
 

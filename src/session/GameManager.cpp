@@ -311,8 +311,8 @@ void GameManager::OnFixedStep()
 
 void GameManager::OnAfterFrame()
 {
-    // In a pause too: the sky fills the view, which still blends between two steps and fits the window.
-    LevelsManager::Instance()->UpdateLevelLocation(IsGamePaused() ? 0 : Clock::DeltaTime());
+    if (!IsGamePaused())
+        LevelsManager::Instance()->UpdateLevelLocation(Clock::DeltaTime());
 }
 
 // The program

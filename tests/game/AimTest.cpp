@@ -7,6 +7,7 @@
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "duel/TrajectoryDrawer.h"
+#include "engine/Graphics.h"
 #include "engine/Scene.h"
 #include "engine/Sprite.h"
 #include "engine/Text.h"
@@ -194,6 +195,7 @@ TEST_F(AimTest, TheWeaponFliesThroughTheDots)
         Press();
         DragTo({-150, -200});
         Run(0.1f);
+        Graphics::OnBeforeDrawing();
         std::vector<Vector2> dots;
         for (const Sprite* dot : dragger->TrajectoryDrawer()->Dots())
             if (dot->Owner()->IsActive())
@@ -258,6 +260,7 @@ TEST_F(AimTest, DotsFlowWithoutAJump)
     Press();
     DragTo({-200, -100});
     const auto places = [this] {
+        Graphics::OnBeforeDrawing();
         std::vector<Vector3> shown; // with the opacity
         for (const Sprite* dot : dragger->TrajectoryDrawer()->Dots())
             if (dot->Owner()->IsActive())
