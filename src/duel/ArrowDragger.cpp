@@ -74,7 +74,7 @@ void ArrowDragger::CustomUpdate(float deltaTime)
         tutorialTrajectoryDrawer->CustomUpdate(deltaTime);
 }
 
-// Touches
+// ---- Touches ----
 
 void ArrowDragger::OnTouchBegan(TouchInfo* touch)
 {
@@ -178,7 +178,7 @@ void ArrowDragger::GameManager_OnGamePause(bool isPaused)
     CancelTouch();
 }
 
-// The drag
+// ---- The drag ----
 
 float ArrowDragger::ReferencePixels()
 {
@@ -351,7 +351,7 @@ void ArrowDragger::PaintAim(Color dotsColor, Color textColor)
         gizmos->SetColor(textColor);
 }
 
-// What is shown
+// ---- What is shown ----
 
 void ArrowDragger::SetIsDraggingEnabled(bool value)
 {

@@ -98,7 +98,7 @@ void CameraController::RecalculateSize()
     camera->halfHeight = height / 2 * unitsPerPixel;
 }
 
-// Zoom
+// ---- Zoom ----
 
 void CameraController::SetScale(float value)
 {
@@ -169,7 +169,7 @@ void CameraController::UpdateScale(float deltaTime)
         SetScaleImmediately(targetScale); // which may have been set anew meanwhile
 }
 
-// Following
+// ---- Following ----
 
 void CameraController::SetTarget(Transform* newTarget, Vector2 startVelocity, Vector2 offset, float newBlendDuration,
                                  bool isNeedSmooth)
@@ -232,7 +232,7 @@ void CameraController::FollowTarget(float deltaTime)
     }
 }
 
-// Travelling
+// ---- Travelling ----
 
 void CameraController::TweenMoveToPosition(Vector2 point, float duration, Action<> whenArrived, const Curve& curve)
 {
@@ -262,7 +262,7 @@ void CameraController::OnUpdatePosition()
 bool CameraController::IsTravelling() const { return PositionTween()->IsRun(); }
 void CameraController::StopTweenMove() { PositionTween()->SetEndStateImmediately(); }
 
-// Shaking
+// ---- Shaking ----
 
 void CameraController::ApplyShakeWithDuration(const CameraShake& shake)
 {
@@ -306,7 +306,7 @@ void CameraController::UpdateShake(float deltaTime)
         TweenMoveToPosition(cameraStartPosition, 0.5f);
 }
 
-// The dark overlay
+// ---- The dark overlay ----
 
 TweenColor* CameraController::BlurTween()
 {
@@ -360,7 +360,7 @@ void CameraController::RemoveBlurImmediately()
     blur = nullptr;
 }
 
-// Music
+// ---- Music ----
 
 Routine CameraController::ChangeVolume(Ref<SoundObject> sound, float startVolume, float endVolume, float duration)
 {

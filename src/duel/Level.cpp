@@ -221,7 +221,7 @@ void Level::RemoveLevel()
         arrowDragger->CancelTouch();
 }
 
-// Who and where
+// ---- Who and where ----
 
 Character* Level::ActiveCharacter() const { return activeCharacter; }
 Character* Level::CharacterFirst() const { return characterFirst; }

@@ -11,7 +11,6 @@
 #include "duel/Mode.h"
 #include "duel/RisingText.h"
 #include "duel/Suspense.h"
-#include "engine/Clock.h"
 #include "engine/Physics.h"
 #include "engine/Random.h"
 #include "engine/SceneObject.h"
@@ -86,7 +85,7 @@ void LevelAppleShoot::OnDisable()
 // Who has never hit a fruit sees how.
 bool LevelAppleShoot::IsPlayerNew() const { return StatisticsManager::Instance()->FruitsSmashed() == 0; }
 
-// The target
+// ---- The target ----
 
 void LevelAppleShoot::CreateTarget()
 {
@@ -193,7 +192,7 @@ void LevelAppleShoot::Explode(const ExplosionInfo& info)
         currentApple->IsAffectedInRadius(info.position, info.radius);
 }
 
-// The fruit
+// ---- The fruit ----
 
 Apple* LevelAppleShoot::CurrentApple() const { return currentApple; }
 
@@ -232,7 +231,7 @@ void LevelAppleShoot::CreateApple()
     currentApple->SetOnHead(true);
 }
 
-// The camera: both are in the picture, however far apart
+// ---- The camera: both are in the picture, however far apart ----
 
 LevelAppleShoot::View LevelAppleShoot::ViewOfBoth()
 {
@@ -312,7 +311,7 @@ Vector2 LevelAppleShoot::WeaponTargetUnfollowBounds()
             std::max(shooter, target) + weaponDeactivationDistance};
 }
 
-// Throws and misses
+// ---- Throws and misses ----
 
 void LevelAppleShoot::SetAppleMissesCount(int32_t count)
 {
@@ -412,7 +411,7 @@ void LevelAppleShoot::MovePlayer()
     characterFirst->UpdatePosition(location->GetPlaceToStand(std::max({x, end, farthest})));
 }
 
-// The end
+// ---- The end ----
 
 bool LevelAppleShoot::IsShotMissed(ICollidable* struck) { return !dynamic_cast<Apple*>(struck); }
 

@@ -79,7 +79,7 @@ void LevelBirdsHunt::OnEnable()
 
 LevelTimer* LevelBirdsHunt::CachedTimer() const { return Owner()->Get<LevelTimer>(); }
 
-// From the first look at the hunter to the first bird
+// ---- From the first look at the hunter to the first bird ----
 
 void LevelBirdsHunt::Init(ObjectsSpawner* spawner, CameraController* camera)
 {
@@ -142,7 +142,7 @@ void LevelBirdsHunt::StartGame()
     Scheduler::Instance()->CallMethodWithDelay(this, [this] { isTimeCounting = true; }, timeStartDelay);
 }
 
-// The sky
+// ---- The sky ----
 
 template <class T>
 T* LevelBirdsHunt::CreateFlyingObject(LevelObjectType type, Transform* parent)
@@ -270,7 +270,7 @@ float LevelBirdsHunt::HitPitch() const
     return std::pow(2.0f, static_cast<float>(std::min(quickHits, highest)) / 12);
 }
 
-// The end
+// ---- The end ----
 
 bool LevelBirdsHunt::IsShotMissed(ICollidable* struck) { return !dynamic_cast<FlyingObject*>(struck); }
 

@@ -1,6 +1,5 @@
 #include "core/GUI.h"
 #include "duel/Level.h"
-#include "engine/SceneObject.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "render/ResourceManager.h"

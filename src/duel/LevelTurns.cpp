@@ -192,7 +192,7 @@ void Level::WeaponShoot(WeaponGeneral* weapon, Character*)
     weapon->GetTransform()->SetLocalScale(Vector3::One()); // whatever the hand's pose made of it
 }
 
-// Pending actions
+// ---- Pending actions ----
 
 void Level::TurnActionsChangeCount(int32_t exchangeCount)
 {
@@ -266,7 +266,7 @@ void Level::UpdateLostSteps(float deltaTime)
     }
 }
 
-// Timed turns
+// ---- Timed turns ----
 
 void Level::UpdateTurnTimer(float deltaTime)
 {
@@ -295,7 +295,7 @@ void Level::UpdateLevelWithForcedSwitchPlayer(float deltaTime, float timerDurati
         SwitchCharacter();
 }
 
-// What a flight does to others
+// ---- What a flight does to others ----
 
 void Level::UpdateNearMissEmotes(float deltaTime)
 {

@@ -42,7 +42,7 @@ void LevelVSComputer::Init(ObjectsSpawner* spawner, CameraController* camera)
         characterSecond->SetIsAI(true);
 }
 
-// The computer's turn
+// ---- The computer's turn ----
 
 void LevelVSComputer::EnableDragging()
 {
@@ -77,7 +77,7 @@ void LevelVSComputer::ResetShotSettings()
         activeCharacter->ResetHittingSettings(0);
 }
 
-// Offers
+// ---- Offers ----
 
 bool LevelVSComputer::OfferRevive(const Character* fallen)
 {
@@ -110,7 +110,7 @@ bool LevelVSComputer::OfferSecondFatalityChance()
            GUIPopupManager::Instance()->ShowPopup(PopupType::SecondFatalityChancePopup, true, nullptr, true, false);
 }
 
-// New players
+// ---- New players ----
 
 WeaponType LevelVSComputer::CurrentWeaponType()
 {
@@ -134,7 +134,7 @@ void LevelVSComputer::DamageWasApplied(const CharacterBase* struck)
         TutorialManager::Instance()->SetIsVSCompTutorialInProgress(false);
 }
 
-// Statistics and small goals
+// ---- Statistics and small goals ----
 
 bool LevelVSComputer::IsShotMissed(ICollidable* struck)
 {

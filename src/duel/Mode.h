@@ -56,7 +56,7 @@ struct Mode
 
     bool IsHunt() const { return highScore; }
     int32_t HighScore() const;
-    bool IsRecord() const; // the present score
+    bool IsRecord() const; // the present score; nothing hit is none, even if nothing ever was
     void StoreRecord() const; // if it is one
     bool IsOnline() const { return opponent == Opponent::Online; }
     bool IsForTwoPlayers() const { return opponent == Opponent::SecondPlayer || IsOnline(); }

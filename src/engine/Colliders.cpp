@@ -235,7 +235,7 @@ std::optional<Vector3> Collider::Raycast(Vector3 from, Vector3 direction, float 
     return nearest <= 1 ? std::optional(from + way * nearest) : std::nullopt;
 }
 
-// The kinds
+// ---- The kinds ----
 
 Collider::Shape BoxCollider::GetShape() const
 {

@@ -56,7 +56,7 @@ void PhysicsWorld::AddTouch(const ColliderTouch& touch)
         std::swap(added.first, added.second);
 }
 
-// What the solver knows
+// ---- What the solver knows ----
 
 static ColliderTouch::Side SideOf(const b2Fixture* fixture, b2Vec2 point)
 {
@@ -107,7 +107,7 @@ void PhysicsWorld::CollectSolvedTouches()
     }
 }
 
-// Our own
+// ---- Our own ----
 
 static b2DistanceOutput DistanceAt(const b2DistanceProxy& a, const b2Sweep& sweepA, const b2DistanceProxy& b,
                                    const b2Sweep& sweepB, float time)
@@ -240,7 +240,7 @@ void PhysicsWorld::TestOwnTouch(const Fixtures& a, const Fixtures& b)
     AddTouch(touch);
 }
 
-// What has changed since the last step
+// ---- What has changed since the last step ----
 
 void PhysicsWorld::CompareTouches()
 {
@@ -277,7 +277,7 @@ void PhysicsWorld::CompareTouches()
     std::erase_if(touches, [](const ColliderTouch& touch) { return !touch.isTouching; });
 }
 
-// To the components
+// ---- To the components ----
 
 void PhysicsWorld::DeliverContacts()
 {

@@ -155,7 +155,7 @@ void PhysicsWorld::RefilterAll(const RigidBody& body)
             Refilter(*fixtures->collider);
 }
 
-// Bodies in joints
+// ---- Bodies in joints ----
 
 bool PhysicsWorld::Join(JointBodies& joined, RigidBody* own, RigidBody* other, bool mayTouch)
 {
@@ -241,7 +241,7 @@ void PhysicsWorld::BuildFreeze(RigidBody& body)
     }
 }
 
-// The components
+// ---- The components ----
 
 HingeJoint::~HingeJoint()
 {

@@ -143,7 +143,7 @@ void PhysicsWorld::Refresh(uint32_t layers)
             moved->body->SetTransform(moved->target, moved->targetAngle);
 }
 
-// Transforms to the solver
+// ---- Transforms to the solver ----
 
 void PhysicsWorld::AddSolverBody(SolverBody& added, Transform* transform, b2BodyType type)
 {
@@ -393,7 +393,7 @@ void PhysicsWorld::SetSettled(Fixtures& fixtures, bool value)
     AddAtIndex(value ? settledColliders : colliders, &fixtures);
 }
 
-// Components come and go
+// ---- Components come and go ----
 
 void PhysicsWorld::Add(Collider& collider)
 {
@@ -546,7 +546,7 @@ void PhysicsWorld::UpdateMass(RigidBody& body)
     BuildFreeze(body);
 }
 
-// The step
+// ---- The step ----
 
 void PhysicsWorld::BeginMoves()
 {

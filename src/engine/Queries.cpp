@@ -269,7 +269,7 @@ std::vector<Collider*> Physics::OverlapSphere(Vector3 centre, float radius, cons
     return overlapped;
 }
 
-// What else Physics offers
+// ---- What else Physics offers ----
 
 void Physics::Step() { PhysicsWorld::Get().Step(); }
 void Physics::DeliverContacts() { PhysicsWorld::Get().DeliverContacts(); }

@@ -6,7 +6,6 @@
 #include "engine/Template.h"
 #include "fatalities/FatalityManager.h"
 #include "fatalities/SceneProp.h"
-#include "fighters/CharacterBase.h"
 #include "sound/AudioManager.h"
 #include "weapons/WeaponGeneral.h"
 

@@ -15,9 +15,9 @@
 #include <algorithm>
 
 static const NamedComponent<FatalityBrick> ADDED;
-static const NamedComponent<FatalityArrowHuntress> arrow;
-static const NamedComponent<FatalityRocket> rocket;
-static const NamedComponent<FatalityTNT> dynamite;
+static const NamedComponent<FatalityArrowHuntress> ADDED;
+static const NamedComponent<FatalityRocket> ADDED;
+static const NamedComponent<FatalityTNT> ADDED;
 
 void FatalityBrick::ReadRow(TableRow& row)
 {
@@ -92,7 +92,7 @@ void FatalityBrick::ObserverPhysics_EventCollisionEnter(const Collision& collisi
     level->ShakeCamera({.duration = 0.5f, .amplitude = 5});
 }
 
-// Arrows and rockets
+// ---- Arrows and rockets ----
 
 void FatalityArrowHuntress::OnFirstFrame()
 {
@@ -153,7 +153,7 @@ void FatalityRocket::ExplodeRocket()
     CachedManager()->CharacterAnimation()->State().SetAnimation(0, CachedManager()->AnimationGuillotinePose(), true);
 }
 
-// Dynamite
+// ---- Dynamite ----
 
 void FatalityTNT::OnFirstFrame()
 {

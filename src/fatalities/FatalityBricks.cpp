@@ -11,8 +11,8 @@
 #include "sound/AudioManager.h"
 
 static const NamedComponent<FatalityBricks> ADDED;
-static const NamedComponent<FatalityDollarsPiles> money;
-static const NamedComponent<FatalityTNTs> dynamites;
+static const NamedComponent<FatalityDollarsPiles> ADDED;
+static const NamedComponent<FatalityTNTs> ADDED;
 
 void FatalityBricks::ReadRow(TableRow& row)
 {

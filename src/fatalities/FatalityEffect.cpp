@@ -100,7 +100,7 @@ void FatalityEffect::EmitEffect(CharacterType type, Transform* parent, Vector3 p
     EmitGutsEffect(type, parent, position, euler);
 }
 
-// Pieces
+// ---- Pieces ----
 
 void FatalityEffect::EmitBrain(Transform* parent, Vector3 position, Vector3 direction)
 {

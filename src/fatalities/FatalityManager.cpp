@@ -154,7 +154,7 @@ void FatalityManager::ReportFinish()
     AudioManager::PlayAudioWithKey("fatality");
 }
 
-// Utility bones
+// ---- Utility bones ----
 
 BoneFollower* FatalityManager::GetUtilityBone(std::string_view boneName) const
 {

@@ -95,7 +95,7 @@ MaskBase* FatalityMask::MaskOf(const BoneFollower* bone) const
     return nullptr;
 }
 
-// Parts that vanish
+// ---- Parts that vanish ----
 
 void FatalityMask::Remove(MaskBase* mask)
 {
@@ -132,7 +132,7 @@ void FatalityMask::MaskRemoveHeadOrBodyByHitHeadOrBody(const BoneFollower* bone)
 
 void FatalityMask::MaskRemovePartByHitPart(const BoneFollower* bone) { Remove(MaskOf(bone)); }
 
-// Marks
+// ---- Marks ----
 
 void FatalityMask::AddDecal(MaskBase* mask, Vector3 position)
 {

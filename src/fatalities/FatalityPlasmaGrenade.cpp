@@ -1,6 +1,5 @@
 #include "fatalities/FatalityPlasmaGrenade.h"
 
-#include "engine/SceneObject.h"
 #include "fatalities/FatalityEffect.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/CharacterBase.h"

@@ -108,7 +108,7 @@ void FatalitySatelite::FallStraight()
         body->SetVelocity({0, startVerticalSpeed, 0});
 }
 
-// Contacts
+// ---- Contacts ----
 
 void FatalitySatelite::RemoveEventHandlers()
 {

@@ -7,7 +7,6 @@
 #include "engine/Clock.h"
 #include "engine/Random.h"
 #include "engine/SceneObject.h"
-#include "fatalities/FatalityEffect.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "sound/AudioManager.h"

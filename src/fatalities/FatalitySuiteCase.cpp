@@ -2,7 +2,6 @@
 
 #include "core/GlobalSettings.h"
 #include "duel/Level.h"
-#include "engine/SceneObject.h"
 #include "fatalities/FatalityBricks.h"
 #include "fatalities/FatalityEffect.h"
 #include "fighters/CharacterBase.h"

@@ -2,7 +2,6 @@
 
 #include "engine/Physics.h"
 #include "engine/SceneObject.h"
-#include "fatalities/FatalityEffect.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/CharacterBase.h"
 #include "fighters/SkeletonRagdoll.h"

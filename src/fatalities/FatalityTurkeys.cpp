@@ -36,7 +36,7 @@ void FatalityTurkeys::StartFatality(const CollisionInfo& infoCollision)
 
 void FatalityTurkeys::PlayFatalityStartSound() { AudioManager::PlayAudioWithKey("fatality_start"); }
 
-// The birds
+// ---- The birds ----
 
 Routine FatalityTurkeys::CreateTurkeys()
 {
@@ -94,7 +94,7 @@ void FatalityTurkeys::SendTurkeysAway()
     ShowStars();
 }
 
-// What they do to him
+// ---- What they do to him ----
 
 void FatalityTurkeys::UpdateFatality(float deltaTime)
 {

@@ -2,7 +2,6 @@
 
 #include "core/GlobalSettings.h"
 #include "duel/Level.h"
-#include "engine/SceneObject.h"
 #include "fatalities/FatalityEffect.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/CharacterBase.h"

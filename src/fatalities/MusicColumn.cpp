@@ -4,7 +4,7 @@
 #include "engine/Skeleton.h"
 
 static const NamedComponent<MusicColumn> ADDED;
-static const NamedComponent<TwerkingWoman> dancer;
+static const NamedComponent<TwerkingWoman> ADDED;
 
 void MusicColumn::OnFirstFrame() { Actor()->GetSkeleton().SetToSetupPose(); }
 void MusicColumn::ApplyMusic() { Actor()->State().SetAnimation(0, TWERK_ANIMATION, true); }

@@ -9,8 +9,8 @@
 
 #include <cmath>
 
-static const NamedComponent<Bike> bike;
-static const NamedComponent<TrashCar> car;
+static const NamedComponent<Bike> ADDED;
+static const NamedComponent<TrashCar> ADDED;
 
 void Vehicle::ReadRow(TableRow& row)
 {

@@ -95,7 +95,7 @@ CharacterDamageHandler* CharacterBase::DamageHandler()
     return damageHandler;
 }
 
-// Health
+// ---- Health ----
 
 void CharacterBase::SetHealth(float value)
 {
@@ -161,7 +161,7 @@ void CharacterBase::SetIsSuicide(bool value)
 
 void CharacterBase::FatalityManager_OnFatalityEnd(WeaponType) { SetIsFinishHim(false); }
 
-// Body parts, and weapons stuck in them
+// ---- Body parts, and weapons stuck in them ----
 
 const std::vector<Ref<Collider>>& CharacterBase::PartsColliders()
 {

@@ -1,6 +1,5 @@
 #include "core/Scheduler.h"
 #include "duel/Level.h"
-#include "engine/Scene.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"
 #include "fighters/CharacterDamageHandler.h"

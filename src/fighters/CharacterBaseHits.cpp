@@ -4,7 +4,6 @@
 #include "engine/Clock.h"
 #include "engine/Particles.h"
 #include "engine/Random.h"
-#include "engine/Scene.h"
 #include "engine/Template.h"
 #include "engine/Window.h"
 #include "fatalities/FatalityManager.h"

@@ -3,7 +3,6 @@
 #include "duel/Level.h"
 #include "duel/Location.h"
 #include "engine/Clock.h"
-#include "engine/Scene.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "fighters/CharacterDamageHandler.h"
@@ -339,7 +338,7 @@ void CharacterBase::ForceRagdollTransform(const std::vector<Vector3>& positions,
         }
 }
 
-// Contacts of a lying fighter
+// ---- Contacts of a lying fighter ----
 
 void CharacterBase::AddPhysicsObserver()
 {

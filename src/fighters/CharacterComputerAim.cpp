@@ -1,7 +1,6 @@
 #include "duel/Level.h"
 #include "duel/Location.h"
 #include "engine/Random.h"
-#include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"

@@ -155,7 +155,7 @@ void Character::ThrowWeapon()
     level->CharacterHasThrown(this);
 }
 
-// The aim
+// ---- The aim ----
 
 void Character::SetCurrentAngleAndVelocity(const ShootingInfo& info, float stretchRatio, bool isAnimated)
 {

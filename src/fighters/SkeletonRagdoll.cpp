@@ -222,7 +222,7 @@ Routine SkeletonRagdoll::SmoothMix(float target, float duration)
     }
 }
 
-// From the bodies to the bones
+// ---- From the bodies to the bones ----
 
 void SkeletonRagdoll::SkeletonAnimation_OnWorldUpdated(SkeletonAnimation* animation)
 {

@@ -1,6 +1,5 @@
 #include "core/WeaponType.h"
 #include "duel/LevelsManager.h"
-#include "fighters/Character.h"
 #include "online/LevelMultiplayer.h"
 #include "online/MessageChecks.h"
 #include "online/MultiplayerManager.h"
@@ -13,7 +12,7 @@ static LevelMultiplayer* CurrentLevel()
     return level ? level->As<LevelMultiplayer>() : nullptr;
 }
 
-// To the other device
+// ---- To the other device ----
 
 void MultiplayerManager::ListenToLevel()
 {

@@ -278,7 +278,7 @@ void GameScreen::Level_OnPlayerChanged(int32_t player)
         turnBanner->Show(isOwn ? "ui.game.turn.player" : "ui.game.turn.opponent",
                          isOwn ? PartColour::Green : PartColour::Violet, turnShownTime);
     else
-        turnBanner->Show(isFirst ? "ui.game.turn.player1" : "ui.game.turn.player2",
+        turnBanner->Show(isFirst ? "ui.game.turn.player_first" : "ui.game.turn.player_second",
                          isFirst ? PartColour::Green : PartColour::Blue, turnShownTime);
 }
 

@@ -1,6 +1,5 @@
 #include "screens/MenuScreenScrollView.h"
 
-#include "engine/Scene.h"
 #include "meta_ui/ShopIcon.h"
 #include "meta_ui/ShopScrollView.h"
 #include "render/FlatBaseSprite.h"

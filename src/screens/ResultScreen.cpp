@@ -160,7 +160,6 @@ Routine ResultScreen::LetMusicRise()
 
 // ---- Who has won ----
 
-// Of a hunt. Nothing hit is none, even if nothing ever was.
 void ResultScreen::ShowWinner()
 {
     ObjectsSpawner* spawner = ObjectsSpawner::Instance();
@@ -387,8 +386,8 @@ void ResultScreen::ShowOffers()
 
 void ResultScreen::BuyCharacterPopup_OnHide(GUIPopup*)
 {
-    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     using namespace KestromIds;
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     const ShopItemCharacter* played =
         spawner->GetShopItemCharacter(StatisticsManager::Instance()->LastCharacterNameType());
     if (played && !played->Bought())

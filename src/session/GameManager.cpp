@@ -147,7 +147,7 @@ void GameManager::AllowNewOffers()
     ProposalManager::OpenDailyOffers();
 }
 
-// The session
+// ---- The session ----
 
 void GameManager::StartMenu()
 {
@@ -246,7 +246,7 @@ void GameManager::PauseHoldsChangeCount(int32_t change)
     OnGamePause(IsGamePaused());
 }
 
-// The frame
+// ---- The frame ----
 
 void GameManager::OnFrame()
 {
@@ -315,7 +315,7 @@ void GameManager::OnAfterFrame()
         LevelsManager::Instance()->UpdateLevelLocation(Clock::DeltaTime());
 }
 
-// The program
+// ---- The program ----
 
 void GameManager::OnApplicationPause(bool isPaused)
 {

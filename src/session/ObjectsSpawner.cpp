@@ -80,7 +80,7 @@ SceneObject* ObjectsSpawner::RandomGroundDecal()
     return groundDecals.empty() ? nullptr : Instantiate(Random::Looks.Pick(groundDecals).Get());
 }
 
-// By name
+// ---- By name ----
 
 const std::vector<CharacterNameType>& ObjectsSpawner::CharactersNameTypes()
 {
@@ -166,7 +166,7 @@ CharacterNameType ObjectsSpawner::CharacterNameTypeByProductID(std::string_view 
     return UpgradedVariant(found == items.end() ? *items.front() : **found);
 }
 
-// Selection
+// ---- Selection ----
 
 // The pictures of a fighter and its weapons go with their templates.
 void ObjectsSpawner::ForgetUnselectedCharacters()

@@ -12,7 +12,7 @@ REFLECT_FIELDS(GUIControl, tweensData, controlsData, notUsedForScreenAnimatingCo
 
 static float Jitter(float variance) { return Random::Looks.Range(-variance / 2, variance / 2); }
 
-// Showing
+// ---- Showing ----
 
 void GUIControl::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
@@ -53,7 +53,7 @@ void GUIControl::ShowTweenData(bool immediately, float delay)
     }
 }
 
-// Hiding
+// ---- Hiding ----
 
 void GUIControl::Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
@@ -101,7 +101,7 @@ void GUIControl::HideTweenData(bool immediately, float delay)
     }
 }
 
-// The end
+// ---- The end ----
 
 namespace
 {
@@ -151,7 +151,7 @@ Routine GUIControl::StartAnimation(ActionWithInvokes whenFinished)
         Owner()->SetActive(false);
 }
 
-// State
+// ---- State ----
 
 template <class IsDone>
 bool GUIControl::AreAllParts(const IsDone& isDone) const
@@ -210,7 +210,7 @@ float GUIControl::HideDuration() const
     return longest;
 }
 
-// Its objects
+// ---- Its objects ----
 
 void GUIControl::ActivateControl()
 {

@@ -46,7 +46,7 @@ void GUIPopupManager::LocalisationManager_OnLanguageChanged()
     LocaleSpriteChanger::RefreshBelow(Owner());
 }
 
-// Showing
+// ---- Showing ----
 
 const SceneObject* GUIPopupManager::PopupWithType(PopupType type)
 {
@@ -175,7 +175,7 @@ void GUIPopupManager::SetOrder(GUIPopup* shown, int32_t order, bool forceOnTop)
                 {0, 0, forceOnTop ? foremost : -zOrderingOffset * static_cast<float>(i)});
 }
 
-// Hiding
+// ---- Hiding ----
 
 void GUIPopupManager::HidePopup(PopupType typePopup, bool clearQueue)
 {

@@ -42,7 +42,7 @@ void GUIScreenManager::OnFirstFrame()
     Scheduler::Instance()->CallMethodWithDelay(this, [this] { CreateStartLoader(); }, 0);
 }
 
-// The view
+// ---- The view ----
 
 float GUIScreenManager::GuiScale()
 {
@@ -75,7 +75,7 @@ void GUIScreenManager::LocalisationManager_OnLanguageChanged()
     OnLanguageFontsChanged();
 }
 
-// The stack
+// ---- The stack ----
 
 void GUIScreenManager::ForgetDestroyed() const
 {
@@ -102,7 +102,7 @@ GUIScreen* GUIScreenManager::GetScreenByType(GUIScreenType type) const
     return found == activeScreens.end() ? nullptr : found->Get();
 }
 
-// Asking
+// ---- Asking ----
 
 void GUIScreenManager::ShowScreen(GUIScreenType type, WhenDone onFinished, bool needForceTransitionPlane)
 {
@@ -139,7 +139,7 @@ void GUIScreenManager::Ask(Request request)
         switching = Switch();
 }
 
-// Doing
+// ---- Doing ----
 
 Routine GUIScreenManager::Switch()
 {

@@ -25,7 +25,7 @@ void SizeHelperSettings::Turn(bool isUpright)
     baseWidth = isUpright ? shorter : longer;
 }
 
-// Factors
+// ---- Factors ----
 
 Vector2 SizeHelper::Factors()
 {
@@ -44,7 +44,7 @@ Vector2 SizeHelper::Factors()
 float SizeHelper::MaxFactor() { return std::max(WidthFactor(), HeightFactor()); }
 float SizeHelper::MinFactor() { return std::min(WidthFactor(), HeightFactor()); }
 
-// Values
+// ---- Values ----
 
 float SizeHelper::RoundFloat(float value, RoundFloatEnum roundPreference)
 {
@@ -111,7 +111,7 @@ Vector3 SizeHelper::RecalculatePosition(Vector3 position, SizeFactor factorType,
     return RoundVector3(RecalculateByFactor(position, factorType), roundPreference);
 }
 
-// Objects
+// ---- Objects ----
 
 static Vector2 Recalculated(Vector2 size, SizeFactor factorType, RoundFloatEnum roundPreference)
 {

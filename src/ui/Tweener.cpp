@@ -32,7 +32,7 @@ void Tweener::SetOnFinishedDelegate(const TweenCallback& callback)
     AddOnFinishedDelegate(callback);
 }
 
-// Running
+// ---- Running ----
 
 bool Tweener::IsBeginStateSet() const { return !IsRun() && factor < TWEEN_FACTOR_EPSILON; }
 bool Tweener::IsEndStateSet() const { return !IsRun() && factor > 1 - TWEEN_FACTOR_EPSILON; }
@@ -152,7 +152,7 @@ void Tweener::Finish()
     invokeWhenFinished.Call();
 }
 
-// Shaping
+// ---- Shaping ----
 
 static float EaseInOut(float value, bool isSteeper)
 {
@@ -188,7 +188,7 @@ void Tweener::Sample(float value, bool isFinished)
     TweenUpdateRuntime(value, isFinished);
 }
 
-// Callbacks on the way
+// ---- Callbacks on the way ----
 
 void Tweener::AddTimedCallback(const std::string& key, float time, const TweenCallback& callback)
 {

@@ -6,10 +6,10 @@
 #include "engine/Random.h"
 #include "weapons/WeaponGeneral.h"
 
-static const NamedComponent<PeakAutoActivation> peak;
-static const NamedComponent<VerticalAutoActivation> vertical;
-static const NamedComponent<RadialAutoActivation> radial;
-static const NamedComponent<HorizontalAutoActivation> horizontal;
+static const NamedComponent<PeakAutoActivation> ADDED;
+static const NamedComponent<VerticalAutoActivation> ADDED;
+static const NamedComponent<RadialAutoActivation> ADDED;
+static const NamedComponent<HorizontalAutoActivation> ADDED;
 
 bool AutoActivation::AutoActivationEnabled(ShootType shootType)
 {

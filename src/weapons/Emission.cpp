@@ -24,7 +24,7 @@ static const ResourceLinkAttribute effects(TypeInfoOf<Emission>(),
                                             "anotherTrailEffect"},
                                            "effects");
 
-// Effects
+// ---- Effects ----
 
 void Emission::Show(const AssetLink& effect, Vector3 position, Transform* parent, bool isActivatable)
 {
@@ -108,7 +108,7 @@ void Emission::StopTrails()
         }
 }
 
-// Pieces
+// ---- Pieces ----
 
 void Emission::EmitObjects(Level* level, Vector3 position, float flightAngle, float flightVelocity)
 {

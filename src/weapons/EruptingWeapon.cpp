@@ -1,6 +1,5 @@
 #include "weapons/EruptingWeapon.h"
 
-#include "duel/Level.h"
 #include "engine/SceneObject.h"
 #include "fighters/Character.h"
 

@@ -12,7 +12,6 @@
 #include "screens/TutorialManager.h"
 #include "sound/AudioManager.h"
 #include "sound/SoundObject.h"
-#include "weapons/AutoActivation.h"
 #include "weapons/Emission.h"
 #include "weapons/WeaponActivation.h"
 

@@ -256,7 +256,7 @@ protected:
     CollisionInfo tempCollisionInfo; // one record for every contact
     const Collider* partOnGround = nullptr; // that has struck it in this step
     float pictureAngle = 0; // degrees, of a picture that spins by itself
-    bool isIdleEffectAsked = false, areCollidersGathered = false, areActivationsGathered = false;
+    bool areCollidersGathered = false, areActivationsGathered = false;
 
 private:
     static void Build(TableRow row, SceneObject* object, const std::string& usualPicture);

@@ -20,7 +20,7 @@
 
 // Weapons and their pieces as tables and their pictures' outlines describe them.
 
-static const NamedComponent<WeaponGeneral> plain;
+static const NamedComponent<WeaponGeneral> ADDED;
 
 // What a row says besides the fields of its weapon's class, which stand in it too.
 struct WeaponRow

@@ -1,4 +1,5 @@
 #include "duel/CameraController.h"
+#include "EngineTest.h"
 #include "engine/Clock.h"
 #include "engine/FrameLoop.h"
 #include "engine/Screen.h"
@@ -6,23 +7,20 @@
 #include "engine/Template.h"
 #include "ui/GUIOrientationManger.h"
 
-#include <gtest/gtest.h>
-
-class CameraControllerTest : public testing::Test
+class CameraControllerTest : public EngineTest
 {
 protected:
     void SetUp() override
     {
-        ASSERT_TRUE(FrameLoop::Start({.hasWindow = false}));
+        EngineTest::SetUp();
         camera = Instantiate(CameraController::MakeTemplate())->Get<CameraController>();
         camera->SetLevelSettings(
             {.minScale = 1, .maxScale = 2, .minY = -500, .maxY = 500, .minX = -3000, .maxX = 3000});
     }
     void TearDown() override
     {
-        Screen::Resize(1308, 736);
+        EngineTest::TearDown();
         GUIOrientationManger::currentRotationType = GUILayouterRotationType::Landscape;
-        FrameLoop::Stop();
     }
 
     void Step(int count = 1)

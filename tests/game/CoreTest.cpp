@@ -1,3 +1,4 @@
+#include "EngineTest.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/GameType.h"
 #include "core/Scheduler.h"
@@ -12,31 +13,23 @@
 #include "progression/StatisticsManager.h"
 
 #include <filesystem>
-#include <gtest/gtest.h>
 #include <thread>
 #include <unistd.h>
 
-class CoreTest : public testing::Test
+class CoreTest : public EngineTest
 {
 protected:
     void SetUp() override
     {
-        Log::SetQuiet(true);
         Log::SetListener([this](LogLevel, std::string_view line) { log.emplace_back(line); });
-        ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .preferencesFolder = folder}));
+        ASSERT_NO_FATAL_FAILURE(Start({.hasWindow = false, .preferencesFolder = folder}));
     }
     void TearDown() override
     {
-        FrameLoop::Stop();
-        Log::SetListener(nullptr);
+        EngineTest::TearDown();
         std::filesystem::remove_all(folder);
     }
 
-    static void Run(float seconds, float frame = 0.1f)
-    {
-        for (auto frames = std::lround(seconds / frame); frames > 0; frames--)
-            FrameLoop::Advance(frame);
-    }
     size_t Logged(std::string_view part) const
     {
         return static_cast<size_t>(std::count_if(
@@ -47,7 +40,7 @@ protected:
     std::vector<std::string> log;
 };
 
-// Singletons
+// ---- Singletons ----
 
 class Keeper : public SingletonComponent<Keeper>
 {
@@ -76,7 +69,7 @@ TEST_F(CoreTest, ASingletonIsMadeOnceAndNotAgainAfterItsEnd)
     EXPECT_TRUE(Keeper::Instance());
 }
 
-// Scheduler
+// ---- Scheduler ----
 
 class Bell : public Component
 {
@@ -137,11 +130,11 @@ TEST_F(SchedulerTest, ALongFrameIsMadeUpForOneByOne)
     scheduler->ScheduleMethod(bell, Ring(), 0.03f); // a frame lasts three times as long
     for (int frame = 1; frame <= 3; frame++)
     {
-        Run(0.1f);
+        FrameLoop::Advance(0.1f);
         EXPECT_EQ(bell->rings, frame);
     }
     Clock::SetTimeScale(0);
-    Run(0.5f); // the rest of 0.3 s without those three
+    Advance(5); // the rest of 0.3 s without those three
     EXPECT_EQ(bell->rings, 8);
 }
 
@@ -160,7 +153,7 @@ TEST_F(SchedulerTest, WhatIsUnscheduledOrHasNoTargetStaysSilent)
     EXPECT_EQ(calls, 0);
 }
 
-// Preferences
+// ---- Preferences ----
 
 class PreferencesTest : public CoreTest
 {
@@ -235,7 +228,7 @@ TEST_F(PreferencesTest, DatesKeepTheirInstantAndSurviveDamage)
     }
 }
 
-// Touches
+// ---- Touches ----
 
 class TouchListener : public Component
 {
@@ -325,7 +318,7 @@ TEST_F(CoreTest, OnePointerIsFollowed)
                     if (phase != Moved)
                         Input::AddMouseButton(0, phase == Began);
                 }
-            Run(0.02f, 0.02f);
+            Advance();
             TouchManager::UpdateTouches();
         }
         EXPECT_EQ(listener->heard, heard) << name;

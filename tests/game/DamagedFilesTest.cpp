@@ -1,31 +1,29 @@
+#include "EngineTest.h"
 #include "engine/Files.h"
 #include "engine/FrameLoop.h"
-#include "engine/Log.h"
 #include "engine/Table.h"
 #include "session/StartGame.h"
 
 #include <filesystem>
 #include <fstream>
-#include <gtest/gtest.h>
 #include <unistd.h>
 
 // A folder of assets of which the last bake says that it held two files of 5 bytes.
-class DamagedFilesTest : public testing::Test
+class DamagedFilesTest : public EngineTest
 {
 protected:
     void SetUp() override
     {
-        Log::SetQuiet(true);
         std::filesystem::create_directories(folder + "/tables");
         Write("contents.txt", "5 a picture.png\n5 hit.ogg\n");
         Write("a picture.png", "whole");
         Write("hit.ogg", "whole");
         Files::SetAssetFolder(folder);
-        ASSERT_TRUE(FrameLoop::Start({.hasWindow = false}));
+        EngineTest::SetUp();
     }
     void TearDown() override
     {
-        FrameLoop::Stop();
+        EngineTest::TearDown();
         Files::SetAssetFolder("");
         std::filesystem::remove_all(folder);
     }

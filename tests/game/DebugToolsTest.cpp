@@ -1,3 +1,4 @@
+#include "EngineTest.h"
 #include "core/AssetQueue.h"
 #include "core/CustomGUI.h"
 #include "core/DebugMenu.h"
@@ -16,31 +17,19 @@
 #include "engine/Text.h"
 #include "session/NxDebugManager.h"
 
-#include <gtest/gtest.h>
-
-class ToolsTest : public testing::Test
+class ToolsTest : public EngineTest
 {
 protected:
-    void SetUp() override
-    {
-        Log::SetQuiet(true);
-        FrameLoop::Start({.hasWindow = false});
-    }
     void TearDown() override
     {
         GameSettings::NeedShowDebug = false;
-        FrameLoop::Stop();
-    }
-    static void Advance(int frames = 2)
-    {
-        for (int frame = 0; frame < frames; frame++)
-            FrameLoop::Advance(Clock::fixedStep);
+        EngineTest::TearDown();
     }
     static void Tap(Vector2 pointFromTop)
     {
         const Vector2 point{pointFromTop.x, static_cast<float>(Screen::Height()) - pointFromTop.y};
         Input::AddTouch(1, TouchPhase::Began, point);
-        Advance();
+        Advance(2);
         Input::AddTouch(1, TouchPhase::Ended, point);
         Advance(3);
     }
@@ -104,7 +93,7 @@ TEST_F(ToolsTest, MenuResetsPreferencesOnlyWhereItIsAllowed)
     {
         GameSettings::NeedShowDebug = isAllowed;
         PreferencesStore::SetInt("coins", 5);
-        Advance();
+        Advance(2);
         EXPECT_EQ(IsShown("Show"), isAllowed);
         Tap({40, 40});
         EXPECT_EQ(IsShown("Hide"), isAllowed);

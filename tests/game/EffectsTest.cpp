@@ -1,3 +1,4 @@
+#include "EngineTest.h"
 #include "engine/Clock.h"
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
@@ -8,25 +9,10 @@
 #include "render/EffectsManager.h"
 #include "render/EffectsTable.h"
 
-#include <gtest/gtest.h>
-
 namespace
 {
-class Effects : public testing::Test
+class Effects : public EngineTest
 {
-protected:
-    void SetUp() override
-    {
-        Log::SetQuiet(true);
-        FrameLoop::Start({.hasWindow = false});
-    }
-    void TearDown() override { FrameLoop::Stop(); }
-
-    static void Run(float seconds)
-    {
-        for (float passed = 0; passed < seconds; passed += Clock::fixedStep)
-            FrameLoop::Advance(Clock::fixedStep);
-    }
 };
 } // namespace
 

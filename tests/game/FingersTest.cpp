@@ -44,13 +44,6 @@ protected:
         AwaitScreen();
     }
     static Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
-    static bool RunUntil(const std::function<bool()>& isTrue)
-    {
-        constexpr float longest = 15; // seconds
-        for (float passed = 0; passed < longest && !isTrue(); passed += Clock::fixedStep)
-            FrameLoop::Advance(Clock::fixedStep);
-        return isTrue();
-    }
 };
 
 TEST_F(FingersTest, OnePlaysWhateverAnotherBesideItDoes)

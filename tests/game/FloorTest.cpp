@@ -1,21 +1,19 @@
 #include "duel/Floor.h"
+#include "EngineTest.h"
 #include "duel/Location.h"
 #include "engine/FrameLoop.h"
 #include "engine/Random.h"
 #include "engine/Template.h"
 
-#include <gtest/gtest.h>
-
-class FloorTest : public testing::Test
+class FloorTest : public EngineTest
 {
 protected:
     void SetUp() override
     {
-        ASSERT_TRUE(FrameLoop::Start({.hasWindow = false}));
+        EngineTest::SetUp();
         location = Instantiate(Location::MakeTemplate(LocationType::Desert)->Get<Location>());
         floor = location->Owner()->Get<Floor>();
     }
-    void TearDown() override { FrameLoop::Stop(); }
 
     int32_t StepOf(const std::vector<Vector2>& profile, size_t i) const
     {

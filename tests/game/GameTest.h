@@ -1,27 +1,23 @@
 #pragma once
 
+#include "EngineTest.h"
 #include "core/CharacterNameType.h"
-#include "engine/Clock.h"
-#include "engine/FrameLoop.h"
 #include "engine/Input.h"
-#include "engine/Log.h"
-#include "engine/Screen.h"
 #include "screens/TutorialManager.h"
 #include "session/StartGame.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
 
-#include <gtest/gtest.h>
-
 // The whole game without a window, on a clock that the test drives.
-class GameTest : public testing::Test
+class GameTest : public EngineTest
 {
 protected:
+    void SetUp() override {} // each starts it as it needs it
+
     static void StartTheGame(const EngineSettings& settings)
     {
-        Log::SetQuiet(true);
         TutorialManager::AreLessonsOn = false;
-        ASSERT_TRUE(FrameLoop::Start(settings));
+        ASSERT_NO_FATAL_FAILURE(Start(settings));
         StartGame();
     }
     static void StartInMenu(const EngineSettings& settings = {.hasWindow = false, .seed = 3})
@@ -36,11 +32,6 @@ protected:
         ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3}));
         Run(0.1f);
         EnterMatch();
-    }
-    void TearDown() override
-    {
-        FrameLoop::Stop();
-        Screen::Resize(1308, 736);
     }
 
     // Until the screen that was asked for takes touches.
@@ -65,12 +56,6 @@ protected:
             if (button->Owner()->Name() == caption)
                 return button;
         return nullptr;
-    }
-
-    static void Run(float seconds)
-    {
-        for (float passed = 0; passed < seconds; passed += Clock::fixedStep)
-            FrameLoop::Advance(Clock::fixedStep);
     }
 
     // And waits for what it closes.

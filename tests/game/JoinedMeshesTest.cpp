@@ -1,3 +1,4 @@
+#include "EngineTest.h"
 #include "engine/Clock.h"
 #include "engine/FrameDrawList.h"
 #include "engine/FrameLoop.h"
@@ -8,32 +9,17 @@
 #include "render/tmBatchingManager.h"
 #include "render/tmTextureRender.h"
 
-#include <gtest/gtest.h>
-
 namespace
 {
-class JoinedMeshes : public testing::Test
+class JoinedMeshes : public EngineTest
 {
 protected:
     void SetUp() override
     {
-        Log::SetQuiet(true);
-        ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .width = 1920, .height = 1080}));
+        ASSERT_NO_FATAL_FAILURE(Start({.hasWindow = false, .width = 1920, .height = 1080}));
         tmManager::Instance();
         manager = tmBatchingManager::Instance();
         *tmSettings::Instance() = {};
-    }
-    void TearDown() override
-    {
-        Log::SetListener({});
-        FrameLoop::Stop();
-        Screen::Resize(1308, 736);
-    }
-
-    static void Advance(int frames = 1)
-    {
-        for (int i = 0; i < frames; i++)
-            FrameLoop::Advance(Clock::fixedStep);
     }
 
     static std::shared_ptr<FlatMesh> MeshOf(size_t vertexCount)

@@ -16,9 +16,8 @@ class LaunchingTest : public GameTest
 
 TEST_F(LaunchingTest, TheFirstPictureGivesWayToTheMenu)
 {
-    Log::SetQuiet(true);
     TutorialManager::AreLessonsOn = false;
-    ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .seed = 1}));
+    ASSERT_NO_FATAL_FAILURE(Start({.hasWindow = false}));
     LaunchGame();
     Run(0.4f);
     EXPECT_FALSE(GUIScreenManager::InstanceIfExist());
@@ -37,9 +36,8 @@ TEST_F(LaunchingTest, TheFirstPictureGivesWayToTheMenu)
 // He learns to throw in the match, or in his next ones.
 TEST_F(LaunchingTest, ANewcomerWhoWantsToPlayOnlineIsntKeptFromIt)
 {
-    Log::SetQuiet(true);
     TutorialManager::AreLessonsOn = true;
-    ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .seed = 1}));
+    ASSERT_NO_FATAL_FAILURE(Start({.hasWindow = false}));
     OpenInvitations::Begin("http://127.0.0.1:1"); // nobody is there yet
     StartGame();
     Run(3);
@@ -66,9 +64,8 @@ TEST_F(LaunchingTest, TheCurtainStaysUntilTheGameIsWhole)
         void Note() { canTouch = !GUIScreenManager::Instance()->IsSwitching(); }
         std::optional<bool> canTouch;
     };
-    Log::SetQuiet(true);
     TutorialManager::AreLessonsOn = false;
-    ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .seed = 1}));
+    ASSERT_NO_FATAL_FAILURE(Start({.hasWindow = false}));
     const auto* watch = SceneObject::Create("Watch")->Add<Watch>();
     StartGame();
     Run(0.1f);

@@ -1,23 +1,22 @@
 #include "duel/LocationsManager.h"
+#include "EngineTest.h"
 #include "duel/LocationLayer.h"
 #include "engine/FrameLoop.h"
 #include "engine/PreferencesStore.h"
 #include "engine/Sprite.h"
 
-#include <gtest/gtest.h>
 #include <set>
 
-class LocationsManagerTest : public testing::Test
+class LocationsManagerTest : public EngineTest
 {
 protected:
     void SetUp() override
     {
-        ASSERT_TRUE(FrameLoop::Start({.hasWindow = false}));
+        EngineTest::SetUp();
         PreferencesStore::SetInt("matches_count", 10);
         PreferencesStore::SetInt("TotalSeesionCount", 2);
         manager = SceneObject::Create("LocationsManager")->Add<LocationsManager>();
     }
-    void TearDown() override { FrameLoop::Stop(); }
 
     LocationType NextMatch()
     {

@@ -1,7 +1,6 @@
 #include "GameTest.h"
 #include "SimulatedOpponent.h"
 #include "core/GameType.h"
-
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Scene.h"

@@ -1,3 +1,4 @@
+#include "EngineTest.h"
 #include "engine/Clock.h"
 #include "engine/FrameLoop.h"
 #include "engine/Random.h"
@@ -8,8 +9,6 @@
 #include "fighters/SkeletonRagdoll.h"
 #include "fighters/StopBonesClass.h"
 
-#include <gtest/gtest.h>
-
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -17,14 +16,9 @@
 
 namespace
 {
-class RagdollTest : public testing::Test
+class RagdollTest : public EngineTest
 {
 protected:
-    RagdollTest() { FrameLoop::Start({.hasWindow = false}); }
-    ~RagdollTest() override { FrameLoop::Stop(); }
-
-    static void Step() { FrameLoop::Advance(Clock::fixedStep); }
-
     // As fighters have it.
     static SkeletonRagdoll* MakeFighter(Vector3 position, const char* skin, bool facesLeft = false)
     {
@@ -107,7 +101,7 @@ TEST_F(RagdollTest, BonesFollowTheBodiesWhicheverWayItFaces)
         expectTogether(" at the start, left: ");
         ragdoll->RootRigidbody()->SetVelocity({500, 100});
         for (int step = 0; step < 40; ++step)
-            Step();
+            Advance();
         skeleton->UpdateWorld();
         expectTogether(" in the fall, left: ");
 
@@ -135,7 +129,7 @@ TEST_F(RagdollTest, LimitsHoldAllButTheNamedBones)
             arm->SetAngularVelocity({0, 0, 6});
             widest[isFree] = std::max(widest[isFree], std::abs(arm->Owner()->Get<HingeJoint>()->Angle()));
         }
-        Step();
+        Advance();
     }
     EXPECT_LT(widest[0], 40);
     EXPECT_GT(widest[1], 360);
@@ -162,14 +156,14 @@ TEST_F(RagdollTest, LyingFighterCanBePushedOn)
     ragdoll->Apply();
     RigidBody* root = ragdoll->RootRigidbody();
     for (int step = 0; step < 500 && !root->IsSleeping(); ++step)
-        Step();
+        Advance();
     ASSERT_TRUE(root->IsSleeping());
-    Step();
+    Advance();
 
     const float before = root->GetTransform()->Position().x;
     root->AddForce({3e8f, 3e8f}); // as from beyond the camera's limit
     for (int step = 0; step < 50; ++step)
-        Step();
+        Advance();
     EXPECT_GT(root->GetTransform()->Position().x, before + 300);
 }
 
@@ -201,7 +195,7 @@ TEST_F(RagdollTest, AStruckFighterSoonLiesStill)
             Fall fall;
             for (int step = 1; step <= 1000; ++step)
             {
-                Step();
+                Advance();
                 fall.widestGap = std::max(fall.widestGap, WidestGap(*ragdoll));
                 for (const RigidBody* body : ragdoll->GetRigidbodyArray())
                 {

@@ -1,10 +1,9 @@
+#include "EngineTest.h"
 #include "TestDuel.h"
-
 #include "core/CharacterNameType.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/WeaponType.h"
 #include "engine/Files.h"
-#include "engine/FrameLoop.h"
 #include "engine/Log.h"
 #include "engine/Physics.h"
 #include "engine/Skeleton.h"
@@ -14,16 +13,13 @@
 #include "weapons/WeaponDriveIntoCollider.h"
 #include "weapons/WeaponGeneral.h"
 
-#include <gtest/gtest.h>
-
 // The tables of fighters and weapons with the pictures behind them.
-class RosterTest : public testing::Test
+class RosterTest : public EngineTest
 {
 protected:
     void SetUp() override
     {
-        FrameLoop::Start({.hasWindow = false, .seed = 1});
-        Log::SetQuiet(true);
+        EngineTest::SetUp();
         Log::SetListener([this](LogLevel level, std::string_view line) {
             if (level == LogLevel::Error)
                 errors.emplace_back(line);
@@ -31,8 +27,7 @@ protected:
     }
     void TearDown() override
     {
-        Log::SetListener(nullptr);
-        FrameLoop::Stop();
+        EngineTest::TearDown();
         EXPECT_TRUE(errors.empty()) << errors.front();
     }
 

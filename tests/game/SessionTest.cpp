@@ -32,12 +32,6 @@ protected:
     static Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
     static GUIScreenType ActiveScreen() { return GUIScreenManager::Instance()->ActiveScreen(); }
 
-    static bool RunUntil(const std::function<bool()>& isTrue, float longest = 60)
-    {
-        for (float passed = 0; passed < longest && !isTrue(); passed += Clock::fixedStep)
-            FrameLoop::Advance(Clock::fixedStep);
-        return isTrue();
-    }
     static void Tap(Vector2 place)
     {
         Input::AddTouch(1, TouchPhase::Began, place);

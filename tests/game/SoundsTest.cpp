@@ -1,6 +1,6 @@
+#include "EngineTest.h"
 #include "GameTest.h"
 #include "TestDuel.h"
-
 #include "core/CustomPlayerPrefs.h"
 #include "duel/LevelsManager.h"
 #include "engine/Camera.h"
@@ -20,31 +20,22 @@
 #include <algorithm>
 #include <cmath>
 #include <ctime>
-#include <gtest/gtest.h>
 #include <regex>
 
 static const std::string loop = "crowd_loop"; // an effect that plays until it is stopped
 
-class SoundsTest : public testing::Test
+class SoundsTest : public EngineTest
 {
 protected:
     void SetUp() override { Begin(); }
-    void TearDown() override { FrameLoop::Stop(); }
 
     void Begin()
     {
-        Log::SetQuiet(true);
-        FrameLoop::Start({.hasWindow = false});
+        Start({.hasWindow = false});
         SceneObject::Create("Camera")->Add<Camera>();
         sounds = SoundsManager::Instance();
         AudioManager::Instance();
         Run(0.2f);
-    }
-
-    static void Run(float seconds)
-    {
-        for (auto frames = std::lround(seconds / Clock::fixedStep); frames > 0; frames--)
-            FrameLoop::Advance(Clock::fixedStep);
     }
 
     size_t CountPlaying(std::string_view key) const { return sounds->GetPlayingAudioObjects(key, false).size(); }
@@ -180,7 +171,7 @@ TEST_F(SoundsTest, TheCameraFadesTheThemeThatPlays)
     SoundObject* theme = camera->CachedMainTheme();
     ASSERT_TRUE(theme);
     camera->ChangeVolume(theme, 1, 0.2f, 0.4f);
-    Run(0.2f);
+    Advance(10); // half of it
     EXPECT_NEAR(theme->Volume(), 0.6f, 0.05f);
     Run(0.3f);
     EXPECT_FLOAT_EQ(theme->Volume(), 0.2f);

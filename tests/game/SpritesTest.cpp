@@ -1,8 +1,7 @@
-#include "engine/Clock.h"
+#include "EngineTest.h"
 #include "engine/Files.h"
 #include "engine/FrameLoop.h"
 #include "engine/Lines.h"
-#include "engine/Log.h"
 #include "engine/PictureRows.h"
 #include "engine/Scene.h"
 #include "render/ColorQuad.h"
@@ -18,23 +17,17 @@
 
 #include <filesystem>
 #include <fstream>
-#include <gtest/gtest.h>
 #include <thread>
 
 namespace
 {
-class Sprites : public testing::Test
+class Sprites : public EngineTest
 {
 protected:
-    void SetUp() override
-    {
-        Log::SetQuiet(true);
-        FrameLoop::Start({.hasWindow = false});
-    }
     void TearDown() override
     {
         FlatBaseMesh::globalDisableRoundShift = true;
-        FrameLoop::Stop();
+        EngineTest::TearDown();
     }
 
     template <class T>
@@ -43,11 +36,6 @@ protected:
         auto* sprite = SceneObject::Create("Sprite")->Add<T>();
         sprite->SetSprite("interface", picture);
         return sprite;
-    }
-    static void Advance(int frames = 1)
-    {
-        for (int i = 0; i < frames; i++)
-            FrameLoop::Advance(Clock::fixedStep);
     }
 };
 

@@ -1,3 +1,4 @@
+#include "EngineTest.h"
 #include "core/CSVReader.h"
 #include "core/CharacterNameType.h"
 #include "core/LocalisationManager.h"
@@ -10,12 +11,11 @@
 #include "fighters/Character.h"
 
 #include <filesystem>
-#include <gtest/gtest.h>
 #include <set>
 #include <unistd.h>
 
 // Tables of the tests' own, in place of the game's.
-class LocalisationTest : public testing::Test
+class LocalisationTest : public EngineTest
 {
 protected:
     void SetUp() override
@@ -30,15 +30,13 @@ protected:
               "k1,Hello%tag_comma% world\nk2,Line1%tag_line%Line2\n[@comment],no\nk2,again\nempty,,x\n"
               "bare\nk3,one\",\"two\n");
         Write("texts/second.csv", "k1,Привет\n");
-        Log::SetQuiet(true);
         Log::SetListener([this](LogLevel, std::string_view line) { lines.emplace_back(line); });
-        FrameLoop::Start({.hasWindow = false});
+        EngineTest::SetUp();
         manager = LocalisationManager::Instance();
     }
     void TearDown() override
     {
-        FrameLoop::Stop();
-        Log::SetListener(nullptr);
+        EngineTest::TearDown();
         Files::SetAssetFolder("");
         std::filesystem::remove_all(folder);
     }

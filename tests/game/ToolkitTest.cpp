@@ -1,3 +1,4 @@
+#include "EngineTest.h"
 #include "GameTest.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
@@ -16,23 +17,19 @@
 #include "render/TextureCache.h"
 #include "screens/GameScreen.h"
 
-#include <gtest/gtest.h>
-
 namespace
 {
-class Toolkit : public testing::Test
+class Toolkit : public EngineTest
 {
 protected:
     void SetUp() override
     {
-        Log::SetQuiet(true);
-        FrameLoop::Start({.hasWindow = false});
+        EngineTest::SetUp();
         camera = SceneObject::Create("InterfaceCamera")->Add<Camera>();
         camera->layers = static_cast<int32_t>(Layer::MaskOf(Layer::UI));
         FlatUIManager::Instance();
         FrameLoop::Advance(frame);
     }
-    void TearDown() override { FrameLoop::Stop(); }
 
     static FlatUIItem* AddButton(const char* name, Vector2 place, Vector2 size, Transform* parent = nullptr)
     {

@@ -43,9 +43,7 @@ protected:
     }
     bool AwaitLesson(float longest = 5) const
     {
-        for (float passed = 0; passed < longest && !IsLessonShown(); passed += Clock::fixedStep)
-            FrameLoop::Advance(Clock::fixedStep);
-        return IsLessonShown();
+        return RunUntil([this] { return IsLessonShown(); }, longest);
     }
     void CloseLesson() const
     {

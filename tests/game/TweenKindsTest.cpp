@@ -1,3 +1,4 @@
+#include "EngineTest.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/FrameLoop.h"
@@ -23,20 +24,8 @@
 #include "ui/TweenScale.h"
 #include "ui/TweenTextureOffset.h"
 
-#include <gtest/gtest.h>
-
-class TweenKindsTest : public testing::Test
+class TweenKindsTest : public EngineTest
 {
-protected:
-    void SetUp() override { ASSERT_TRUE(FrameLoop::Start({.hasWindow = false})); }
-    void TearDown() override { FrameLoop::Stop(); }
-
-    static void Run(float seconds)
-    {
-        constexpr float frame = 0.05f;
-        for (auto frames = std::lround(seconds / frame); frames > 0; frames--)
-            FrameLoop::Advance(frame);
-    }
 };
 
 TEST_F(TweenKindsTest, StartersLeadFromThePresentValueToTheNewOne)
@@ -48,13 +37,13 @@ TEST_F(TweenKindsTest, StartersLeadFromThePresentValueToTheNewOne)
     auto* particles = SceneObject::Create("Particles")->Add<ParticleSystem>();
     particles->size = {5, 10};
 
-    auto* transparency = TweenMaterialTransparency::SetTransparency(object, 2, 0.5f);
-    auto* size = TweenParticleSystemStartSize::SetSize(particles->Owner(), 20, 0.5f);
-    TweenScale::SetScale(object, {2, 2, 2}, 0.5f);
-    TweenRotation::SetRatation(object, {0, 0, 90}, 0.5f);
-    auto* offset = TweenTextureOffset::SetOffset(object, {1, 0}, 0.5f);
+    auto* transparency = TweenMaterialTransparency::SetTransparency(object, 2, 0.4f);
+    auto* size = TweenParticleSystemStartSize::SetSize(particles->Owner(), 20, 0.4f);
+    TweenScale::SetScale(object, {2, 2, 2}, 0.4f);
+    TweenRotation::SetRatation(object, {0, 0, 90}, 0.4f);
+    auto* offset = TweenTextureOffset::SetOffset(object, {1, 0}, 0.4f);
 
-    Run(0.25f);
+    Advance(10); // half of it
     EXPECT_NEAR(transparency->CurrentTransparency(), 1.5f, 0.001f);
     EXPECT_NEAR(size->CurrentSize(), 15, 0.01f);
     EXPECT_NEAR(particles->size.min, 7.5f, 0.01f) << "keeps its share";
@@ -71,11 +60,11 @@ TEST_F(TweenKindsTest, StartersLeadFromThePresentValueToTheNewOne)
 TEST_F(TweenKindsTest, TheScenesLightFadesFromWhatItWas)
 {
     SceneObject* object = SceneObject::Create("Light");
-    TweenAmbientLight::SetGlobalAmbientColor(object, Color::Black(), 0.5f);
-    Run(0.25f);
+    TweenAmbientLight::SetGlobalAmbientColor(object, Color::Black(), 0.4f);
+    Advance(10); // half of it
     EXPECT_NEAR(AmbientLight::Current().r, 0.5f, 0.001f);
-    TweenAmbientLight::SetGlobalAmbientColor(object, Color::White(), 0.5f);
-    Run(0.25f);
+    TweenAmbientLight::SetGlobalAmbientColor(object, Color::White(), 0.4f);
+    Advance(10); // half of it
     EXPECT_NEAR(AmbientLight::Current().r, 0.75f, 0.001f);
 }
 
@@ -158,8 +147,8 @@ protected:
 TEST_F(ProgressBarTest, MovesEvenlyAndThenSaysSo)
 {
     bar->SetFillAmount(0.5f, false, CountEnd());
-    Run(0.25f);
-    EXPECT_NEAR(bar->ActualFill(), 0.75f, 0.001f);
+    Advance(10);
+    EXPECT_NEAR(bar->ActualFill(), 0.8f, 0.001f);
     EXPECT_EQ(ends, 0);
     Run(0.35f);
     EXPECT_NEAR(bar->progressBar->FillAmount(), 0.5f, 0.001f);

@@ -1,3 +1,4 @@
+#include "EngineTest.h"
 #include "engine/Clock.h"
 #include "engine/FrameLoop.h"
 #include "engine/SceneObject.h"
@@ -6,7 +7,6 @@
 #include "ui/TweenPosition.h"
 
 #include <cmath>
-#include <gtest/gtest.h>
 
 class EndListener : public Component
 {
@@ -18,24 +18,17 @@ private:
     REFLECT(EndListener)
 };
 
-class TweenerTest : public testing::Test
+class TweenerTest : public EngineTest
 {
 protected:
     void SetUp() override
     {
-        ASSERT_TRUE(FrameLoop::Start({.hasWindow = false}));
+        EngineTest::SetUp();
         tween = SceneObject::Create("Moved")->Add<TweenPosition>();
         tween->endPosition = {100, 0, 0};
         listener = SceneObject::Create("Listener")->Add<EndListener>();
     }
-    void TearDown() override { FrameLoop::Stop(); }
 
-    static void Run(float seconds)
-    {
-        constexpr float frame = 0.05f;
-        for (auto frames = std::lround(seconds / frame); frames > 0; frames--)
-            FrameLoop::Advance(frame);
-    }
     TweenCallback Callback() const { return {listener.Get(), &EndListener::Tween_OnFinished}; }
     float X() const { return tween->GetTransform()->LocalPosition().x; }
 

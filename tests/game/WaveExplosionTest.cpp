@@ -1,38 +1,23 @@
 #include "render/WaveExplosion.h"
+#include "EngineTest.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/FrameLoop.h"
 #include "engine/Graphics.h"
-#include "engine/Log.h"
 #include "engine/Scene.h"
-#include "engine/Screen.h"
 #include "engine/Sprite.h"
-
-#include <gtest/gtest.h>
 
 namespace
 {
-class ShockWave : public testing::Test
+class ShockWave : public EngineTest
 {
 protected:
     void SetUp() override
     {
-        Log::SetQuiet(true);
-        ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .width = 200, .height = 100}));
+        ASSERT_NO_FATAL_FAILURE(Start({.hasWindow = false, .width = 200, .height = 100}));
         auto* camera = SceneObject::Create("Camera")->Add<Camera>();
         camera->halfHeight = 284; // 1136 units across
         wave = WaveExplosion::CreateWaveExplosion(camera);
-    }
-    void TearDown() override
-    {
-        FrameLoop::Stop();
-        Screen::Resize(1308, 736);
-    }
-
-    static void Run(float seconds)
-    {
-        for (float passed = 0; passed < seconds; passed += Clock::fixedStep)
-            FrameLoop::Advance(Clock::fixedStep);
     }
 
     Ref<WaveExplosion> wave;

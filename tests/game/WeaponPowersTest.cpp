@@ -6,7 +6,6 @@
 #include "engine/Template.h"
 #include "fighters/CharacterDamageHandler.h"
 #include "fighters/PeriodicalDamage.h"
-#include "weapons/AutoActivation.h"
 #include "weapons/DubStepGrenade.h"
 #include "weapons/Emission.h"
 #include "weapons/EmittedObject.h"

@@ -2,7 +2,6 @@
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "core/CharacterNameType.h"
-
 #include "core/DateTime.h"
 #include "core/GameType.h"
 #include "engine/Clock.h"

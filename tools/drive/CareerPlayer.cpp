@@ -2,7 +2,6 @@
 
 #include "Driver.h"
 #include "core/GameType.h"
-
 #include "duel/LevelVSComputer.h"
 #include "engine/Clock.h"
 #include "engine/Scene.h"

@@ -3,7 +3,6 @@
 #include "DuelPlayer.h"
 #include "core/CharacterNameType.h"
 #include "core/GameType.h"
-
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "duel/Mode.h"
@@ -116,7 +115,7 @@ static const DriverCommands::Adder commands[] = {
     DriverCommands::Adder({"play", "within SECONDS", "plays the player's side until the match ends", Play}),
 };
 
-// What is summed up
+// ---- What is summed up ----
 
 static json DescribeFighter(const Character* fighter)
 {

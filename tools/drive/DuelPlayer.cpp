@@ -4,7 +4,6 @@
 #include "DriverCommands.h"
 #include "TappingHand.h"
 #include "WayFinder.h"
-
 #include "duel/Apple.h"
 #include "duel/ArrowDragger.h"
 #include "duel/FlyingObject.h"
@@ -71,7 +70,7 @@ bool DuelPlayer::Play(float longest)
     return IsMatchOver();
 }
 
-// The finger
+// ---- The finger ----
 
 static void BeginDrag()
 {
@@ -154,7 +153,7 @@ void DuelPlayer::Release()
         Driver::AdvanceFrame();
 }
 
-// The eye
+// ---- The eye ----
 
 static bool IsOverFloor(Location& location, Vector2 start, Vector2 velocity, float gravity, float targetX)
 {

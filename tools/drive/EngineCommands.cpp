@@ -1,7 +1,6 @@
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "ValuePath.h"
-
 #include "engine/Clock.h"
 #include "engine/Graphics.h"
 #include "engine/Input.h"

@@ -2,7 +2,6 @@
 #include "DriverCommands.h"
 #include "WayFinder.h"
 #include "core/GameType.h"
-
 #include "engine/FrameLoop.h"
 #include "engine/Template.h"
 #include "progression/TournamentManager.h"

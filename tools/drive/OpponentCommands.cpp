@@ -1,6 +1,5 @@
 #include "DriverCommands.h"
 #include "SimulatedOpponent.h"
-
 #include "engine/Scene.h"
 
 #include <map>

@@ -1,4 +1,5 @@
 #include "ProcessPool.h"
+#include "engine/Log.h"
 
 #include <algorithm>
 #include <atomic>
@@ -34,6 +35,7 @@ void OnAllCores(int count, const std::function<void(int number)>& work)
     const auto startProcess = [&] {
         if (fork() != 0)
             return;
+        Log::SetQuiet(true);
         for (int number; (number = next++) < count;)
             work(number);
         std::_Exit(0);

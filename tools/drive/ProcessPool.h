@@ -16,6 +16,6 @@ std::span<T> SharedMemory(size_t count)
     return {static_cast<T*>(SharedBytes(sizeof(T) * count)), count};
 }
 
-// Calls `work` once with each number below `count`, in as many processes as there are cores. If one dies at its work,
-// another takes over the rest.
+// Calls `work` once with each number below `count`, in as many processes as there are cores, whose logs are quiet. If
+// one dies at its work, another takes over the rest.
 void OnAllCores(int count, const std::function<void(int number)>& work);

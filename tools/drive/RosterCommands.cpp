@@ -3,7 +3,6 @@
 #include "DuelPlayer.h"
 #include "Sheet.h"
 #include "core/GameType.h"
-
 #include "duel/ArrowDragger.h"
 #include "duel/CameraController.h"
 #include "duel/Level.h"

@@ -4,7 +4,6 @@
 #include "DriverCommands.h"
 #include "DuelPlayer.h"
 #include "WayFinder.h"
-
 #include "engine/Clock.h"
 #include "screens/MenuScreen.h"
 #include "session/GameManager.h"

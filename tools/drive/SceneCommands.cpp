@@ -1,9 +1,8 @@
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "ScenePlayer.h"
-#include "core/WeaponType.h"
-
 #include "core/GlobalSettings.h"
+#include "core/WeaponType.h"
 #include "engine/Graphics.h"
 #include "engine/Screen.h"
 #include "engine/Texture.h"

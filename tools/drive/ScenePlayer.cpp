@@ -5,7 +5,6 @@
 #include "DuelPlayer.h"
 #include "core/GameType.h"
 #include "core/WeaponType.h"
-
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"

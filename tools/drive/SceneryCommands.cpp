@@ -1,6 +1,5 @@
 #include "Driver.h"
 #include "DriverCommands.h"
-
 #include "duel/EnvironmentObject.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"

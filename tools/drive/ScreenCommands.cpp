@@ -3,7 +3,6 @@
 #include "ProcessPool.h"
 #include "core/CharacterNameType.h"
 #include "core/GameType.h"
-
 #include "core/LocalisationManager.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
@@ -38,7 +37,7 @@
 
 using nlohmann::json;
 
-// What only the running game leads to
+// ---- What only the running game leads to ----
 
 static void PauseMatch() { GUIScreenManager::Instance()->CurrentActiveScreen()->BackButtonPressed(); }
 
@@ -161,7 +160,7 @@ static const PopupSample popupSamples[] = {
     {PopupType::LeavingTournamentOnResultPopup, "", &ShowInTournament<PopupType::LeavingTournamentOnResultPopup>},
 };
 
-// Opening
+// ---- Opening ----
 
 static void GoTo(SamplePlace place)
 {
@@ -261,7 +260,6 @@ static void Save(const Shot& shot, const std::string& folder, std::pair<int32_t,
 {
     constexpr unsigned longestComputing = 120; // seconds of the clock on the wall
     alarm(longestComputing);
-    Log::SetQuiet(true);
     const auto note = [&fault](std::string_view what) {
         if (!fault.what[0])
             what.copy(fault.what, sizeof fault.what - 1);

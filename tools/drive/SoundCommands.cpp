@@ -1,6 +1,5 @@
 #include "Driver.h"
 #include "DriverCommands.h"
-
 #include "engine/SoundOutput.h"
 #include "sound/SoundObject.h"
 

@@ -1,7 +1,6 @@
 #include "ValuePath.h"
 
 #include "DriverCommands.h"
-
 #include "engine/Component.h"
 #include "engine/SceneObject.h"
 

@@ -6,7 +6,6 @@
 #include "core/CharacterNameType.h"
 #include "core/GameType.h"
 #include "core/WeaponType.h"
-
 #include "duel/ArrowDragger.h"
 #include "duel/CameraController.h"
 #include "duel/Level.h"

@@ -4,7 +4,6 @@
 #include "core/CharacterNameType.h"
 #include "core/GameType.h"
 #include "core/WeaponType.h"
-
 #include "duel/ArrowDragger.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"

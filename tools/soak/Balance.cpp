@@ -7,10 +7,8 @@
 #include "core/CharacterNameType.h"
 #include "core/GameType.h"
 #include "core/WeaponType.h"
-
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
-#include "engine/Log.h"
 #include "engine/Table.h"
 #include "fighters/Character.h"
 #include "session/ObjectsSpawner.h"
@@ -191,7 +189,6 @@ bool CheckBalance(int duels, int series)
     OnAllCores(static_cast<int>(matches.size()), [=](int number) {
         if (std::chrono::steady_clock::now() - begin > longestRun)
             return;
-        Log::SetQuiet(true);
         Play(matches[static_cast<size_t>(number)], (series - 1) * longestSeries + number);
     });
 

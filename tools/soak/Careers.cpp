@@ -5,13 +5,11 @@
 #include "DriverCommands.h"
 #include "DuelPlayer.h"
 #include "ProcessPool.h"
-#include "core/GameType.h"
-
 #include "core/DateTime.h"
+#include "core/GameType.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
-#include "engine/Log.h"
 #include "fighters/Character.h"
 #include "session/StartGame.h"
 
@@ -53,7 +51,6 @@ void PlayCareers(int players)
     constexpr int skillCount = std::size(playerSkills);
     const std::span played = SharedMemory<Wins>(static_cast<size_t>(players * skillCount));
     OnAllCores(players * skillCount, [played](int number) {
-        Log::SetQuiet(true);
         PlayCareer(number, playerSkills[number % skillCount], played[static_cast<size_t>(number)]);
     });
 
@@ -133,7 +130,6 @@ bool CheckCareers(int players)
     constexpr auto kinds = static_cast<int>(std::size(careers));
     const std::span lives = SharedMemory<Life>(static_cast<size_t>(players * kinds));
     OnAllCores(players * kinds, [players, lives](int number) {
-        Log::SetQuiet(true);
         Live(careers[number / players], number % players, lives[static_cast<size_t>(number)]);
     });
 

@@ -5,7 +5,6 @@
 #include "MatchWatch.h"
 #include "MemoryGrowth.h"
 #include "ProcessPool.h"
-
 #include "duel/Level.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
@@ -93,7 +92,6 @@ static void PlayDuel(int number, Duel& duel)
 static void PlayWatched(int number, Duel& duel)
 {
     constexpr int warmUp = 8; // duels until a process has seen all that it keeps
-    Log::SetQuiet(true);
     alarm(longestComputing);
     PlayDuel(number, duel);
     const auto growth = MemoryGrowth(warmUp);

@@ -5,8 +5,6 @@
 #include "DriverCommands.h"
 #include "ProcessPool.h"
 #include "core/GameType.h"
-
-#include "engine/Log.h"
 #include "fighters/Character.h"
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
@@ -53,7 +51,6 @@ void PlayLadders(int players)
     constexpr int skillCount = std::size(playerSkills);
     const std::span ladders = SharedMemory<Ladders>(static_cast<size_t>(players * skillCount));
     OnAllCores(players * skillCount, [ladders](int number) {
-        Log::SetQuiet(true);
         Climb(number, playerSkills[number % skillCount], ladders[static_cast<size_t>(number)]);
     });
 

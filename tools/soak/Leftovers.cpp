@@ -5,10 +5,8 @@
 #include "DuelPlayer.h"
 #include "MemoryGrowth.h"
 #include "ProcessPool.h"
-
 #include "engine/Graphics.h"
 #include "engine/LoadedPictures.h"
-#include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
 #include "engine/SoundOutput.h"
@@ -152,7 +150,6 @@ static Holdings HeldAfterMatch(const std::string& mode, int match)
 static bool LeavesNothing(const char* mode, int matches, bool isDrawn)
 {
     const int half = std::max(matches / 2, 1), interval = std::max(matches / 8, 1);
-    Log::SetQuiet(true);
     DriverCommands::Run("start seed 1");
     OwnAllFighters();
     if (isDrawn)

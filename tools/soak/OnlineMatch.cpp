@@ -4,7 +4,6 @@
 #include "DriverCommands.h"
 #include "DuelPlayer.h"
 #include "core/GameType.h"
-
 #include "duel/LevelsManager.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"

@@ -6,9 +6,8 @@
 #include "MatchWatch.h"
 #include "ProcessPool.h"
 #include "ScenePlayer.h"
-#include "core/WeaponType.h"
-
 #include "core/GlobalSettings.h"
+#include "core/WeaponType.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
@@ -124,7 +123,6 @@ bool CheckScenes(int limit)
     pairings.resize(std::min(pairings.size(), static_cast<size_t>(limit)));
     const std::span<SceneRun> runs = SharedMemory<SceneRun>(pairings.size());
     OnAllCores(static_cast<int>(runs.size()), [&](int number) {
-        Log::SetQuiet(true);
         alarm(longestComputing);
         Play(number, pairings[static_cast<size_t>(number)], runs[static_cast<size_t>(number)]);
     });

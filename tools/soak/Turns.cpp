@@ -4,8 +4,6 @@
 #include "DriverCommands.h"
 #include "MatchWatch.h"
 #include "ProcessPool.h"
-
-#include "engine/Log.h"
 #include "engine/SceneObject.h"
 #include "fighters/Character.h"
 
@@ -43,7 +41,6 @@ static std::vector<std::string> CommandsOf(int number)
 
 static void Play(int number, TurnsOfMatch& match)
 {
-    Log::SetQuiet(true);
     alarm(longestComputing);
     const std::vector<std::string> commands = CommandsOf(number);
     DriverCommands::Run(commands[0]);

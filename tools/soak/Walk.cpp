@@ -8,7 +8,6 @@
 #include "WayFinder.h"
 #include "Ways.h"
 #include "core/CharacterNameType.h"
-
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Clock.h"
@@ -351,7 +350,6 @@ static void GoWatched(int number, Walk& walk)
 {
     constexpr unsigned longestComputing = 600; // seconds of the clock on the wall
     constexpr int warmUp = 8; // walks until a process has met nearly all that it keeps
-    Log::SetQuiet(true);
     alarm(longestComputing);
     try
     {

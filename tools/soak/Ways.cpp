@@ -3,7 +3,6 @@
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "ProcessPool.h"
-
 #include "engine/Log.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
@@ -179,7 +178,6 @@ static void Go(int number, Way& way)
     constexpr unsigned longestComputing = 120; // seconds of the clock on the wall
     constexpr auto count = static_cast<int>(std::size(ways));
     alarm(longestComputing);
-    Log::SetQuiet(true);
     Log::SetListener([&way](LogLevel level, std::string_view line) {
         if (level == LogLevel::Error)
             Note(way, line);
