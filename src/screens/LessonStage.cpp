@@ -31,11 +31,13 @@ constexpr float gravity = 8 * wayHeight / (flightTime * flightTime);
 constexpr float fighterScale = 0.87f;
 constexpr int32_t mostPieces = 10;
 
+constexpr ScreenPlace place{151, 80, 834, 422};
+constexpr float longestWords = place.wide.width - 60; // units
+
 // ---- What is on it ----
 
 LessonStage* LessonStage::AddTo(const InterfaceParts& panel)
 {
-    constexpr ScreenPlace place{151, 80, 834, 422};
     InterfaceParts ui = InterfaceParts(panel).Group(place, "Stage");
     auto* stage = ui.Add<LessonStage>();
     const auto add = [&](std::string_view region, Vector2 at, float scale = 1) {
@@ -70,9 +72,18 @@ LessonStage* LessonStage::AddTo(const InterfaceParts& panel)
     stage->press = add("ui/press", {});
     stage->tap = add("ui/tap", tapPlace);
     stage->hand = add("ui/hand", {});
-    const Vector2 soil{place.wide.Centre().x, place.wide.MaxY() - 20}; // below the fighters' feet
-    stage->words = ui.Text(soil, 31, "", {.width = place.wide.width - 60});
+    const Vector2 soil{place.wide.Centre().x, place.wide.MaxY() - 24}; // below the fighters' feet
+    stage->words = ui.Text(soil, 31, "", {.width = longestWords});
     return stage;
+}
+
+// An upright view shows the stage smaller, but what is said as large as it can.
+void LessonStage::ShowWords(const std::string& text)
+{
+    const float scale = ScreenAnchor::IsViewUpright() ? 1.18f : 1;
+    words->GetTransform()->SetLocalScale({scale, scale, 1});
+    words->SetMaxTextLength(longestWords * ScreenPlace::pixelsPerUnit / scale);
+    words->SetText(text);
 }
 
 const Lesson* LessonStage::Find(TutorialType type, WeaponType weapon)
@@ -122,7 +133,7 @@ void LessonStage::Load(const Lesson& newLesson, const LessonCast& newCast)
     if (!lesson.piece.empty())
         for (FlatSprite* piece : pieces)
             piece->SetSprite(InterfaceParts::AtlasOf(lesson.piece), lesson.piece);
-    words->SetText(cast.words);
+    ShowWords(cast.words);
     effect->SetSprite(InterfaceParts::AtlasOf(lesson.effect), lesson.effect);
     Begin();
     constexpr float drawTime = 1; // seconds: whoever has the turn stands there with the arm back

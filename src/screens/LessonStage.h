@@ -95,6 +95,7 @@ private:
     void MoveFlying(float deltaTime);
 
     void SetFighter(Ref<SkeletonAnimation>& fighter, Transform* feet, CharacterNameType type);
+    void ShowWords(const std::string& text);
     void Begin();
     void TurnVictim(float degrees, float lift);
     void TakeWeapon();
