@@ -2,7 +2,6 @@
 
 #include "duel/Level.h"
 #include "engine/SceneObject.h"
-#include "engine/StepBlend.h"
 #include "engine/Template.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
@@ -23,7 +22,6 @@ REFLECT_FIELDS(CharacterBase, characterType, characterVoiceType, skeletonAnimati
 void CharacterBase::OnCreate()
 {
     skeletonAnimation->isSelfAdvancing = false; // moved by the level's step
-    StepBlend::Add(GetTransform()); // or who gets up would be drawn beside himself for a moment
 }
 
 void CharacterBase::OnEnable()
@@ -37,7 +35,6 @@ void CharacterBase::OnEnable()
 
 void CharacterBase::OnDestroy()
 {
-    StepBlend::Remove(GetTransform());
     if (AudioManager::InstanceIfExist())
         SetIsCharacterDragSoundPlaying(false);
 }

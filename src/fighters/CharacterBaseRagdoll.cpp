@@ -298,6 +298,19 @@ void CharacterBase::PlayStandUp()
     EndShocks(); // or their upright pose would show for a moment
 }
 
+// What carries them has moved the other way. Drawing blends them with where they were, and must not see them move.
+static void KeepBonesInPlace(SkeletonAnimation& figure, Vector3 way)
+{
+    const Vector3 localWay = figure.GetTransform()->ToLocal(figure.GetTransform()->Position() + way);
+    for (Bone& bone : figure.GetSkeleton().Bones())
+    {
+        bone.worldX += localWay.x;
+        bone.worldY += localWay.y;
+    }
+    for (const BoneFollower* follower : figure.Owner()->GetAllInChildren<BoneFollower>())
+        follower->GetTransform()->SkipBlend();
+}
+
 void CharacterBase::ShiftCharacterOnRestore()
 {
     RigidBody* root = RootRigidBody();
@@ -315,6 +328,7 @@ void CharacterBase::ShiftCharacterOnRestore()
     const Vector3 way{before.x - floor.x, before.y - floor.y, 0}; // the bodies stay where they lie
     for (RigidBody* body : RagdollRigidbodies())
         body->GetTransform()->SetPosition(body->GetTransform()->Position() + way);
+    KeepBonesInPlace(*skeletonAnimation, way);
 }
 
 void CharacterBase::ForceRestore(float x)

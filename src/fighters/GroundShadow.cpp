@@ -48,9 +48,7 @@ void GroundShadow::Graphics_OnBeforeDrawing()
     const Vector3 right = location->GetPositionOnFloor(place.x + halfWidth);
     const Vector3 floor = location->GetPositionOnFloor(place.x);
     const float nearness = std::clamp(1 - (place.y - floor.y) / goneAt, 0.0f, 1.0f);
-    const Transform* parent = GetTransform()->Parent(); // drawn elsewhere too while its fighter gets up
-    const Vector3 drawnAside = StepBlend::DrawnPosition(*parent) - parent->Position();
-    GetTransform()->SetPosition(Vector3(place.x, floor.y - 2) - drawnAside);
+    GetTransform()->SetPosition({place.x, floor.y - 2, 0});
     GetTransform()->SetRotation(Quaternion::AboutZ((right - left).XY().Angle()));
     GetTransform()->SetLocalScale({0.6f + 0.5f * nearness, 1, 1});
     sprite->color = Color::White().WithAlpha(nearness);
