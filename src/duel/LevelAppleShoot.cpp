@@ -347,7 +347,7 @@ WeaponType LevelAppleShoot::CreateWeapon(WeaponType type)
 
 void LevelAppleShoot::OfferAmmo()
 {
-    GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::Ammo, true, nullptr, false, false);
+    GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::Ammo);
     if (!popup)
     {
         FinishShooting();

@@ -50,11 +50,6 @@ static const Mode::Adder ADDED(GameType::BirdsHunt,
 
 static bool IsLesson() { return TutorialManager::Instance()->IsBirdsGameTutorialInProgress(); }
 
-static GUIPopup* ShowPopup(PopupType type)
-{
-    return GUIPopupManager::Instance()->ShowPopup(type, true, nullptr, false, false);
-}
-
 SceneObject* LevelBirdsHunt::MakeTemplate()
 {
     auto* level = SceneObject::CreateTemplate("Level")->Add<LevelBirdsHunt>();
@@ -126,7 +121,7 @@ Routine LevelBirdsHunt::CountDown()
     constexpr float countDownDuration = 2; // seconds
     if (!IsLesson())
     {
-        ShowPopup(PopupType::Timer);
+        GUIPopupManager::Instance()->ShowPopup(PopupType::Timer);
         co_await Seconds(countDownDuration);
     }
     StartGame();
@@ -280,7 +275,7 @@ void LevelBirdsHunt::TimeIsOver()
     if (isLevelFinished)
         return;
     if (ProposalManager::Instance()->IsAvalaibleMoreTime())
-        if (GUIPopup* popup = ShowPopup(PopupType::Time))
+        if (GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::Time))
         {
             popup->OnPopupHide += {this, &LevelBirdsHunt::Popup_OnPopupHide};
             pause = PauseHold(GameManager::Instance());
@@ -309,7 +304,7 @@ Routine LevelBirdsHunt::GoOnSoon()
 {
     constexpr float countDownDuration = 2; // seconds
     const PauseHold held = std::move(pause);
-    ShowPopup(PopupType::Timer);
+    GUIPopupManager::Instance()->ShowPopup(PopupType::Timer);
     co_await UnscaledSeconds(countDownDuration);
 }
 

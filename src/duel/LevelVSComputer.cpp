@@ -89,7 +89,7 @@ bool LevelVSComputer::OfferRevive(const Character* fallen)
 
 bool LevelVSComputer::ShowRevivePopup()
 {
-    GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::Revieve, true, nullptr, false, false);
+    GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::Revieve);
     if (!popup)
         return false;
     popup->OnPopupHide += {this, &LevelVSComputer::RevivePopup_OnPopupHide};
@@ -107,7 +107,7 @@ void LevelVSComputer::RevivePopup_OnPopupHide(GUIPopup* popup)
 bool LevelVSComputer::OfferSecondFatalityChance()
 {
     return activeCharacter == characterSecond && ProposalManager::Instance()->IsAvalaibleSecondFatalityChance() &&
-           GUIPopupManager::Instance()->ShowPopup(PopupType::SecondFatalityChancePopup, true, nullptr, true, false);
+           GUIPopupManager::Instance()->ShowPopupOver(PopupType::SecondFatalityChancePopup);
 }
 
 // ---- New players ----

@@ -76,5 +76,5 @@ void MisteryBoxRewardPopup::Take()
 void MisteryBoxRewardPopup::OfferAnotherBox()
 {
     if (RemoteManager::Instance()->GetRemoteValueForKey("IsMisteryBoxReplayEnabled", true))
-        GUIPopupManager::Instance()->ShowPopup(PopupType::MisteryBoxReplay, true, nullptr, false, false);
+        GUIPopupManager::Instance()->ShowPopup(PopupType::MisteryBoxReplay);
 }

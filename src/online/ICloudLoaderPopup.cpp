@@ -58,7 +58,7 @@ void ICloudLoaderPopup::OnFirstFrame()
 {
     whenOnTop = &ICloudLoaderPopup::Read;
     if (!std::exchange(ICloudManager::Instance()->isStorePopupInSettingsShowed, true))
-        GUIPopupManager::Instance()->ShowPopup(PopupType::StoreWarning, true, nullptr, true);
+        GUIPopupManager::Instance()->ShowPopupOver(PopupType::StoreWarning);
 }
 
 // At most one popup can lie over this one, so what may lead to another waits for the last to go.
@@ -120,7 +120,7 @@ void ICloudLoaderPopup::Choose(bool isLoad)
         return;
     }
     cloud->BadChoiceType = isLoad ? ChoiceType::Load : ChoiceType::Upload;
-    GUIPopupManager::Instance()->ShowPopup(PopupType::WarningRestoreProgress, true, nullptr, true);
+    GUIPopupManager::Instance()->ShowPopupOver(PopupType::WarningRestoreProgress);
 }
 
 void ICloudLoaderPopup::Read() { ICloudManager::Instance()->ReadProgressFromICloud(false); }

@@ -40,7 +40,7 @@ void ICloudManager::OnFrame()
 void ICloudManager::OpenLoginCenter(PopupType question)
 {
     if (CorvaneUtils::IsOnlineOrSaysSo())
-        GUIPopupManager::Instance()->ShowPopup(question, true, nullptr, true);
+        GUIPopupManager::Instance()->ShowPopupOver(question);
 }
 
 // ---- From when on ----
@@ -128,7 +128,7 @@ void ICloudManager::Restore(const SavedProgressData& save)
     AutosavedCoins = save.coinsProgress;
     AutosavedGems = save.gemsProgress;
     AutosavedCharacters = static_cast<int32_t>(save.boughtCharactersID->size());
-    GUIPopupManager::Instance()->ShowPopup(PopupType::RestoreProgress, true, nullptr, true);
+    GUIPopupManager::Instance()->ShowPopupOver(PopupType::RestoreProgress);
     SaveProgressToICloud();
     OnProgressDownloaded();
 }
@@ -136,7 +136,7 @@ void ICloudManager::Restore(const SavedProgressData& save)
 void ICloudManager::NxICloudManager_OnProgressDownloadFailed()
 {
     EndDownload();
-    GUIPopupManager::Instance()->ShowPopup(PopupType::NoProgress, true, nullptr, true);
+    GUIPopupManager::Instance()->ShowPopupOver(PopupType::NoProgress);
 }
 
 void ICloudManager::NxICloudManager_OnICloudLoginFailed()

@@ -202,8 +202,7 @@ void LevelMultiplayer::MultiplayerManager_OnPlayerDisconnected(bool isLocalPlaye
 
     GUIPopupManager* popups = GUIPopupManager::Instance();
     popups->HideActivePopup(true);
-    GUIPopup* news =
-        popups->ShowPopup(isLocalPlayer ? PopupType::NoInternet : PopupType::NoInternetOpponent, true, nullptr, true);
+    GUIPopup* news = popups->ShowPopupOver(isLocalPlayer ? PopupType::NoInternet : PopupType::NoInternetOpponent);
     if (news)
         news->OnPopupHide += {this, &LevelMultiplayer::GUIPopup_OnPopupHide};
     else

@@ -10,12 +10,6 @@ void OnlineGameServices::ReportScore(int32_t score, const std::string& board, Ac
                 });
 }
 
-void OnlineGameServices::ShowLeaderboardUI()
-{
-    GUIPopupManager::Instance()->ShowPopup(PopupType::Scores, true, nullptr, true);
-}
+void OnlineGameServices::ShowLeaderboardUI() { GUIPopupManager::Instance()->ShowPopupOver(PopupType::Scores); }
 
-void OnlineGameServices::ShowAchievementsUI()
-{
-    GUIPopupManager::Instance()->ShowPopup(PopupType::NoAchievements, true, nullptr, true);
-}
+void OnlineGameServices::ShowAchievementsUI() { GUIPopupManager::Instance()->ShowPopupOver(PopupType::NoAchievements); }

@@ -38,7 +38,7 @@ void OpponentsPopup::Ask()
     if (LastOpponents().empty())
         NxMultiplayerManager::FindOpponent("");
     else
-        GUIPopupManager::Instance()->ShowPopup(PopupType::Opponents, true, nullptr, true);
+        GUIPopupManager::Instance()->ShowPopupOver(PopupType::Opponents);
 }
 
 SceneObject* OpponentsPopup::MakeTemplate()

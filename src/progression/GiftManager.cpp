@@ -338,7 +338,7 @@ void GiftManager::GenerateMisteryBoxAward(bool isOriginalMisteryBox)
     StoredRecord::Set(waitingBoxKey, award);
     CustomPlayerPrefs::SaveAfterFrame();
 
-    if (!GUIPopupManager::Instance()->ShowPopup(PopupType::MisteryBoxReward, true, nullptr, false, false))
+    if (!GUIPopupManager::Instance()->ShowPopup(PopupType::MisteryBoxReward))
         ClaimMisteryBoxAward(); // nobody is there to do it
 }
 

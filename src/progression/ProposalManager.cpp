@@ -214,9 +214,7 @@ void ProposalManager::GetProposalMenu(GUIProposalMenu* currentProposal, Proposal
     switch (forcedType == ProposalMenuType::None ? currentProposalMenu : forcedType)
     {
     case ProposalMenuType::TryNew: OfferTry(); break;
-    case ProposalMenuType::SuperGift:
-        GUIPopupManager::Instance()->ShowPopup(PopupType::SuperGift, true, nullptr, false, false);
-        break;
+    case ProposalMenuType::SuperGift: GUIPopupManager::Instance()->ShowPopup(PopupType::SuperGift); break;
     case ProposalMenuType::Gift:
         if (currentProposal)
             currentProposal->Deactivate();
@@ -262,7 +260,7 @@ void ProposalManager::LendTryCharacter()
         spawner->SetBeforeTrySelectedCharacterNameType(selected);
     buyCharacter->SetIsTry(true);
     spawner->SetFirstSelectedCharacter(buyCharacter->CurrentNameType());
-    GUIPopupManager::Instance()->ShowPopup(PopupType::TryCharacter, true, nullptr, false, false);
+    GUIPopupManager::Instance()->ShowPopup(PopupType::TryCharacter);
 }
 
 void ProposalManager::PaySuperGift(bool isRewardOnCoins, int32_t reward)

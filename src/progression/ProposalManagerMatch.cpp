@@ -167,7 +167,7 @@ void ProposalManager::TapToStartScreen_OnLoaderRemoved()
         CustomPlayerPrefs::SetString("forced_rate_game", std::string(appVersion)); // news of it are none to new players
     else if (GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Main &&
              Random::Game.Chance(chanseForShowInviteProposal) && OfferInvitation())
-        GUIPopupManager::Instance()->ShowPopup(PopupType::Invite, true, nullptr, true, false);
+        GUIPopupManager::Instance()->ShowPopupOver(PopupType::Invite);
 }
 
 // Whether there is somebody to invite friends for.

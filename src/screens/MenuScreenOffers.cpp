@@ -16,11 +16,6 @@
 
 #include <algorithm>
 
-static bool ShowPopup(PopupType type)
-{
-    return GUIPopupManager::Instance()->ShowPopup(type, true, nullptr, false, false);
-}
-
 // ---- One offer at a time, in the cell of its kind ----
 
 void MenuScreen::AddOffers(const InterfaceParts& page)
@@ -114,7 +109,7 @@ void MenuScreen::OfferToTry()
 {
     const bool isStillOffered = ProposalManager::Instance()->CurrentProposalMenu() == ProposalMenuType::TryNew;
     if (isStillOffered && IsAtRest() && !GUIPopupManager::Instance()->ActivePopup() &&
-        ShowPopup(PopupType::TryCharacterProposal))
+        GUIPopupManager::Instance()->ShowPopup(PopupType::TryCharacterProposal))
         ProposalManager::Instance()->SetLastTryCharacterGeneratedMatches(StatisticsManager::Instance()->MathesCount());
 }
 
@@ -148,7 +143,7 @@ void MenuScreen::GiveCharacter()
 void MenuScreen::ShowGift()
 {
     if (IsAtRest())
-        ShowPopup(PopupType::GiftPopup);
+        GUIPopupManager::Instance()->ShowPopup(PopupType::GiftPopup);
     else
         Scheduler::Instance()->CallMethodWithDelay(this, [this] { ShowGift(); }, firstSight); // when the player is back
 }

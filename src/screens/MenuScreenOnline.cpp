@@ -40,7 +40,7 @@ void MenuScreen::EnterMultiplayer()
         return;
     if (NxMultiplayerManager::IsCurrentGameVersionNotTheLatest)
     {
-        GUIPopupManager::Instance()->ShowPopup(PopupType::MultiplayerBuildVersion, true, nullptr, true);
+        GUIPopupManager::Instance()->ShowPopupOver(PopupType::MultiplayerBuildVersion);
         return;
     }
     SetMode(GameType::Multiplayer);

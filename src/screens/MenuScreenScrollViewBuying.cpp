@@ -174,7 +174,7 @@ void MenuScreenScrollView::BuyCharacterByInvite_OnClick()
 {
     scrollView->Stop();
     InviteManager::Instance()->SetInviteCharacter(SelectedItem());
-    GUIPopupManager::Instance()->ShowPopup(PopupType::Invite, true, nullptr, true);
+    GUIPopupManager::Instance()->ShowPopupOver(PopupType::Invite);
 }
 
 void MenuScreenScrollView::BuyCharacterByAds_OnClick()

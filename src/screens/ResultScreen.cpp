@@ -463,8 +463,7 @@ void ResultScreen::ExitButton_OnClick()
         NextButton_OnClick();
         return;
     }
-    if (GUIPopup* popup =
-            GUIPopupManager::Instance()->ShowPopup(PopupType::LeavingTournamentOnResultPopup, true, nullptr, true))
+    if (GUIPopup* popup = GUIPopupManager::Instance()->ShowPopupOver(PopupType::LeavingTournamentOnResultPopup))
         popup->OnPopupHide += {this, &ResultScreen::LeavingPopup_OnHide};
 }
 

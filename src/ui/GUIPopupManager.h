@@ -19,6 +19,8 @@ public:
     // the active popup and those queued before it have gone.
     GUIPopup* ShowPopup(PopupType typePopup, bool force = true, GUIPopup* popup = nullptr,
                         bool isOverlayedPopup = false, bool forceOnTop = false);
+    // The active one comes back after it.
+    GUIPopup* ShowPopupOver(PopupType typePopup) { return ShowPopup(typePopup, true, nullptr, true); }
     // As its own class: Show<RatePopup>(PopupType::Rate)->SetRateDelegate(...). Over the active one if overlayed.
     template <class T>
     T* Show(PopupType typePopup, bool isOverlayedPopup = false)

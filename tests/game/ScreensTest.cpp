@@ -216,7 +216,7 @@ TEST_F(ScreensTest, WhateverIsAskedForTouchesComeBack)
 TEST_F(ScreensTest, APopupOverAnotherGivesItsPlaceBack)
 {
     const Ref<GUIPopup> below = popups->ShowPopup(PopupType::Upgrade);
-    const Ref<GUIPopup> above = popups->ShowPopup(PopupType::VipPack, true, nullptr, true);
+    const Ref<GUIPopup> above = popups->ShowPopupOver(PopupType::VipPack);
     Run(0.1f);
     EXPECT_EQ(popups->ActivePopup(), above.Get());
     EXPECT_TRUE(below->Owner()->IsActive());
@@ -235,8 +235,8 @@ TEST_F(ScreensTest, APopupOverAnotherGivesItsPlaceBack)
 TEST_F(ScreensTest, PopupsPiledUpComeBackOneAfterAnother)
 {
     const Ref<GUIPopup> lowest = popups->ShowPopup(PopupType::Upgrade);
-    const Ref<GUIPopup> middle = popups->ShowPopup(PopupType::VipPack, true, nullptr, true);
-    popups->ShowPopup(PopupType::NoInternet, true, nullptr, true);
+    const Ref<GUIPopup> middle = popups->ShowPopupOver(PopupType::VipPack);
+    popups->ShowPopupOver(PopupType::NoInternet);
     for (const Ref<GUIPopup>& next : {middle, lowest})
     {
         Run(0.5f);

@@ -106,10 +106,7 @@ void GDPRManager::ShowPopupIfRequired()
         ShowIntroTargetedAdsPopup();
 }
 
-void GDPRManager::ShowRandomPopup()
-{
-    GUIPopupManager::Instance()->ShowPopup(PopupType::GiftPopup, true, nullptr, true, false);
-}
+void GDPRManager::ShowRandomPopup() { GUIPopupManager::Instance()->ShowPopupOver(PopupType::GiftPopup); }
 
 GDPRPopup* GDPRManager::Ask(PopupType type, bool isOnTop)
 {

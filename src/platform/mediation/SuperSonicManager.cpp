@@ -40,7 +40,7 @@ void SuperSonicManager::ShowVideo(Action<bool> callback)
     if (!isOnline || !IsVideoAvailable())
     {
         const PopupType notice = isOnline ? PopupType::LoadingVideos : PopupType::NoInternet;
-        GUIPopupManager::Instance()->ShowPopup(notice, true, nullptr, true, false);
+        GUIPopupManager::Instance()->ShowPopupOver(notice);
         callback(false);
         return;
     }

@@ -21,7 +21,7 @@ void CorvaneUtils::SetGDPRConsentForThirdPartyProviders(bool isRelevant, bool ta
 bool CorvaneUtils::IsOnlineOrSaysSo()
 {
     if (!isNetworkAvailable())
-        GUIPopupManager::Instance()->ShowPopup(PopupType::NoInternet, true, nullptr, true, false);
+        GUIPopupManager::Instance()->ShowPopupOver(PopupType::NoInternet);
     return isNetworkAvailable();
 }
 
