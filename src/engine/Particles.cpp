@@ -6,7 +6,6 @@
 #include "engine/SceneObject.h"
 
 #include <cmath>
-#include <limits>
 
 REFLECT_FIELDS(ParticleSystem, atlasName, regionNames, isAdditive, playsOnEnable, isLooped, isInWorld, usesUnscaledTime,
                duration, startDelay, rate, spacing, bursts, maxCount, shape, shapeSize, direction, spread, lifetime,
@@ -55,7 +54,7 @@ void ParticleSystem::OnEnable()
 
 void ParticleSystem::OnFrame()
 {
-    if (!isPaused && (isPlaying || !particles.empty()))
+    if (!isPaused && IsAlive(false))
         Advance(usesUnscaledTime ? Clock::UnscaledDeltaTime() : Clock::DeltaTime());
 }
 
@@ -90,6 +89,7 @@ void ParticleSystem::Pause(bool withChildren)
 void ParticleSystem::Clear(bool withChildren)
 {
     particles.clear();
+    lastEnd = 0;
     ForChildren(*this, withChildren, [](ParticleSystem& child) { child.Clear(false); });
 }
 
@@ -109,11 +109,17 @@ void ParticleSystem::Simulate(float seconds, bool withChildren, bool restart)
 
 bool ParticleSystem::IsAlive(bool withChildren) const
 {
-    if (isPlaying || !particles.empty())
+    if (isPlaying || clock < lastEnd)
         return true;
     bool isAnyBelow = false;
     ForChildren(*this, withChildren, [&](const ParticleSystem& child) { isAnyBelow |= child.IsAlive(false); });
     return isAnyBelow;
+}
+
+size_t ParticleSystem::Count() const
+{
+    CatchUp();
+    return particles.size();
 }
 
 // ---- Life ----
@@ -124,6 +130,8 @@ void ParticleSystem::Emit(size_t count, Vector2 behind, float age)
         return;
     const Matrix& world = GetTransform()->World();
     const size_t limit = static_cast<size_t>(std::max(0, maxCount));
+    if (particles.size() + count > limit)
+        CatchUp();
     for (; count > 0 && particles.size() < limit; count--)
     {
         Vector2 place;
@@ -149,7 +157,7 @@ void ParticleSystem::Emit(size_t count, Vector2 behind, float age)
             velocity = world.Direction(velocity).XY();
         }
         const double birth = clock - age, end = birth + std::max(::Draw(lifetime), 1e-3f);
-        nextEnd = std::min(nextEnd, end);
+        lastEnd = std::max(lastEnd, end);
         particles.push_back(
             {place, velocity, birth, end, ::Draw(size), ::Draw(rotation), ::Draw(spin),
              regions.empty() ? uint16_t{0}
@@ -162,13 +170,6 @@ void ParticleSystem::Emit(size_t count, Vector2 behind, float age)
 void ParticleSystem::Advance(float seconds)
 {
     clock += seconds;
-    if (clock >= nextEnd)
-    {
-        std::erase_if(particles, [this](const Particle& particle) { return particle.end <= clock; });
-        nextEnd = std::numeric_limits<double>::infinity();
-        for (const Particle& particle : particles)
-            nextEnd = std::min(nextEnd, particle.end);
-    }
     if (!isPlaying)
         return;
 
@@ -216,13 +217,14 @@ void ParticleSystem::EmitBursts(float from, float before)
 
 // ---- Drawing ----
 
-void ParticleSystem::MoveParticles() const
+void ParticleSystem::CatchUp() const
 {
-    if (movedUntil == clock)
+    if (shownAt == clock)
         return;
+    std::erase_if(particles, [this](const Particle& particle) { return particle.end <= clock; });
     for (Particle& particle : particles)
     {
-        const auto seconds = static_cast<float>(clock - std::max(particle.birth, movedUntil));
+        const auto seconds = static_cast<float>(clock - std::max(particle.birth, shownAt));
         const auto steps = std::max(std::lround(seconds / simulationStep), 1l);
         const float step = seconds / static_cast<float>(steps), kept = std::max(0.0f, 1 - drag * step);
         for (long i = 0; i < steps; i++)
@@ -232,12 +234,12 @@ void ParticleSystem::MoveParticles() const
         }
         particle.rotation += particle.spin * seconds;
     }
-    movedUntil = clock;
+    shownAt = clock;
 }
 
 Bounds ParticleSystem::LocalBounds() const
 {
-    MoveParticles();
+    CatchUp();
     if (particles.empty())
         return {};
     float largest = 0;
@@ -256,9 +258,9 @@ Bounds ParticleSystem::LocalBounds() const
 
 void ParticleSystem::Draw(DrawList& list)
 {
+    CatchUp();
     if (particles.empty())
         return;
-    MoveParticles();
     static const AtlasRegion square{.name = "", .uv = {0, 0, 1, 1}, .size = {1, 1}, .pivot = {0.5f, 0.5f}};
     const auto& texture = regions.empty() ? Texture::White() : atlas->GetTexture();
     const size_t count = std::min<size_t>(particles.size(), UINT16_MAX / 4);

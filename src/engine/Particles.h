@@ -27,7 +27,7 @@ public:
     bool IsPlaying() const { return isPlaying && !isPaused; }
     bool IsPaused() const { return isPaused; }
     bool IsAlive(bool withChildren = true) const; // playing, or with particles left
-    size_t Count() const { return particles.size(); }
+    size_t Count() const;
 
     void SetPictures(std::shared_ptr<const Atlas> newAtlas); // those of regionNames, from an atlas without a file
 
@@ -70,12 +70,12 @@ private:
     void EmitOnWay(float seconds);
     void EmitBursts(float from, float before); // times since the start
     void Advance(float seconds);
-    void MoveParticles() const; // to where they are by now, once somebody looks
+    void CatchUp() const; // once somebody looks: who has ended goes, and the others move to where they are by now
     bool DrawsInWorld() const override { return isInWorld; }
 
-    double clock = 0, nextEnd = 0; // seconds that it has lived, and by then a particle's life ends
-    mutable double movedUntil = 0;
-    mutable std::vector<Particle> particles;
+    double clock = 0, lastEnd = 0; // seconds that it has lived, and after which no particle is left
+    mutable double shownAt = 0;    // when somebody last looked
+    mutable std::vector<Particle> particles; // with some that have ended
     std::vector<const AtlasRegion*> regions;
     std::shared_ptr<const Atlas> atlas;
     float time = 0, owed = 0;
