@@ -20,6 +20,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <map>
+#include <utility>
 
 // ---- What is held ----
 
@@ -155,19 +156,20 @@ static bool LeavesNothing(const char* mode, int matches, bool isDrawn)
     if (isDrawn)
         SeeAndHear();
     bool isLevel = true;
-    Holdings most;
+    Holdings most, held;
     for (int match = 0; match < matches; match++)
     {
-        const Holdings held = HeldAfterMatch(mode, match % half);
+        Holdings before = std::exchange(held, HeldAfterMatch(mode, match % half));
         for (const auto& [name, count] : held)
         {
+            const int lasting = std::min(count, before[name]); // a last sound is gone by then
             int& known = most.try_emplace(name, count).first->second;
-            if (count > known && match >= half)
+            if (lasting > known && match >= half)
             {
-                std::printf("%-11smatch %d leaves %d x %s\n", mode, match + 1, count - known, name.c_str());
+                std::printf("%-11smatch %d left %d x %s\n", mode, match, lasting - known, name.c_str());
                 isLevel = false;
             }
-            known = std::max(known, count);
+            known = std::max(known, lasting);
         }
         if ((match + 1) % interval == 0)
             Describe(mode, match + 1, held);
