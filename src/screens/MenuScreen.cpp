@@ -272,6 +272,7 @@ Routine MenuScreen::ShowUnlockedModes()
         {
             mode.lockedButton->Shake();
             co_await Seconds(rattling);
+            co_await Until{[] { return !GUIScreenManager::Instance()->IsSwitching(); }}; // not while the menu leaves
             showLocked(mode, false);
             TweenScale::Pop(mode.button->Owner());
             AudioManager::PlayAudioWithKey("mode_unlocked");

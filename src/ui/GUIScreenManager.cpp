@@ -258,7 +258,9 @@ Routine GUIScreenManager::Hide(Request request)
         screen->Hide([isHidden](GUIControl*) { *isHidden = true; }, isCovered(), true);
         if (!*isHidden)
         {
-            co_await Until{[=] { return *isHidden || isCovered(); }};
+            constexpr float patience = 0.5f; // seconds; a button may have been told to come back meanwhile
+            const double latest = Clock::UnscaledTime() + screen->HideDuration() + patience;
+            co_await Until{[=] { return *isHidden || isCovered() || Clock::UnscaledTime() >= latest; }};
             hasWaited = true;
         }
         if (screen && !*isHidden)

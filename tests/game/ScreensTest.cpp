@@ -22,6 +22,7 @@
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
+#include "ui/TweenScale.h"
 
 #include <algorithm>
 #include <map>
@@ -88,6 +89,18 @@ TEST_F(ScreensTest, TheWayBackLeadsToTheSameScreen)
     AwaitScreen();
     EXPECT_EQ(screens->CurrentActiveScreen(), menu.Get());
     EXPECT_TRUE(menu->Owner()->IsActive());
+}
+
+TEST_F(ScreensTest, AButtonThatComesBackMeanwhileDoesntKeepTheMenu)
+{
+    AwaitScreen();
+    GUIButton* duel = ButtonIn(screens->CurrentActiveScreen()->Owner(), "VSComputer");
+    ASSERT_TRUE(duel);
+    screens->HideCurrentAndShow(GUIScreenType::MainFennelhop, false);
+    Run(0.1f);
+    TweenScale::Pop(duel->Owner());
+    AwaitScreen();
+    EXPECT_EQ(screens->ActiveScreen(), GUIScreenType::MainFennelhop);
 }
 
 TEST_F(ScreensTest, TheMenuEndsAllOthers)
