@@ -23,6 +23,7 @@ public:
     static inline Event<MultiplayerMessageEmissionSettings> OnObjectsEmitted;
 
     static SceneObject* MakeTemplate();
+    static LevelMultiplayer& MatchToCome(); // the template, which decides on the floor and the distance
 
     void OnEnable() override;
     void OnDestroy() override;

@@ -1,6 +1,5 @@
 #include "online/MessageChecks.h"
 
-#include "core/GameType.h"
 #include "core/WeaponType.h"
 #include "duel/Floor.h"
 #include "duel/LocationsManager.h"
@@ -40,11 +39,9 @@ bool MessageChecks::IsPossible(const LevelSettings& settings)
     if (std::find(known.begin(), known.end(), settings.locationType) == known.end())
         return false;
     const Floor* floor = locations->Template(settings.locationType)->Owner()->Get<Floor>();
-    SceneObject* level = LevelTemplate::Make(GameType::Multiplayer);
-    const bool isInReach =
-        level->Get<LevelMultiplayer>()->MayStandAt(settings.leftCharacterXPosition, settings.rightCharacterXPosition);
-    level->Destroy();
-    return isInReach && floor && floor->CanBuild(settings.floorHeights);
+    return floor && floor->CanBuild(settings.floorHeights) &&
+           LevelMultiplayer::MatchToCome().MayStandAt(settings.leftCharacterXPosition,
+                                                      settings.rightCharacterXPosition);
 }
 
 bool MessageChecks::IsPossible(const MultiplayerMessageShootSettings& message, const LevelMultiplayer&)
