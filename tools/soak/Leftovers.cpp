@@ -4,6 +4,7 @@
 #include "DriverCommands.h"
 #include "DuelPlayer.h"
 #include "MemoryGrowth.h"
+#include "OnlineMatch.h"
 #include "ProcessPool.h"
 #include "engine/Graphics.h"
 #include "engine/LoadedPictures.h"
@@ -19,7 +20,11 @@
 #include <GLES3/gl31.h>
 #include <algorithm>
 #include <cstdio>
+#include <functional>
 #include <map>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <unistd.h>
 #include <utility>
 
 // ---- What is held ----
@@ -133,14 +138,21 @@ static std::string PairOf(int match)
     return number(match % count) + " " + number(opponent % count);
 }
 
-static Holdings HeldAfterMatch(const std::string& mode, int match)
+static void PlayAlone(const std::string& mode, int match)
 {
-    constexpr float longestMatch = 3600, screenTime = 8; // seconds
-    const auto seed = static_cast<uint64_t>(match) + 1;
-    Random::Game.Seed(seed);
+    constexpr float longestMatch = 3600; // seconds
     DriverCommands::Run("duel " + PairOf(match) + " " + mode);
-    if (!DuelPlayer(seed).Play(longestMatch))
+    if (!DuelPlayer(static_cast<uint64_t>(match)).Play(longestMatch))
         throw DriverError("the match doesn't end");
+}
+
+using Player = std::function<void(int match)>;
+
+static Holdings HeldAfterMatch(int match, const Player& play)
+{
+    constexpr float screenTime = 8; // seconds
+    Random::Game.Seed(static_cast<uint64_t>(match) + 1);
+    play(match);
     Driver::Run(screenTime);
     DriverCommands::Run("screen Main");
     Driver::Run(screenTime);
@@ -148,7 +160,7 @@ static Holdings HeldAfterMatch(const std::string& mode, int match)
 }
 
 // What the first half of the matches meets may be kept. The second half plays them again, and leaves nothing more.
-static bool LeavesNothing(const char* mode, int matches, bool isDrawn)
+static bool LeavesNothing(const char* mode, int matches, bool isDrawn, const Player& play)
 {
     const int half = std::max(matches / 2, 1), interval = std::max(matches / 8, 1);
     DriverCommands::Run("start seed 1");
@@ -159,7 +171,7 @@ static bool LeavesNothing(const char* mode, int matches, bool isDrawn)
     Holdings most, held;
     for (int match = 0; match < matches; match++)
     {
-        Holdings before = std::exchange(held, HeldAfterMatch(mode, match % half));
+        Holdings before = std::exchange(held, HeldAfterMatch(match % half, play));
         for (const auto& [name, count] : held)
         {
             const int lasting = std::min(count, before[name]); // a last sound is gone by then
@@ -178,13 +190,39 @@ static bool LeavesNothing(const char* mode, int matches, bool isDrawn)
     return isLevel;
 }
 
+// The two devices are processes of their own, and meet anew for each match.
+static bool LeavesNothingOnline(int matches, bool isDrawn)
+{
+    std::vector<std::array<int, 2>> sockets(static_cast<size_t>(matches));
+    for (auto& pair : sockets)
+        if (socketpair(AF_UNIX, SOCK_STREAM, 0, pair.data()) != 0)
+            throw DriverError("so many matches need more sockets than there are");
+    const auto playSide = [&](int side) {
+        for (const auto& pair : sockets)
+            close(pair[static_cast<size_t>(1 - side)]);
+        const auto play = [&, next = sockets.begin()](int match) mutable {
+            PlayMatchOver((*next++)[static_cast<size_t>(side)], match, side);
+        };
+        return LeavesNothing(side == 0 ? "online" : "opponent", matches, isDrawn, play);
+    };
+    const pid_t opponent = fork();
+    if (opponent == 0)
+        std::_Exit(playSide(1) ? 0 : 1);
+    const bool isLevel = playSide(0);
+    int status = 1;
+    waitpid(opponent, &status, 0);
+    return isLevel && status == 0;
+}
+
 bool CheckLeftovers(int matches, int series)
 {
-    static constexpr std::array modes{"computer", "human", "tournament", "apples", "birds"};
+    static constexpr std::array modes{"online", "computer", "human", "tournament", "apples", "birds"};
     const std::span areLevel = SharedMemory<bool>(modes.size());
     OnAllCores(static_cast<int>(modes.size()), [=](int number) {
-        const auto mode = static_cast<size_t>(number);
-        areLevel[mode] = LeavesNothing(modes[mode], matches, series > 1);
+        const char* mode = modes[static_cast<size_t>(number)];
+        areLevel[static_cast<size_t>(number)] =
+            number == 0 ? LeavesNothingOnline(matches, series > 1)
+                        : LeavesNothing(mode, matches, series > 1, [mode](int match) { PlayAlone(mode, match); });
     });
     return std::ranges::all_of(areLevel, std::identity());
 }
