@@ -6,6 +6,7 @@
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "fighters/CharacterDamageHandler.h"
+#include "fighters/DazedStars.h"
 #include "screens/GameScreen.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIScreenManager.h"
@@ -145,6 +146,7 @@ void CharacterBase::SetIsFinishHim(bool value)
         camera->StartBlur();
     if (GameScreen* screen = GUIScreenManager::Instance()->GameScreen())
         screen->ShowFinishHim(characterVoiceType != ::CharacterVoiceType::Woman);
+    DazedStars::CircleOver(*this);
 }
 
 void CharacterBase::SetIsSuicide(bool value)
