@@ -26,7 +26,7 @@ static const PopupSample ADDED(PopupType::Scores, "", [] {
 constexpr size_t longestList = 25, seenLines = 5;
 constexpr float lineHeight = 56, lineWidth = 260;
 constexpr float rankAt = 26, rankWidth = 34, nameAt = 48, nameWidth = 130; // from the line's left end
-constexpr float longRankAt = 35, longRankWidth = 54, nameBehindAt = 66, nameBehindWidth = 126; // from the hundredth on
+constexpr float longRankAt = 36, longRankWidth = 46, nameBehindAt = 69, nameBehindWidth = 123; // from the hundredth on
 
 SceneObject* ScoresPopup::MakeTemplate()
 {
