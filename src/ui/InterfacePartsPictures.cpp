@@ -142,11 +142,12 @@ void InterfaceParts::Background(const Color& color, bool hasRays)
 void InterfaceParts::NightBackground()
 {
     constexpr Vector2 bakedSmall{2, 2}; // they are dim
-    constexpr ScreenPlace uprightView{0, 0, 736 / unit, 1600 / unit};
+    constexpr ScreenPlace longView{0, 0, 1612 / unit, 736 / unit}, uprightView{0, 0, 736 / unit, 1600 / unit};
     InterfaceParts both = Page("Background");
     auto* shapes = both.Add<EitherShape>();
     shapes->wide = both.NewCover("Wide");
     shapes->upright = both.NewCover("Upright");
+    shapes->wide->GetInParents<ScreenAnchor>()->place = longView;
     shapes->upright->GetInParents<ScreenAnchor>()->place = uprightView;
     both.NewPicture("Roofs", shapes->wide, "roofs")->SetScale(bakedSmall);
     both.NewPicture("Roofs", shapes->upright, "roofs-tall")->SetScale(bakedSmall);

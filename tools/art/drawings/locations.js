@@ -97,16 +97,18 @@ export function locationOf({ name, ...look }) {
 }
 
 // The city's roofs at dusk, behind the menu: one picture that never moves, since each layer that shines through costs as much as it.
-const [wide, high] = [1308, 736], dusk = '#3a2a86';
+const [wide, high] = [1612, 736], dusk = '#3a2a86'; // long phones see all of it
 export const roofsBounds = [-wide / 2, -high / 2, wide / 2, high / 2];
 export function roofsOf(look) {
   const { strips } = locationOf(look);
   const feet = { far: 200, middle: 150, near: 60 }; // over the lower edge
   return [
     { ...box(-wide / 2, -high / 2, wide, high, 0, dusk), gradient: look.sky },
-    ...Object.entries(strips).flatMap(([layer, drawing]) => move(drawing, { x: -wide / 2, y: high / 2 - feet[layer], scale: 1.3 })),
+    ...Object.entries(strips).flatMap(([layer, drawing]) => [0, 1].flatMap(
+      i => move(drawing, { x: 1.3 * i * period - wide / 2, y: high / 2 - feet[layer], scale: 1.3 })
+    )),
     box(-wide / 2, -high / 2, wide, high, 0, dusk, { opacity: 0.5 }),
-    ...move(rays(1300, 16, '#ffffff', 0.12), { x: -0.29 * wide, y: -0.02 * high }), // from behind the fighter
+    ...move(rays(1300, 16, '#ffffff', 0.12), { x: -379, y: -15 }), // from behind the fighter
   ];
 }
 
