@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <unordered_map>
+#include <utility>
 
 // Filled by static objects of other files, so it is made when first needed.
 static std::unordered_map<const FieldInfo*, const FieldAttribute*>& Attributes()
