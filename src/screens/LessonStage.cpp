@@ -31,17 +31,17 @@ constexpr float gravity = 8 * wayHeight / (flightTime * flightTime);
 constexpr float fighterScale = 0.87f;
 constexpr int32_t mostPieces = 10;
 
-constexpr ScreenPlace place{151, 80, 834, 422};
-constexpr float longestWords = place.wide.width - 60; // units
+constexpr ScreenPlace stagePlace{151, 80, 834, 422};
+constexpr float longestWords = stagePlace.wide.width - 60; // units
 
 // ---- What is on it ----
 
 LessonStage* LessonStage::AddTo(const InterfaceParts& panel)
 {
-    InterfaceParts ui = InterfaceParts(panel).Group(place, "Stage");
+    InterfaceParts ui = InterfaceParts(panel).Group(stagePlace, "Stage");
     auto* stage = ui.Add<LessonStage>();
     const auto add = [&](std::string_view region, Vector2 at, float scale = 1) {
-        FlatSprite* sprite = ui.Picture(place.wide.Centre(), region, scale);
+        FlatSprite* sprite = ui.Picture(stagePlace.wide.Centre(), region, scale);
         sprite->GetTransform()->SetLocalPosition(at);
         return sprite;
     };
@@ -72,7 +72,7 @@ LessonStage* LessonStage::AddTo(const InterfaceParts& panel)
     stage->press = add("ui/press", {});
     stage->tap = add("ui/tap", tapPlace);
     stage->hand = add("ui/hand", {});
-    const Vector2 soil{place.wide.Centre().x, place.wide.MaxY() - 24}; // below the fighters' feet
+    const Vector2 soil{stagePlace.wide.Centre().x, stagePlace.wide.MaxY() - 24}; // below the fighters' feet
     stage->words = ui.Text(soil, 31, "", {.width = longestWords});
     return stage;
 }

@@ -5,6 +5,7 @@
 #include "core/CustomPlayerPrefs.h"
 #include "core/LocalisationManager.h"
 #include "core/WeaponType.h"
+#include "duel/LevelsManager.h"
 #include "engine/Random.h"
 #include "engine/Template.h"
 #include "fighters/Character.h"
