@@ -233,6 +233,8 @@ void LevelMultiplayer::MultiplayerManager_OnHealthMessageReceived(float health, 
 
 // ---- Until it speaks ----
 
+static bool IsToTheRight(float angle) { return std::abs(std::remainder(angle, 360.0f)) <= 90; } // degrees
+
 // While the other player's aim isn't shown, his fighter tries angles near his last throw by himself. Otherwise he would
 // stand like a statue until he throws.
 Routine LevelMultiplayer::MeasureDistance()
@@ -248,7 +250,8 @@ Routine LevelMultiplayer::MeasureDistance()
     {
         if ((tryTime -= Clock::DeltaTime()) <= 0)
         {
-            wanted = othersLastAngle + Random::Looks.Range(-farthestTry, farthestTry);
+            const float tried = othersLastAngle + Random::Looks.Range(-farthestTry, farthestTry);
+            wanted = IsToTheRight(tried) == IsToTheRight(othersLastAngle) ? tried : othersLastAngle; // he doesn't turn
             tryTime = Random::Looks.Range(shortestTry, longestTry);
         }
         angle += (wanted - angle) * std::min(pace * Clock::DeltaTime(), 1.0f);

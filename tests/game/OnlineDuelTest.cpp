@@ -172,6 +172,30 @@ TEST_F(OnlineDuelTest, AThrowOutOfTurnIsNone)
     EXPECT_TRUE(TheLevel().IsWeaponReleased());
 }
 
+TEST_F(OnlineDuelTest, WhoseAimIsNotToldMeasuresTheDistanceByHimself)
+{
+    constexpr float lastThrow = 96, nearby = 12.1f; // degrees: a steep one, beyond which he would turn round
+    ASSERT_NO_FATAL_FAILURE(Enter(true));
+    TheLevel().SwitchCharacter();
+    Run(2);
+    Say(MultiplayerMessageShootSettings{{Type::WeaponShoot}, lastThrow, 100});
+    Run(10);
+    ASSERT_EQ(TheLevel().ActiveCharacter(), TheLevel().CharacterFirst());
+    TheLevel().SwitchCharacter();
+    Run(4);
+    float least = 360, most = 0;
+    for (int tenth = 0; tenth < 50; tenth++)
+    {
+        Say(MultiplayerMessageShootSettings{{Type::WeaponAiming}, 170, 900}); // isn't heard until a hit
+        Run(0.1f);
+        least = std::min(least, TheLevel().CurrentWeapon()->EmissionAngle());
+        most = std::max(most, TheLevel().CurrentWeapon()->EmissionAngle());
+    }
+    EXPECT_GT(most - least, 1);
+    EXPECT_GT(least, 90);
+    EXPECT_LT(most, lastThrow + nearby);
+}
+
 // Each by his own clock: the main device's begins a little earlier, and the throw takes its time.
 TEST_F(OnlineDuelTest, TheSecondPlayersLastThrowCounts)
 {
