@@ -28,6 +28,8 @@ public:
     void SetHighestPlace(float y) { highestPlace = y; } // above it are the health bars
 
 private:
+    void GlideTo(float y);
+
     // Template values
     Ref<FlatSprite> spriteBackground, spriteIcon;
     Ref<FlatTextMesh> labelDistance;
@@ -36,7 +38,7 @@ private:
     bool isFlipped = false, isVisible = false;
     int32_t distance = 0;
     float highestPlace = 1e6f;
-    float shownY = 0; // it glides to its place, which may leap when a weapon is thrown
+    float shownY = 0, glideSpeed = 0; // pixels, pixels/s: to its place, which may leap when a weapon is thrown
     bool wasVisible = false;
 
     REFLECT(DistanceMark, spriteBackground, spriteIcon, labelDistance, content)
