@@ -110,10 +110,10 @@ void PauseScreen::Leave()
     if (question == PopupType::None)
         LeaveGame();
     else if (GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(question))
-        popup->OnPopupHide += {this, &PauseScreen::LeavePopup_OnHide};
+        popup->OnPopupLeaves += {this, &PauseScreen::LeavePopup_OnLeaves}; // not to show the pause once more
 }
 
-void PauseScreen::LeavePopup_OnHide(GUIPopup* popup)
+void PauseScreen::LeavePopup_OnLeaves(GUIPopup* popup)
 {
     const auto* question = popup->As<LeavingTournamentPopup>();
     if (!question || !question->IsLeave())

@@ -22,7 +22,7 @@ public:
 private:
     void Resume();
     void Leave(); // asks first where more is lost than this duel
-    void LeavePopup_OnHide(GUIPopup* popup);
+    void LeavePopup_OnLeaves(GUIPopup* popup);
     static void LeaveGame();
     void HushMatch();
     void ShowSwitches();
