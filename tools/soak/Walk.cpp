@@ -264,7 +264,7 @@ static const std::vector<std::string> beginnings[] = {
     {"duel 31 16 human"},
     {"duel 31 16 apples"},
     {"duel 31 16 birds"},
-    {"tournament Easy 3"},
+    {"tournament Easy 2"},
     {"tournament Hard"},
     {"tournament Easy 1", "screen Main"},
     {"screen Result"},
