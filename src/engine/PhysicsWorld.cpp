@@ -203,14 +203,17 @@ void PhysicsWorld::ReadTransforms(uint32_t neededLayers)
         else
             ++i;
     }
+    const bool isAnyoneNear = neededLayers || !meetingPlaces.empty(); // otherwise it doesn't matter who has moved
+    const auto isStill = [](const Fixtures& fixtures) {
+        return !fixtures.isShapeStale && fixtures.ownCarrier->IsUpToDate();
+    };
     for (Fixtures* fixtures : colliders)
-        if (isOnlyMet(*fixtures) && (fixtures->isShapeStale || !fixtures->ownCarrier->IsUpToDate()))
-        {
-            if (neededLayers & Layer::MaskOf(fixtures->layer) || MayBeMet(*fixtures))
-                ReadCollider(*fixtures);
-            else
-                fixtures->ownCarrier->isNew = true;
-        }
+        if (!isOnlyMet(*fixtures) || (isAnyoneNear && isStill(*fixtures)))
+            continue;
+        else if (neededLayers & Layer::MaskOf(fixtures->layer) || MayBeMet(*fixtures))
+            ReadCollider(*fixtures);
+        else
+            fixtures->ownCarrier->isNew = true;
 
     haveShapesChanged = false;
 
