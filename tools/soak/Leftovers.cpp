@@ -67,7 +67,6 @@ static Holdings WhatIsHeld()
         held["picture of " + picture.substr(0, picture.find('/'))]++; // "weapons", whichever they are
     if (!Graphics::IsRunning())
         return held;
-    held["texture"] = CountNumbers(glIsTexture);
     held["vertex buffer"] = CountNumbers(glIsBuffer);
     held["voice"] = CountNumbers(alIsSource);
     return held;
@@ -89,6 +88,7 @@ static double TextureMemory() // MB
     return pixels * 4 / 1e6;
 }
 
+// Pictures and sounds get to the card and the mixer when they are first met, so their counts there are only told.
 static void Describe(const char* mode, int matches, const Holdings& held)
 {
     const auto sum = [&held](std::string_view kind) {
@@ -100,7 +100,7 @@ static void Describe(const char* mode, int matches, const Holdings& held)
     std::printf("%-11s%4d matches: %.0f MB, %d objects, %d templates", mode, matches,
                 static_cast<double>(UsedMemory()) / 1000, sum("object"), sum("template"));
     if (Graphics::IsRunning())
-        std::printf(", %d textures of %.0f MB, %d vertex buffers, %d sounds, %d voices", sum("texture"),
+        std::printf(", %d textures of %.0f MB, %d vertex buffers, %d sounds, %d voices", CountNumbers(glIsTexture),
                     TextureMemory(), sum("vertex buffer"), CountNumbers(alIsBuffer), sum("voice"));
     std::printf("\n");
     std::fflush(stdout);
