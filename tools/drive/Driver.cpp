@@ -7,6 +7,7 @@
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "online/OpenInvitations.h"
+#include "platform/native/NativeClass.h"
 #include "screens/TutorialManager.h"
 #include "session/StartGame.h"
 #include "ui/GUIScreenManager.h"
@@ -66,6 +67,7 @@ void Driver::Stop()
     hasQuit = true;
     if (std::exchange(isRunning, false))
         FrameLoop::Stop();
+    NativeClass::SetOtherSide(nullptr); // a store that was played for this game only
 }
 
 bool Driver::IsRunning() { return isRunning; }
