@@ -421,7 +421,7 @@ void Graphics::DrawScene(float shareOfStep, int32_t width, int32_t height, const
 {
     StepBlend::SetShare(shareOfStep);
     OnBeforeDrawing();
-    StepBlend::BeginDrawing(shareOfStep);
+    StepBlend::BeginDrawing();
     DrawCameras(width, height, only);
     StepBlend::EndDrawing();
 }

@@ -208,12 +208,14 @@ void PhysicsWorld::ReadTransforms(uint32_t neededLayers)
         return !fixtures.isShapeStale && fixtures.ownCarrier->IsUpToDate();
     };
     for (Fixtures* fixtures : colliders)
+    {
         if (!isOnlyMet(*fixtures) || (isAnyoneNear && isStill(*fixtures)))
             continue;
-        else if (neededLayers & Layer::MaskOf(fixtures->layer) || MayBeMet(*fixtures))
+        if (neededLayers & Layer::MaskOf(fixtures->layer) || MayBeMet(*fixtures))
             ReadCollider(*fixtures);
         else
             fixtures->ownCarrier->isNew = true;
+    }
 
     haveShapesChanged = false;
 

@@ -104,9 +104,8 @@ void StepBlend::SetShare(float shareOfStep)
     isStepping = false;
 }
 
-void StepBlend::BeginDrawing(float shareOfStep)
+void StepBlend::BeginDrawing()
 {
-    SetShare(shareOfStep);
     for (Entry& entry : entries)
     {
         entry.stepped = entry.Current();

@@ -26,7 +26,7 @@ public:
 
     static void BeforeStep();                    // remembers where everything is
     static void SetShare(float shareOfStep);     // after a frame's steps. 0: the step before last, 1: the last
-    static void BeginDrawing(float shareOfStep); // the same share
+    static void BeginDrawing();                  // shows everything at that share
     static void EndDrawing();                    // back to the stepped places
     static float Share();                        // of this frame, or of the last one until SetShare
     static int64_t StepCount();                  // so far

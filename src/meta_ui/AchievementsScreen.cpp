@@ -88,10 +88,8 @@ void AchievementsScreen::OnEnable()
 void AchievementsScreen::Arrange(Vector2 viewSize)
 {
     const bool isTall = viewSize.x < viewSize.y;
-    const Vector2 design = isTall ? Vector2{639, 1136} : Vector2{1136, 639};
-    const float unit = std::min(viewSize.x / design.x, viewSize.y / design.y); // pixels
     const float scale = isTall ? tallList.width / listWidth : 1;
-    const float height = (viewSize.y - ScreenAnchor::CameraRoom().y) / unit;
+    const float height = (viewSize.y - ScreenAnchor::CameraRoom().y) / ScreenAnchor::PixelsPerUnit();
     const float seen = height - (isTall ? tallList.y : listTop);
     scrollView->contentLength = (rowsHeight - seen / scale) * ScreenPlace::pixelsPerUnit;
 

@@ -58,9 +58,8 @@ void ShopScreen::Arrange(Vector2 viewSize)
 void ShopScreen::ArrangeUpright(Vector2 viewSize)
 {
     constexpr float top = 130, margin = 23, gap = 24, largest = 1.3f;
-    constexpr Vector2 design{639, 1136};
-    const Vector2 view = viewSize / std::min(viewSize.x / design.x, viewSize.y / design.y);
-    const Vector2 room = view - Vector2{2 * margin, top + margin};
+    const Vector2 design = ScreenAnchor::DesignedView();
+    const Vector2 room = viewSize / ScreenAnchor::PixelsPerUnit() - Vector2{2 * margin, top + margin};
     const auto rowsOf = [this](size_t columns) { return (slots.size() + columns - 1) / columns; };
     const auto scaleWith = [&](size_t columns) {
         const Vector2 count{static_cast<float>(columns), static_cast<float>(rowsOf(columns))};

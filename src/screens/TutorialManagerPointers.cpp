@@ -1,6 +1,6 @@
-#include "core/GameObjectExtension.h"
 #include "screens/TutorialManager.h"
 
+#include "core/GameObjectExtension.h"
 #include "meta_ui/GUICharacter.h"
 #include "meta_ui/ShopIcon.h"
 #include "progression/ShopItemCharacter.h"

@@ -67,8 +67,13 @@ static Rect InTallView(const Rect& wide, bool isPopup)
     return {(tallView.x - size.x) / 2, wide.Centre().y / wideView.y * tallView.y - size.y / 2, size.x, size.y};
 }
 
-static float PixelsPerUnit(Vector2 pixels, Vector2 design)
+bool ScreenAnchor::IsViewUpright() { return Screen::Width() < Screen::Height(); }
+
+Vector2 ScreenAnchor::DesignedView() { return IsViewUpright() ? tallView : wideView; }
+
+float ScreenAnchor::PixelsPerUnit()
 {
+    const Vector2 pixels = InterfaceParts::ScreenSize(), design = DesignedView();
     return std::min(pixels.x / design.x, pixels.y / design.y);
 }
 
@@ -76,22 +81,17 @@ Vector2 ScreenAnchor::CameraRoom()
 {
     constexpr float shorter = 110, share = 0.25f, most = 38; // units; windows with less room belong to no such phone
     const bool isTall = IsViewUpright();
-    const Vector2 pixels = InterfaceParts::ScreenSize(), design = isTall ? tallView : wideView;
-    const float fit = PixelsPerUnit(pixels, design);
-    const Vector2 room = pixels / fit - design;
+    const float fit = PixelsPerUnit();
+    const Vector2 room = InterfaceParts::ScreenSize() / fit - DesignedView();
     const float kept = std::clamp(((isTall ? room.y : room.x) - shorter) * share, 0.0f, most) * fit;
     return isTall ? Vector2{0, kept} : Vector2{kept, 0};
 }
 
-bool ScreenAnchor::IsViewUpright() { return Screen::Width() < Screen::Height(); }
-
 void ScreenAnchor::Arrange()
 {
-    const Vector2 pixels = InterfaceParts::ScreenSize();
     const bool isTall = IsViewUpright();
-    const Vector2 design = isTall ? tallView : wideView;
-    const float fit = PixelsPerUnit(pixels, design);
-    const Vector2 view = pixels / fit;
+    const float fit = PixelsPerUnit();
+    const Vector2 design = DesignedView(), view = InterfaceParts::ScreenSize() / fit;
 
     Rect at = place.wide;
     if (isTall && !coversView)

@@ -50,6 +50,8 @@ public:
     void OnEnable() override;
     void MoveTo(const ScreenPlace& newPlace);
     static bool IsViewUpright();
+    static Vector2 DesignedView(); // that places are told for, in units
+    static float PixelsPerUnit(); // interface pixels, so that the present window shows all of it
     // Interface pixels kept free at the upper edge of an upright view, or at both sides of a wide one: a long phone has
     // its camera and round corners there.
     static Vector2 CameraRoom();

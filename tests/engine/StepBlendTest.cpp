@@ -20,7 +20,7 @@ protected:
     {
         StepBlend::SetShare(share);
         const float foretold = StepBlend::DrawnPosition(*part).x;
-        StepBlend::BeginDrawing(share);
+        StepBlend::BeginDrawing();
         const float drawn = part->Position().x;
         EXPECT_NEAR(StepBlend::DrawnPosition(*part).x, foretold, 1e-3f);
         StepBlend::EndDrawing();
