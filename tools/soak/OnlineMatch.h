@@ -75,5 +75,4 @@ void PlayMatch(int number, const Line* line, Seen* seen, const Loss& loss = {}, 
 // One side of a match, in a game that is running already. The other one holds the socket's other end.
 void PlayMatchOver(int socket, int number, int side);
 
-constexpr int onlineServicePort = 7351;
 bool WithService(const std::function<bool()>& play); // starts it, and ends it afterwards
