@@ -20,8 +20,10 @@ void MenuScreen::OnInvitationReceived(const std::function<void()>& callback)
 
 bool MenuScreen::IsAwaitingPlayer()
 {
-    const GUIScreenManager* screens = GUIScreenManager::Instance();
-    GUIScreen* menu = screens->ActiveScreen() == GUIScreenType::Main ? screens->CurrentActiveScreen() : nullptr;
+    const GUIScreenManager* screens = GUIScreenManager::InstanceIfExist(); // there is none behind the first picture
+    if (!screens || screens->ActiveScreen() != GUIScreenType::Main)
+        return false;
+    GUIScreen* menu = screens->CurrentActiveScreen();
     return menu && menu->As<MenuScreen>()->currentPhase == MenuPhase::Mode && menu->IsShown() &&
            TapToStartScreen::Tapped() && !GUIPopupManager::Instance()->ActivePopup();
 }
