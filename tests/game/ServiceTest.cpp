@@ -1,3 +1,4 @@
+#include "Command.h"
 #include "GameTest.h"
 #include "LocalService.h"
 #include "TestService.h"
@@ -13,11 +14,8 @@
 
 TEST(ServiceTest, TheOnlineServicePassesItsOwnTests)
 {
-    FILE* output = popen("cd service && npm test 2>&1", "r");
-    std::string report;
-    for (int letter; (letter = std::fgetc(output)) != EOF;)
-        report += static_cast<char>(letter);
-    EXPECT_EQ(pclose(output), 0) << report;
+    Command tests("npm --prefix service test");
+    EXPECT_EQ(tests.AwaitEnd(), 0) << tests.Output();
 }
 
 // Games that play with the real service, on this machine alone.

@@ -1,30 +1,14 @@
-#include <cstdio>
-#include <filesystem>
+#include "Command.h"
+
 #include <gtest/gtest.h>
 #include <string>
 
-struct Result
+// The report of the program beside the tests, which plays through touches: so many duels, or what else it is asked for.
+static std::string ExpectNoFault(const std::string& question)
 {
-    std::string report;
-    int status;
-};
-
-// By the program beside the tests, which plays through touches: so many duels, or what else it is asked for.
-static Result Soak(const std::string& question)
-{
-    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "soak";
-    FILE* output = popen((program.string() + " " + question).c_str(), "r");
-    Result result{};
-    for (int letter; (letter = std::fgetc(output)) != EOF;)
-        result.report += static_cast<char>(letter);
-    result.status = pclose(output);
-    return result;
-}
-
-static void ExpectNoFault(const std::string& question)
-{
-    const Result result = Soak(question);
-    EXPECT_EQ(result.status, 0) << result.report;
+    Command soak(Command::Built("soak") + " " + question);
+    EXPECT_EQ(soak.AwaitEnd(), 0) << soak.Output();
+    return soak.Output();
 }
 
 TEST(SoakTest, DuelsEndWithoutAFault) { ExpectNoFault("60"); }
@@ -32,7 +16,7 @@ TEST(SoakTest, DuelsEndWithoutAFault) { ExpectNoFault("60"); }
 TEST(SoakTest, TheSameSeedAndTouchesGiveTheSameMatchInEveryProcess)
 {
     const auto hash = [] {
-        const std::string report = Soak("3").report;
+        const std::string report = ExpectNoFault("3");
         return report.substr(report.find("\nhash"));
     };
     EXPECT_EQ(hash(), hash());
