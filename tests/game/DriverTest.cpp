@@ -1,12 +1,11 @@
+#include "Command.h"
+
 #include <algorithm>
 #include <array>
-#include <cstdio>
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
-#include <sstream>
 #include <string>
-#include <sys/wait.h>
 #include <unistd.h>
 #include <vector>
 
@@ -26,16 +25,11 @@ protected:
     Result Drive(const std::string& commands) const
     {
         std::ofstream(folder / "commands") << commands;
-        const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "drive";
-        FILE* output = popen((program.string() + " " + (folder / "commands").string() + " 2>&1").c_str(), "r");
-
-        std::string text;
-        for (int letter; (letter = std::fgetc(output)) != EOF;)
-            text += static_cast<char>(letter);
-        Result result{{}, WEXITSTATUS(pclose(output))};
-        std::istringstream lines(text);
-        for (std::string line; std::getline(lines, line);)
-            result.answers.push_back(line);
+        Command drive(Command::Built("drive") + " " + (folder / "commands").string());
+        Result result{};
+        while (const auto line = drive.ReadLine())
+            result.answers.push_back(*line);
+        result.status = drive.AwaitEnd();
         return result;
     }
 
@@ -130,8 +124,7 @@ TEST_F(DriverTest, WhatAVideoBroughtOutlivesACrash)
                           ask = start + "pref " + stored + "\n";
         const std::string used = "pref matches_count 30\npref opened_chets 9\n";
         std::string crash = offer + "\nstore AtOnce\ntap " + button + "\nrun 0.1\n";
-        for (int frame = 0; frame < 12; frame++) // pictures give a busy disk the time that it has in a played game
-            crash += "picture " + (folder / "picture.png").string() + "\nrun 0.02\n";
+        crash += "written\nrun 0.02\nwritten\n"; // its save may have had to wait for an earlier one
         EXPECT_NE(Drive(ask).status, 0);
         Drive(start + used + crash + "kill\n");
         EXPECT_EQ(Drive(ask).status, 0) << stored;

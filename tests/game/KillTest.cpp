@@ -16,6 +16,7 @@
 #include <csignal>
 #include <filesystem>
 #include <gtest/gtest.h>
+#include <memory>
 #include <random>
 #include <sys/mman.h>
 #include <sys/wait.h>
@@ -29,6 +30,13 @@ struct Witness
     std::atomic<int32_t> mustBeStored; // the newest one that no crash may take back
     std::atomic<bool> isInBackground;  // earns no more
 };
+
+// In memory that a forked game shares with the test.
+static std::shared_ptr<Witness> MakeWitness()
+{
+    void* memory = mmap(nullptr, sizeof(Witness), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    return {new (memory) Witness{}, [](Witness* witness) { munmap(witness, sizeof(Witness)); }};
+}
 
 // Plays on, earns, and asks for a save now and then, until somebody kills it.
 [[noreturn]] static void PlayUntilKilled(Witness& witness, bool goesToBackground, uint64_t seed)
@@ -84,8 +92,7 @@ TEST(Kill, LosesNothingThatWasSavedAtAnyMoment)
 {
     constexpr int killCount = 200;
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("kill" + std::to_string(getpid()));
-    auto* witness =
-        new (mmap(nullptr, sizeof(Witness), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Witness{};
+    const auto witness = MakeWitness();
 
     Log::SetQuiet(true);
     ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .seed = 3, .preferencesFolder = folder}));
@@ -118,29 +125,32 @@ TEST(Kill, LosesNothingThatWasSavedAtAnyMoment)
 
     FrameLoop::Stop();
     std::filesystem::remove_all(folder);
-    munmap(witness, sizeof(Witness));
 }
 
 // ---- Between paying and getting ----
 
 constexpr int32_t coinsAtFirst = 10'000'000, gemsAtFirst = 100'000;
 
-[[noreturn]] static void BuyUntilKilled(uint64_t seed)
+[[noreturn]] static void BuyUntilKilled(Witness& witness, uint64_t seed)
 {
     Random chance(seed);
     for (;;)
     {
         ShopItemCharacter* item = chance.Pick(ShopManager::Instance()->AvailableCharacters());
-        if (!item->BuyForCoins())
+        if (item->BuyForCoins())
+            witness.earned++;
+        else
             item->BuyUpgrade();
         FrameLoop::Advance(Clock::fixedStep);
+        if (witness.earned > 0 && !PreferencesStore::IsWriting())
+            witness.mustBeStored = 1; // later ones may still wait for their write
     }
 }
 
-static void ExpectNothingPaidInVain(int32_t& boughtCount)
+static void ExpectNothingPaidInVain(int32_t leastBought)
 {
     int32_t coins = StatisticsManager::Instance()->Coins(), gems = StatisticsManager::Instance()->Gems();
-    boughtCount = 0;
+    int32_t boughtCount = 0;
     for (const ShopItemCharacter* item : ShopManager::Instance()->AvailableCharacters())
     {
         if (item->Bought())
@@ -151,6 +161,7 @@ static void ExpectNothingPaidInVain(int32_t& boughtCount)
     }
     EXPECT_EQ(coins, coinsAtFirst);
     EXPECT_EQ(gems, gemsAtFirst);
+    EXPECT_GE(boughtCount, leastBought);
 }
 
 TEST(Kill, WhatWasPaidForIsThere)
@@ -166,29 +177,26 @@ TEST(Kill, WhatWasPaidForIsThere)
         FrameLoop::Advance(Clock::fixedStep);
 
     std::mt19937 moments(7);
-    int32_t boughtCount = 0, allBought = 0;
     for (int kill = 0; kill < killCount; kill++)
     {
-        if (kill % 10 == 0) // there is always something left to buy
+        const bool isAnew = kill % 10 == 0; // there is always something left to buy
+        if (isAnew)
         {
             CustomPlayerPrefs::DeleteAll();
             StatisticsManager::Instance()->SetCoins(coinsAtFirst);
             StatisticsManager::Instance()->SetGems(gemsAtFirst);
             PreferencesStore::Save();
         }
+        const auto witness = MakeWitness();
         const pid_t game = fork();
         ASSERT_GE(game, 0);
         if (game == 0)
-            BuyUntilKilled(static_cast<uint64_t>(kill));
-        std::this_thread::sleep_for(std::chrono::microseconds(moments() % 60'000));
-        ::kill(game, SIGKILL);
-        waitpid(game, nullptr, 0);
+            BuyUntilKilled(*witness, static_cast<uint64_t>(kill));
+        const std::chrono::microseconds later(moments() % 60'000);
+        ASSERT_NO_FATAL_FAILURE(KillAfter(0, isAnew, later, game, *witness));
         PreferencesStore::Open(folder);
-        ExpectNothingPaidInVain(boughtCount);
-        if (kill % 10 == 9)
-            allBought += boughtCount;
+        ExpectNothingPaidInVain(witness->mustBeStored);
     }
-    EXPECT_GT(allBought, 0) << "nothing was bought";
 
     FrameLoop::Stop();
     std::filesystem::remove_all(folder);

@@ -13,7 +13,9 @@
 #include "session/TestScenes.h"
 #include "ui/GUIScreenManager.h"
 
+#include <chrono>
 #include <csignal>
+#include <thread>
 
 // What happens to a game from outside: its stored values, its language, pauses and sudden ends.
 
@@ -86,6 +88,14 @@ static std::string ComeToForeground(DriverArguments&)
     return "in the foreground";
 }
 
+// No frame passes meanwhile, so a slow disk changes nothing.
+static std::string AwaitDisk(DriverArguments&)
+{
+    while (PreferencesStore::IsWriting())
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    return "written";
+}
+
 static std::string Kill(DriverArguments&)
 {
     std::raise(SIGKILL);
@@ -122,5 +132,6 @@ static const DriverCommands::Adder commands[] = {
     DriverCommands::Adder({"background", "", "puts the game where the system may end it", GoToBackground}),
     DriverCommands::Adder({"check", "WHAT", "cuts: every part of both fighters; floor: lines down to it", Check}),
     DriverCommands::Adder({"foreground", "", "brings it back; a match waits in its pause", ComeToForeground}),
+    DriverCommands::Adder({"written", "", "waits until a save that has begun is on the disk", AwaitDisk}),
     DriverCommands::Adder({"kill", "", "ends the program at once, as a crash would", Kill}),
 };
