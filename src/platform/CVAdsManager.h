@@ -5,7 +5,7 @@
 #include "engine/Event.h"
 
 // Hands the game's wish for a video on to the store platform. The events and what raises them belong to mediated ads,
-// which nothing in this edition sets up.
+// which the game never sets up.
 class CVAdsManager : public SingletonComponent<CVAdsManager>
 {
 public:

@@ -6,8 +6,7 @@
 #include "platform/mediation/Interstitials.h"
 #include "platform/mediation/RewardedVideos.h"
 
-// The publisher's ad units at a mediation service. Nothing in this edition sets that up: the store shows what the game
-// asks for.
+// The publisher's ad units at a mediation service. The game never sets that up: the store shows what it asks for.
 class CVMoPubManager : public Component, public Cv::Ads::ConfiguratorListener, public Cv::Ads::PlacementListener
 {
 public:

@@ -4,8 +4,8 @@
 #include "platform/CVAdsManager.h"
 #include "platform/mediation/AdWait.h"
 
-// An older way to mediated advertisements, which cover a still and silent game. Its network isn't in this edition, so
-// there never is one.
+// An older way to mediated advertisements, which cover a still and silent game. Its network's plug-in needs a phone, so
+// on a desktop there never is one.
 class SuperSonicManager : public SingletonComponent<SuperSonicManager>
 {
 public:

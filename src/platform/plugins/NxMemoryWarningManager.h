@@ -2,7 +2,7 @@
 
 #include "engine/Event.h"
 
-// Tells when the device runs short of memory. NativeEventsWrapper is what hears of it in this edition.
+// Tells when the device runs short of memory. The game doesn't listen here, but through NativeEventsWrapper.
 class NxMemoryWarningManager
 {
 public:

@@ -2,7 +2,7 @@
 
 #include "render/TextureManager.h"
 
-// Would let the device read pictures in place of the game. It doesn't in this edition, where the game is faster.
+// Would let the device read pictures in place of the game. Nobody registers its loader: the game reads them itself.
 class NxTextureManager
 {
 public:

@@ -1,6 +1,6 @@
 #pragma once
 
-// The publisher's pages, as far as they have an address, and its prompts, of which this edition has none.
+// The publisher's pages, as far as they have an address, and its prompts, which never open: they need a phone.
 namespace CVServices
 {
 inline void ShowCustomerSupportWebView() {}

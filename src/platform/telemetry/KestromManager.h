@@ -3,9 +3,9 @@
 #include "engine/Component.h"
 #include "platform/telemetry/KestromImplementation.h"
 
-// The publisher's telemetry: what identifies the game to the service, and a way to whatever service there is. This
-// edition has none, so it stays dormant: nothing is sent, and questions are answered with nothing. Its keys would come
-// from a table that isn't part of the game's sources.
+// The publisher's telemetry: what identifies the game to the service, and a way to whatever service there is. The
+// game chooses none, so nothing is sent, and questions are answered with nothing. Its keys would come from a table that
+// isn't part of the game's sources.
 class KestromManager : public Component
 {
 public:
