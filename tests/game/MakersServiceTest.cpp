@@ -60,7 +60,7 @@ TEST_F(MakersServiceTest, AchievementsAndBoards)
     EXPECT_EQ(achievements->at(0).percentCompleted, 0) << "revealed, but not unlocked";
     EXPECT_EQ(achievements->at(1).percentCompleted, 75);
     EXPECT_EQ(achievements->at(2).percentCompleted, 0);
-    social.LoadAchievements([&](const auto& loaded) { achievements = loaded; });
+    social.LoadAchievementDescriptions([&](const auto& loaded) { achievements = loaded; });
     device.CallBack(0, {""});
     Run(0.1f);
     EXPECT_FALSE(achievements);
@@ -81,6 +81,30 @@ TEST_F(MakersServiceTest, AchievementsAndBoards)
     EXPECT_EQ(heard, "yes ");
     EXPECT_EQ(board->scores.at(0).value, 90);
     EXPECT_EQ(board->localUserScore->rank, 31);
+}
+
+TEST_F(MakersServiceTest, NobodyHasToListenForAnAnswer)
+{
+    NxSocialGPGS& social = NxSocialGPGS::Instance();
+    social.ReportProgress("first", 100, nullptr);
+    device.CallBack(0, {true});
+    Run(0.1f);
+
+    for (const auto& [type, answers] :
+         {std::pair{NxLeaderboardType::CurrentPlayer, std::vector{"{}"}}, {NxLeaderboardType::Top, {"[{}]", "{}"}}})
+    {
+        const auto board = social.CreateLeaderboard();
+        board->configuration.leaderboardType = type;
+        social.LoadScores(*board, nullptr);
+        for (const char* answer : answers)
+        {
+            EXPECT_TRUE(social.GetLoading(*board));
+            device.CallBack(0, {answer});
+            Run(0.1f);
+        }
+        EXPECT_FALSE(social.GetLoading(*board));
+        EXPECT_EQ(board->scores.size(), 1u);
+    }
 }
 
 TEST_F(MakersServiceTest, ValuesAreKeptAmongThePlayersSavedGames)

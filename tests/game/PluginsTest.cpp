@@ -201,10 +201,16 @@ TEST_F(PluginsTest, EachScreenHasItsFirstPicture)
     {
         Screen::Resize(width, height);
         EXPECT_EQ(NxSplashManager::SplashName(isLandscape), picture);
+
+        const NxSplashManager::SplashData splash = NxSplashManager::GetSplashData(isLandscape);
+        const int32_t wider = splash.texture->Width() - splash.texture->Height();
+        EXPECT_TRUE(isLandscape ? wider > 0 : wider < 0) << picture; // what stands for a missing one is square
+        const Vector2 beyond = splash.newResolution - Vector2{static_cast<float>(width), static_cast<float>(height)};
+        EXPECT_NEAR(std::min(beyond.x, beyond.y), 0, 0.01f) << picture << " just fills the screen";
     }
 }
 
-TEST_F(PluginsTest, WhatThisEditionLacksAnswersNo)
+TEST_F(PluginsTest, WhatNeedsADeviceAnswersNo)
 {
     EXPECT_FALSE(NxRatePopupManager::IsAvalaiblePopUp());
     EXPECT_EQ(NxSwipeHandlerManager::PopHistory(), "");

@@ -4,7 +4,10 @@
 #include "engine/Reflect.h"
 
 #include <functional>
+#include <memory>
 #include <string>
+
+class Texture;
 
 ENUM(NxAchievementState, Unlocked = 0, Revealed = 1, Hidden = 2)
 ENUM(NxAchievementType, Standart = 0, Incremental = 1)
@@ -33,6 +36,8 @@ struct NxAchievementGPGS
     bool IsIncremental() const { return type == NxAchievementType::Incremental; }
     bool hidden() const { return state == NxAchievementState::Hidden; }
     bool completed() const { return state == NxAchievementState::Unlocked; }
+    const std::string& unachievedDescription() const { return achievedDescription; }
+    std::shared_ptr<Texture> image() const { return nullptr; } // pictures aren't loaded
     double CalculatePercentCompleted() const;
     void ReportProgress(std::function<void(bool)> callback) const; // not of an incremental one: false at once
 

@@ -16,7 +16,8 @@ void NxLeaderboardGPGS::LoadScores(std::function<void(bool)> callback)
                 return;
             }
             self->loading = false;
-            callback(isGood);
+            if (callback)
+                callback(isGood);
         });
 }
 
@@ -30,6 +31,7 @@ void NxLeaderboardGPGS::LoadLocalUserScore(std::function<void(bool)> callback)
             const bool isGood = loaded && !loaded->empty();
             if (isGood)
                 self->localUserScore = loaded->front();
-            callback(isGood);
+            if (callback)
+                callback(isGood);
         });
 }

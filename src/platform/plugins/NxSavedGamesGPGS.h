@@ -11,6 +11,7 @@ class NxSavedGamesGPGS
 {
 public:
     static inline Event<bool> OnProgressLoad, OnProgressSaved; // whether it succeeded
+    static inline Event<std::string> OnSavedGameLoad; // never raised: the values come as a whole
 
     static void Initialize(); // signs in if nobody is, once
     static bool IsAuthenticated();

@@ -41,15 +41,27 @@ public:
 
     static NxLocalUserGPGS& localUser() { return NxLocalUserGPGS::Instance(); }
     void SignOut() { CallStatic("NxSocialGPGSSignOut"); }
+    // The plug-in knows only the local user, who signs in by himself. These are never answered.
+    void Authenticate(NxLocalUserGPGS&, std::function<void(bool)>) {}
+    void Authenticate(NxLocalUserGPGS&, std::function<void(bool, std::string /*message*/)>) {}
+    void LoadFriends(NxLocalUserGPGS&, std::function<void(bool)>) {}
+    void LoadUsers(const std::vector<std::string>& /*ids*/, WhenLoaded<NxUserProfileGPGS>) {}
 
     void ReportProgress(const std::string& achievementId, double progress, std::function<void(bool)> callback);
-    void LoadAchievements(WhenLoaded<NxAchievementGPGS> callback);
+    void IncrementAchievement(const std::string& /*id*/, int32_t /*steps*/, std::function<void(bool)>) {}
+    void LoadAchievements(WhenLoaded<NxAchievementGPGS> callback); // each is its own description
+    void LoadAchievementDescriptions(WhenLoaded<NxAchievementGPGS> callback) { LoadAchievements(std::move(callback)); }
     static NxAchievementGPGS CreateAchievement() { return {}; }
 
     void SubmitScore(int64_t score, const std::string& leaderboardId, std::function<void(bool)> callback);
     std::shared_ptr<NxLeaderboardGPGS> CreateLeaderboard() const;
     void LoadScores(const std::string& leaderboardID, WhenLoaded<NxScoreGPGS> callback);
     void LoadScores(const std::string& id, const LeaderboardConfiguration& wanted, WhenLoaded<NxScoreGPGS> callback);
+    void LoadScores(NxLeaderboardGPGS& board, std::function<void(bool)> callback)
+    {
+        board.LoadScores(std::move(callback));
+    }
+    static bool GetLoading(const NxLeaderboardGPGS& board) { return board.loading; }
 
     bool IsRequestAuthCode() const { return !webClientId.empty(); }
     std::string GetServerAuthCode() const; // empty without a client of the web

@@ -2,6 +2,7 @@
 
 #include "engine/Screen.h"
 #include "render/FlatSpriteFromTexture.h"
+#include "render/TextureHelper.h"
 #include "render/TextureManager.h"
 
 #include <algorithm>
@@ -28,10 +29,19 @@ std::string NxSplashManager::SplashName(bool useLandscapeOrientation)
            std::to_string(useLandscapeOrientation ? height : width) + ".png";
 }
 
+// One that was drawn for the screen's size goes first. The game's own two are scaled to any.
+static std::shared_ptr<Texture> LoadSplash(bool isLandscape)
+{
+    if (auto drawn =
+            TextureHelper::LoadImageToTexture("Textures/Loader/" + NxSplashManager::SplashName(isLandscape), false))
+        return drawn;
+    return TextureManager::LoadTexture(isLandscape ? "loader.picture" : "loader-tall.picture", false);
+}
+
 NxSplashManager::SplashData NxSplashManager::GetSplashData(bool useLandscapeOrientation)
 {
     SplashData splash;
-    splash.texture = TextureManager::LoadTexture("Textures/Loader/" + SplashName(useLandscapeOrientation), false);
+    splash.texture = LoadSplash(useLandscapeOrientation);
     const auto width = static_cast<float>(splash.texture->Width()),
                height = static_cast<float>(splash.texture->Height());
     const auto screenHeight = static_cast<float>(Screen::Height());
