@@ -164,6 +164,20 @@ TEST_F(BundlesTest, EveryFailureEndsInAnAnswerAndLeavesNothing)
     EXPECT_EQ(progress, (std::vector<std::pair<int32_t, int32_t>>{{0, 2}, {1, 2}}));
 }
 
+TEST_F(BundlesTest, OneStoreFetchesAFileWithoutAManifestAndDoesNotKeepIt)
+{
+    const LocalServer server(ServerFiles{{"extra", "\n"}});
+    ASSERT_NO_FATAL_FAILURE(StartEngine());
+    UseServer(server);
+    JSWrapper::inst()->Platform = ePlatforms::VELA;
+    std::optional<bool> isThere;
+    JSWrapper::inst()->DownloadOneFile("Extra", [&isThere](const AssetBundle* bundle) { isThere = bundle; });
+    ASSERT_TRUE(Await([&isThere] { return isThere.has_value(); }));
+    EXPECT_TRUE(*isThere);
+    EXPECT_EQ(server.RequestCount(), 1);
+    EXPECT_TRUE(KeptFiles().empty());
+}
+
 TEST_F(BundlesTest, AManifestCannotNameFilesElsewhere)
 {
     const std::string hash = AssetBundles::HashOf("");

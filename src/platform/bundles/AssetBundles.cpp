@@ -158,19 +158,23 @@ Routine AssetBundles::LoadFile(std::string name)
     constexpr float patience = 30;
     const double start = Clock::UnscaledTime();
     const std::string hash = mAssetBundleManifest.contains(name) ? mAssetBundleManifest[name] : "";
-    std::optional<std::string> content = ReadKept(name, hash);
-    std::string error = hash.empty() ? "the manifest doesn't name it" : "";
+    const bool isChecked = hasManifest;
+    std::optional<std::string> content = isChecked ? ReadKept(name, hash) : std::nullopt;
+    std::string error = isChecked && hash.empty() ? "the manifest doesn't name it" : "";
     if (!content && error.empty())
     {
-        const auto download = std::make_shared<Download>(address + name, patience, [hash](const std::string& file) {
-            return HashOf(file) == hash ? "" : "its hash is another one";
-        });
-        CustomDebug::Log("#JSWrapper::DownloadFile from: " + name + ", " + hash);
+        const auto problemOf = [isChecked, hash](const std::string& file) {
+            return isChecked && HashOf(file) != hash ? "its hash is another one" : "";
+        };
+        const auto download = std::make_shared<Download>(address + name, patience, problemOf);
+        CustomDebug::Log("#JSWrapper::DownloadFile from: " + name + (isChecked ? ", " + hash : "--vela"));
         co_await Fetch(download);
         CustomDebug::Log("#JSWrapper::DownloadFile cost " + std::to_string(Clock::UnscaledTime() - start));
         error = download->error;
         if (error.empty())
-            Keep(name, hash, *(content = std::move(download->content)));
+            content = std::move(download->content);
+        if (content && isChecked)
+            Keep(name, hash, *content);
     }
 
     if (std::optional<AssetBundle> bundle = content ? AssetBundle::Open(*content) : std::nullopt)

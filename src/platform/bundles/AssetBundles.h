@@ -17,6 +17,7 @@ class AssetBundles : public Component
 {
 public:
     std::string address; // to which a file's name is added
+    bool hasManifest = true; // without one, a file is taken as it comes and isn't kept
 
     void DownloadManifest(Action<bool> callback); // whether it is there
     // One that is being fetched already is fetched once. None, after log lines, if that fails.
@@ -39,5 +40,5 @@ private:
     std::map<std::string, AssetBundle> mAssetBundles;               // for the whole run
     std::map<std::string, std::vector<Action<AssetBundle*>>> askers; // for those that are under way
 
-    REFLECT(AssetBundles, address)
+    REFLECT(AssetBundles, address, hasManifest)
 };

@@ -19,6 +19,7 @@ AssetBundles& AssetDelivery::Bundles()
 {
     auto* bundles = Owner()->GetOrAdd<AssetBundles>();
     bundles->address = GetResUrl();
+    bundles->hasManifest = Platform != ePlatforms::VELA;
     return *bundles;
 }
 
