@@ -105,6 +105,8 @@ void AdvertisingManager::ShowVideoForAd(AdType type)
 
 void AdvertisingManager::ShowInterstitialForAd(AdType type)
 {
+    if (!interstitialWait->IsOn()) // one that is up goes on holding the game
+        interstitialWait->Begin(AdWait::Game::GoesOn, nullptr);
     if (type == AdType::SuperSonic)
         NxSupersonicManager::ShowInterstitial();
 }

@@ -74,7 +74,7 @@ private:
 
     std::vector<AdType> adPriority{AdType::SuperSonic};
     bool isVideoShowing = false;
-    Ref<AdWait> interstitialWait; // it covers the game
+    Ref<AdWait> interstitialWait; // from the request on; once it is shown, it covers the game
 
     REFLECT_IN_SOURCE(AdvertisingManager)
 };

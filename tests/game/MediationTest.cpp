@@ -9,6 +9,7 @@
 #include "platform/plugins/NxSupersonicManager.h"
 #include "progression/StatisticsManager.h"
 #include "render/ColorQuad.h"
+#include "screens/Tutorial.h"
 #include "session/GameManager.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIPopupManager.h"
@@ -163,6 +164,30 @@ TEST_F(MediationTest, AnAdvertisementGivesBackTheGameAsItWas)
     }
 }
 
+TEST_F(MediationTest, ANetworksInterstitialIsShowingFromTheRequestToItsEnd)
+{
+    AdvertisingManager* ads = AdvertisingManager::Instance();
+    const struct
+    {
+        const char* name;
+        void (*end)();
+    } cases[] = {{"closed", [] { CVAdsManager::OnInterstitialFinish(); }},
+                 {"refused", [] { CVAdsManager::OnInterstitialShow(false); }},
+                 {"silent", [] { Run(20.1f); }}};
+    for (const auto& [name, end] : cases)
+    {
+        ads->ShowInterstitialForAd(AdvertisingManager::AdType::SuperSonic);
+        EXPECT_TRUE(ads->IsAdsShowing()) << name;
+        end();
+        EXPECT_FALSE(ads->IsAdsShowing()) << name;
+    }
+
+    CVAdsManager::OnInterstitialShow(true);
+    ads->ShowInterstitialForAd(AdvertisingManager::AdType::AppLovin);
+    EXPECT_TRUE(AudioManager::Instance()->IsMuteSounds()) << "the first one still covers the game";
+    CVAdsManager::OnInterstitialFinish();
+}
+
 TEST_F(MediationTest, WeightsSayWhichNetworkIsAskedFirst)
 {
     using Networks = std::vector<AdvertisingManager::AdType>;
@@ -202,6 +227,42 @@ TEST_F(MediationTest, ABannerComesOnceThePlayerKnowsTheMode)
     }
     AdMobManager::Instance()->SetIsBannerLocked(true);
     EXPECT_FALSE(banners->IsBannerAvailable());
+}
+
+TEST_F(MediationTest, ABannerGivesWayToPausesAndLessonsAndGoesWithTheMatch)
+{
+    ASSERT_NO_FATAL_FAILURE(SetUpTheService());
+    StatisticsManager::Instance()->SetMathesCount(2);
+    AdMobManager* banners = AdMobManager::Instance();
+    banners->SetEnabled(false); // it came before the first launch was counted, and follows no match since
+    banners->SetEnabled(true);
+    EnterMatch();
+    Units().onAdLoadedEvent("strip", 50);
+
+    for (const bool isPaused : {true, false})
+    {
+        GameManager::Instance()->SetIsGamePaused(isPaused);
+        EXPECT_EQ(Units().IsBannerVisible(), !isPaused);
+    }
+    Tutorial::OnTutorialWillAppear();
+    EXPECT_FALSE(Units().IsBannerVisible());
+    Tutorial::OnTutorialClose();
+    EXPECT_TRUE(Units().IsBannerVisible());
+
+    banners->SetIsBannerLocked(true);
+    Units().SetBannerVisibility(false);
+    banners->SetIsBannerLocked(false);
+    EXPECT_TRUE(Units().IsBannerVisible()) << "it is allowed again";
+
+    const auto isDestroyed = [this] { return service.TakeCalls().find("DestroyBanner('strip')") != std::string::npos; };
+    EXPECT_FALSE(isDestroyed());
+    GameManager::Instance()->StopGame();
+    EXPECT_TRUE(isDestroyed());
+
+    Units().onAdLoadedEvent("strip", 50);
+    StatisticsManager::Instance()->SetMathesCount(0);
+    EnterMatch();
+    EXPECT_TRUE(isDestroyed()) << "a beginner's match starts without one";
 }
 
 TEST_F(MediationTest, ABannersAreaIsAsWideAsTheScreen)

@@ -58,6 +58,33 @@ TEST_F(PlatformTest, AnAnswerMayLeadToTheNextVideo)
     EXPECT_EQ(answers, "+");
 }
 
+TEST_F(PlatformTest, OnlyWhoAgreesToTargetedAdsSeesTheVideoThatAskedForThem)
+{
+    const struct
+    {
+        int32_t askers; // a later one takes the first one's place
+        std::string button;
+        const char* answers;
+    } cases[] = {{1, "agree", "+"}, {1, "refuse", "-"}, {2, "agree", "-+"}};
+    for (const auto& [askers, button, expected] : cases)
+    {
+        answers.clear();
+        for (int32_t asker = 0; asker < askers; asker++)
+        {
+            CVAdsManager::Instance()->ShowTargetedAdsPopup([this](bool isEarned) { answers += isEarned ? '+' : '-'; });
+            Run(0.5f);
+        }
+        const GUIPopup* question = GUIPopupManager::Instance()->ActivePopup();
+        ASSERT_TRUE(question);
+        GUIButton* answer = ButtonIn(question->Owner(), "ui.popup.targetedads.settings." + button);
+        ASSERT_TRUE(answer) << button;
+        answer->SimulateClick();
+        Run(12);
+        EXPECT_EQ(answers, expected) << button;
+        EXPECT_FALSE(GUIPopupManager::Instance()->ActivePopup()) << button;
+    }
+}
+
 // Each press closes what lies on top, and nothing below it.
 TEST_F(PlatformTest, TheBackKeyClosesAVideoBeforeThePopupThatAskedForIt)
 {
