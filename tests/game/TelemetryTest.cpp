@@ -1,5 +1,7 @@
+#include "DebugButtons.h"
 #include "OtherSide.h"
-#include "core/CustomGUI.h"
+#include "core/GameType.h"
+#include "engine/Table.h"
 #include "online/GameCenterManager.h"
 #include "platform/CVAdsManager.h"
 #include "platform/telemetry/CnativeKestromImplementation.h"
@@ -7,6 +9,7 @@
 #include "platform/telemetry/GameKestrom.h"
 #include "platform/telemetry/GameKestromWebGL.h"
 #include "platform/telemetry/KestromSimple.h"
+#include "progression/TournamentManager.h"
 
 #include <nlohmann/json.hpp>
 
@@ -61,9 +64,15 @@ TEST_F(TelemetryTest, TheServiceThatOnlyLogsStartsAndStops)
     EXPECT_EQ(service->PostEvent("init", {}), -1);
     Run(0.02f);
     EXPECT_EQ(heard, "started stopped _receivedDataString_");
-    service->SetOnStartCallback(nullptr);
-    service->SetOnStopCallback(nullptr);
-    service->SetTransmissionSuccessCallback(nullptr);
+
+    GameKestrom::Instance()->SetImplementation(service);
+    GameKestrom::Instance()->SetCallbacks();
+    heard.clear();
+    service->KestromStart();
+    service->KestromStop();
+    service->TransmissionSuccessCallback("", "");
+    Run(0.02f);
+    EXPECT_EQ(heard, "") << "the manager's own handlers have taken their place";
 }
 
 // A session begins whenever the player comes back, unless an advertisement took him away.
@@ -116,13 +125,6 @@ TEST_F(TelemetryTest, ATypedEventFillsTheModulesOwn)
                                   "cvkestrom.ClientInitDestroy(7)\n");
 }
 
-// Draws the panels of the debug overlay.
-struct DebugOverlay : Component
-{
-    void OnAfterFrame() override { CustomGUI::OnDebugGUI(); }
-    REFLECT(DebugOverlay)
-};
-
 struct RecordingKestrom : Component, KestromImplementation
 {
     int32_t PostEvent(const std::string& type, const Parameters& parameters) override
@@ -130,9 +132,41 @@ struct RecordingKestrom : Component, KestromImplementation
         heard += type + nlohmann::json(parameters).dump();
         return 0;
     }
+    void SetGameName(const std::string& name) override { heard += "game " + name + "; "; }
+    void SetEnvironment(const std::string& environment) override { heard += "in " + environment + "; "; }
+    void SetSender(const std::string& sender) override { heard += "from " + sender + "; "; }
     std::string heard;
     REFLECT(RecordingKestrom)
 };
+
+TEST_F(TelemetryTest, TheServiceIsToldWhoSendsAndWithWhichKey)
+{
+    const std::string settings = R"({"gameName":"overarm","apikeyDevelopment":"trial","apikeyProduction":"real"})";
+    auto* reports = SceneObject::Create("Reports")->Add<KestromManager>();
+    ASSERT_TRUE(TableReader::ReadText(settings, Reflected(*reports), "the test"));
+    const auto introduce = [reports] {
+        reports->SetApiKey();
+        reports->SetGameName();
+        reports->SetEnvironment();
+        reports->SetSender();
+    };
+    introduce(); // to nobody
+    EXPECT_EQ(reports->ApiKey(), "trial");
+
+    auto* service = reports->Owner()->Add<RecordingKestrom>();
+    reports->SetImplementation(service);
+    introduce();
+    EXPECT_EQ(service->heard, "game overarm; in development; from client; ");
+}
+
+TEST_F(TelemetryTest, ADeveloperIsToldWhyAValueIsMissing)
+{
+    EXPECT_EQ(KestromManager::GetDbgParameter_str("host", [] { return "here"; }), "host: here");
+    EXPECT_EQ(KestromManager::GetDbgParameter_str("host", [] { return ""; }), "host: NULL OR EMPTY");
+    EXPECT_EQ(KestromManager::GetDbgParameter_str("host", nullptr), "host: NO GETTER");
+    EXPECT_EQ(KestromManager::GetDbgParameter_int("interval", [] { return -1; }), "interval: -1");
+    EXPECT_EQ(KestromManager::GetDbgParameter_int("interval", nullptr), "interval: NO GETTER");
+}
 
 TEST_F(TelemetryTest, ADeveloperSendsAnEventByHand)
 {
@@ -142,14 +176,8 @@ TEST_F(TelemetryTest, ADeveloperSendsAnEventByHand)
     byHand->SetImplementation(service);
     SceneObject::Create("Overlay")->Add<DebugOverlay>();
     Run(0.1f);
-    for (const Vector2 button : {Vector2{20, 60}, {310, 60}, {20, 160}}) // start, stop, an event
-    {
-        const Vector2 place{button.x, static_cast<float>(Screen::Height()) - button.y};
-        Input::AddTouch(1, TouchPhase::Began, place);
-        Run(0.1f);
-        Input::AddTouch(1, TouchPhase::Ended, place);
-        Run(0.1f);
-    }
+    for (const char* button : {"StartKestrom", "StopKestrom", "AddEvent"})
+        PressDebugButton(button);
     EXPECT_EQ(service->heard, R"(init{"country":"XX","wallet_nuggets":12,"wallet_passes":34})");
 }
 
@@ -161,4 +189,21 @@ TEST_F(TelemetryTest, TextsForTelemetryAreEscaped)
     } cases[] = {{"", ""}, {"a/b", "a\\/b"}, {"\x01\x1f", "\\u0001\\u001F"}, {"\"\\\n", "\\\"\\\\\\n"}, {"мир", "мир"}};
     for (const auto& [text, escaped] : cases)
         EXPECT_EQ(GameKestrom::CleanForJSON(text), escaped);
+}
+
+TEST_F(TelemetryTest, WhatIsNoSingleModeIsReportedAsInvalid)
+{
+    using KestromIds::GameMode;
+    const struct
+    {
+        GameType type;
+        TournamentDifficultType difficulty;
+        const GameMode& mode;
+    } cases[] = {{GameType::BirdsHunt, TournamentDifficultType::Hard, GameMode::BIRDS_HUNT},
+                 {GameType::Tournament, TournamentDifficultType::Medium, GameMode::TOURNMENT_NOMAL},
+                 {GameType::Tournament, TournamentDifficultType::None, GameMode::INVALID},
+                 {GameType::None, TournamentDifficultType::Easy, GameMode::INVALID},
+                 {static_cast<GameType>(17), TournamentDifficultType::Easy, GameMode::INVALID}}; // two modes' bits
+    for (const auto& [type, difficulty, mode] : cases)
+        EXPECT_EQ(&GameMode::GameTypeToGameMode(type, difficulty), &mode) << static_cast<int32_t>(type);
 }

@@ -4,6 +4,8 @@
 #include "duel/Mode.h"
 #include "progression/TournamentManager.h"
 
+#include <algorithm>
+
 namespace KestromIds
 {
 constexpr Action Action::UPGRADE{"upgrade"}, Action::ACQUISITION{"acquisition"};
@@ -43,6 +45,8 @@ constexpr ProductFamily ProductFamily::CHARACTER{"character"}, ProductFamily::CH
 
 const GameMode& GameMode::GameTypeToGameMode(GameType gameType, TournamentDifficultType difficultType)
 {
+    if (std::ranges::count(Mode::Types(), gameType) == 0) // the bits of several, for one
+        return INVALID;
     const Mode& mode = Mode::Of(gameType);
     if (!mode.isLadder)
         return mode.inStatistics ? *mode.inStatistics : INVALID;
