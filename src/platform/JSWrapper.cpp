@@ -186,6 +186,8 @@ void JSWrapper::HideBannerCall()
     Sdk().ShowBanner(false);
 }
 
+void JSWrapper::ShowNativeBannerAD(bool show) { Sdk().ShowNativeBannerAD(show); }
+
 void JSWrapper::OnBannerCreated(const std::string& payload)
 {
     constexpr float failureDelay = 10;
@@ -289,6 +291,13 @@ void JSWrapper::OpenURL(const std::string& url)
 {
     CustomDebug::Log("#JSWrapper::OpenURL: " + url);
     Sdk().OpenURL(url);
+}
+
+void JSWrapper::Debug(std::string_view message)
+{
+    constexpr size_t lineLength = 61;
+    CustomDebug::Log(std::string(lineLength, '='));
+    CustomDebug::Log(message);
 }
 
 // ---- The platform's messages ----

@@ -47,10 +47,13 @@ public:
     void ShowBannerCall(const std::string& bannerUnit, bool isOnTop = false, Action<> onManualClosed = nullptr,
                         int32_t width = 0, int32_t customX = 0, int32_t customY = 0);
     void HideBannerCall();
+    void ShowNativeBannerAD(bool show); // one that the platform draws in the manner of a native ad
 
     void TrackEvent(const std::string& eventName, const std::string& eventParams = "");
     void ExecuteCommand(int32_t code); // see PlatformCommand
     void OpenURL(const std::string& url);
+    void SayHello() {}
+    static void Debug(std::string_view message); // into the log, below a line that catches the eye
 
     // Native ads: requested in turn, but never during a match, and filled by the platform's messages
     void CreateNativeADs(); // fresh ones for the next match

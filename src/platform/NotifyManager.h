@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/DateTime.h"
 #include "core/SingletonComponent.h"
 #include "engine/Event.h"
 
@@ -33,6 +34,7 @@ public:
     void RegisterDailyGiftNotification() {}
     void RegisterFirstDailyWinNotification() {}
     void RegisterFreeChestNotification() {}
+    static DateTime Max(DateTime a, DateTime b) { return a.localTicks < b.localTicks ? b : a; } // the later one
 
 private:
     REFLECT(NotifyManager)

@@ -9,6 +9,7 @@ enum class ePlatforms : int32_t;
 class OtherStores
 {
 public:
+    static void Hello() {}
     static void InitAdsLib(ePlatforms) {}
     static void CreateBanner(const std::string& /*unit*/, bool /*isOnTop*/, int32_t /*width*/, int32_t /*x*/,
                              int32_t /*y*/)

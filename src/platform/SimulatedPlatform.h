@@ -27,6 +27,7 @@ public:
     void ShowRewardVideo();
     void ShowInterstitial() {}
     void ShowBanner(bool) {}
+    void ShowNativeBannerAD(bool) {}
     void CreateNativeAD(const std::string& unitID);
     void ReportNativeADShow(const std::string& /*unitID*/, const std::string& /*adId*/) {}
     void ReportNativeADClick(const std::string& /*unitID*/, const std::string& /*adId*/) {}

@@ -1,5 +1,6 @@
 #include "GameTest.h"
 #include "OtherSide.h"
+#include "core/DebugBuild.h"
 #include "engine/PreferencesStore.h"
 #include "platform/NotifyManager.h"
 #include "platform/consent/GDPRManager.h"
@@ -98,6 +99,7 @@ TEST_F(PublisherTest, TheMenuLeadsToTheNewsOnceThereAreSome)
 {
     const auto newsButton = [] { return ButtonIn(GUIScreenManager::Instance()->Owner(), "ui/symbol-news"); };
     EXPECT_FALSE(newsButton());
+    EXPECT_EQ(atStart.find("\"IsSandbox\":true") != std::string::npos, isDebugBuild) << "players get the real news";
     FromAnotherThread([] {
         CApiNewsfeedImplementation::UnreadMessagesCountChangedCallback(12);
         CApiNewsfeedImplementation::AvailabilityChangedCallback(1);

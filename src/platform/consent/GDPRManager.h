@@ -11,6 +11,7 @@ class GDPRManager : public SingletonComponent<GDPRManager>
 public:
     Event<> OnDataReceived; // with whatever result
 
+    void Initialize() {}
     void OnEnable() override;
     void OnFirstFrame() override { FetchDataFromVantle(false); }
 

@@ -58,6 +58,18 @@ void NativeADSet::Define(std::string_view message, const std::string& payload)
         data.clickBtnTxt = "查看详情";
 }
 
+void NativeADSet::OnDefineNativeADCreativeTypeStr(const std::string& number)
+{
+    CustomDebug::Log("OnDefineNativeADCreativeType string");
+    Define("OnDefineNativeADCreativeType", number);
+}
+
+void NativeADSet::OnDefineNativeADInteractionTypeStr(const std::string& number)
+{
+    CustomDebug::Log("OnDefineNativeADInteractionType string");
+    Define("OnDefineNativeADInteractionType", number);
+}
+
 void NativeADSet::DownloadImages()
 {
     for (const Ref<NativeAD>& ad : std::vector(nativeADs))

@@ -18,6 +18,8 @@ public:
     void Clear();
     // One of the platform's messages "OnDefineNativeAD…", which describe one ad after the other
     void Define(std::string_view message, const std::string& payload);
+    void OnDefineNativeADCreativeTypeStr(const std::string& number); // as the message without "Str", like the next
+    void OnDefineNativeADInteractionTypeStr(const std::string& number);
     void DownloadImages();     // once all are described
     void OnNativeADFinished(); // by each; the last one's listeners hear that they can be shown
 

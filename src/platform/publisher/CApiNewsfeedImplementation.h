@@ -27,6 +27,11 @@ public:
     bool IsRunning() override { return Ask("IsRunning"); }
     void Reset() override { Module().CallStatic("Reset"); }
 
+    // Between the game's values and the module's
+    static uint32_t BoolToUint(bool value) { return value ? 1 : 0; }
+    static bool UintToBool(uint32_t value) { return value != 0; }
+    static int32_t UintToInt(uint32_t value) { return static_cast<int32_t>(value); } // the same bits
+
     // From the module
     static void BoardWillAppearCallback() { Tell(&NewsfeedManagerDeleagate::OnBoardWillAppear); }
     static void BoardDidAppearCallback() { Tell(&NewsfeedManagerDeleagate::OnBoardDidAppear); }

@@ -33,7 +33,11 @@ class NewsfeedManager : public Component, public NewsfeedManagerDeleagate
 {
 public:
     void OnCreate() override;
+    void SetImplementation() {} // there is no choice: it is created with the publisher's module
 
+    int32_t UnreadNews() const { return GetUnreadMessagesCount(); }
+    int32_t UnreadUrgents() const { return GetUnreadUrgentMessagesCount(); }
+    int32_t TotalNews() const { return GetMessagesCount(); }
     bool IsShowingNewsfeed() const { return isShowingNewsfeed; }
     bool ShowBoard() { return implementation->ShowBoard(); }
     bool ShowUrgentBoard() { return implementation->ShowUrgentBoard(); }

@@ -1,6 +1,7 @@
 #include "platform/publisher/TanglewickNewsfeed.h"
 
 #include "core/BundlePrefix.h"
+#include "core/DebugBuild.h"
 
 void TanglewickNewsfeed::OnEnable()
 {
@@ -17,7 +18,7 @@ void TanglewickNewsfeed::OnFirstFrame()
 
 NewsfeedSettings TanglewickNewsfeed::Game_GetSettings()
 {
-    return {.ApplicationId = BundlePrefix::BundleID(), .IsSandbox = CustomDebug::Enable, .MinimumSessionDuration = 20};
+    return {.ApplicationId = BundlePrefix::BundleID(), .IsSandbox = isDebugBuild, .MinimumSessionDuration = 20};
 }
 
 void TanglewickNewsfeed::Game_OnAvailabilityChanged(uint32_t availability)
