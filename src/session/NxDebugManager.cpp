@@ -5,6 +5,9 @@
 #include "engine/Clock.h"
 #include "engine/Screen.h"
 #include "platform/AppVersion.h"
+#include "platform/plugins/NxAppLovinManager.h"
+#include "platform/plugins/NxSupersonicManager.h"
+#include "platform/plugins/NxTapdaqManager.h"
 #include "ui/ScreenDimentions.h"
 
 #include <cmath>
@@ -20,16 +23,33 @@ static size_t MegabytesUsed()
     return (heap.arena + heap.hblkhd) / 1'048'576;
 }
 
+// The network's first letter, and V for a video or I for an interstitial. They go on to the right of `place`.
+static void ShowNetworkButtons(Rect place)
+{
+    const std::pair<const char*, void (*)()> buttons[] = {{"SV", &NxSupersonicManager::ShowVideo},
+                                                          {"SI", &NxSupersonicManager::ShowInterstitial},
+                                                          {"AV", [] { NxAppLovinManager::ShowVideo(""); }},
+                                                          {"AI", [] { NxAppLovinManager::ShowInterstitial(""); }},
+                                                          {"TI", &NxTapdaqManager::ShowInterstitial}};
+    for (const auto& [caption, show] : buttons)
+    {
+        place.x += place.width;
+        if (GUI::Button(place, caption))
+            show();
+    }
+}
+
 void NxDebugManager::CustomGUI_OnDebugGUI()
 {
     const float buttonSize =
         static_cast<float>(std::min(ScreenDimentions::Width(), ScreenDimentions::Height())) / 12.8f;
-    const float height = static_cast<float>(Screen::Height());
-    if (GUI::Button({0, height - buttonSize, buttonSize, buttonSize}, "ON/OFF"))
+    const Rect needToShowRect{0, static_cast<float>(Screen::Height()) - buttonSize, buttonSize, buttonSize};
+    if (GUI::Button(needToShowRect, "ON/OFF"))
         isNeedToShow = !isNeedToShow;
     if (!isNeedToShow)
         return;
     GUI::Label({70, 30, 200, 30}, std::to_string(std::lround(1 / Clock::UnscaledDeltaTime())) + " FPS");
     GUI::Label({70, 60, 200, 30}, std::to_string(MegabytesUsed()) + " MB USED / 0 MB FREE");
     GUI::Label({70, 120, 200, 30}, std::string(appVersion) + "(0)");
+    ShowNetworkButtons(needToShowRect);
 }

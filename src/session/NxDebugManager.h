@@ -2,7 +2,7 @@
 
 #include "core/SingletonComponent.h"
 
-// The overlay's figures: frames a second, memory, version.
+// The overlay's figures: frames a second, memory, version. Below them, buttons that try each advertising network.
 class NxDebugManager : public SingletonComponent<NxDebugManager>
 {
 public:

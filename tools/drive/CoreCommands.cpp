@@ -10,6 +10,7 @@
 #include "fighters/Character.h"
 #include "progression/StatisticsManager.h"
 #include "session/GameManager.h"
+#include "session/TestPanels.h"
 #include "session/TestScenes.h"
 #include "ui/GUIScreenManager.h"
 
@@ -124,6 +125,15 @@ static std::string Check(DriverArguments& arguments)
     return "see a picture";
 }
 
+static std::string ShowPanels(DriverArguments&)
+{
+    SceneObject* panels = SceneObject::Create("TestPanels");
+    panels->Add<TestAdNetworks>();
+    panels->Add<TestAttribution>();
+    panels->Add<TestPublisherScreens>();
+    return "shown";
+}
+
 static const DriverCommands::Adder commands[] = {
     DriverCommands::Adder({"pref", "KEY [VALUE]", "says a stored value, or sets it and asks for a save", Preference}),
     DriverCommands::Adder({"language", "CODE", "en, ru or zh", ChangeLanguage}),
@@ -131,6 +141,7 @@ static const DriverCommands::Adder commands[] = {
     DriverCommands::Adder({"resume", "", "goes on after a pause or from the background", Resume}),
     DriverCommands::Adder({"background", "", "puts the game where the system may end it", GoToBackground}),
     DriverCommands::Adder({"check", "WHAT", "cuts: every part of both fighters; floor: lines down to it", Check}),
+    DriverCommands::Adder({"panels", "", "shows buttons that try ad networks, attribution, the publisher", ShowPanels}),
     DriverCommands::Adder({"foreground", "", "brings it back; a match waits in its pause", ComeToForeground}),
     DriverCommands::Adder({"written", "", "waits until a save that has begun is on the disk", AwaitDisk}),
     DriverCommands::Adder({"kill", "", "ends the program at once, as a crash would", Kill}),
