@@ -1,5 +1,4 @@
 #include "duel/Level.h"
-#include "engine/Camera.h"
 #include "engine/SceneObject.h"
 #include "fighters/Character.h"
 #include "screens/TutorialManager.h"
@@ -110,14 +109,6 @@ void WeaponGeneral::UpdatePhysicalWeapon(float deltaTime)
         CheckDisablePhysicalWeapon(deltaTime, isFlying);
 }
 
-// Once the view has turned to whoever was struck, nobody knows what the weapon does elsewhere.
-static bool IsForgotten(const Level& level, const Transform& weapon)
-{
-    const CameraController* view = level.GetCameraController();
-    return view->Target() && view->Target() != &weapon &&
-           !view->CachedCamera()->WorldView().Contains(weapon.Position().XY());
-}
-
 // It has struck whom it can, or the ground, and leaves both fighters behind.
 bool WeaponGeneral::IsSpent() const
 {
@@ -131,24 +122,26 @@ bool WeaponGeneral::IsSpent() const
         const float distance = fighter->BodyTransform()->Position().x - place.x;
         return std::abs(distance) < reach || distance * velocity.x > 0;
     };
-    return hasStruck && !isInDanger(level->CharacterFirst()) && !isInDanger(level->CharacterSecond());
+    return !isInDanger(level->CharacterFirst()) && !isInDanger(level->CharacterSecond());
 }
 
-// The turn doesn't wait for what rocks on the spot, only rolls on, hurts nobody any more or is out of sight: that comes
-// to rest by itself while the next one begins.
+// The turn doesn't wait for what rocks on the spot, only rolls on or hurts nobody any more: that comes to rest by
+// itself while the next one begins. What has yet to strike is waited for, however slow it is and wherever the view
+// looks.
 void WeaponGeneral::UpdateLingering(RigidBody& body, float deltaTime)
 {
     constexpr float spot = 20, longestLingering = 0.5f; // units, seconds: no arc stays so long at its top
     constexpr float crawlingSpeed = 220, longestCrawling = 0.8f; // units/s, seconds: nor is any so slow for so long
     constexpr float calmingDrag = 3;
+    if (!hasStruck)
+        return;
     const bool isOnSpot = (GetTransform()->Position() - spotPosition).Length() <= spot;
     if (!isOnSpot)
         spotPosition = GetTransform()->Position();
     lingeringTime = isOnSpot ? lingeringTime + deltaTime : 0;
     constexpr float spentHaste = 2.5f; // whoever has missed for good needn't wait to be sure of it
     const bool isSpent = HarmsByTouch() && IsSpent();
-    const bool isOver =
-        isSpent || body.Velocity().Length() < crawlingSpeed || (HarmsByTouch() && IsForgotten(*level, *GetTransform()));
+    const bool isOver = isSpent || body.Velocity().Length() < crawlingSpeed;
     crawlingTime = isOver ? crawlingTime + deltaTime * (isSpent ? spentHaste : 1) : 0;
     if (lingeringTime <= longestLingering && crawlingTime <= longestCrawling)
         return;

@@ -106,9 +106,12 @@ TEST(DuelTurns, WeaponThatVanishesInFlightEndsItsTurn)
 TEST(DuelTurns, TurnDoesNotWaitForAWeaponThatRocksOnTheSpot)
 {
     TestDuel duel({.first = CharacterNameType::Lumberjack, .second = CharacterNameType::Lumberjack});
-    duel.AwaitAim();
+    duel.AwaitAimWith(WeaponType::Brick);
     duel.Throw(60, 300);
     WeaponGeneral& weapon = duel.Weapon();
+    const auto isFalling = [&] { return weapon.CachedRigidbody()->Velocity().y < -100; };
+    ASSERT_TRUE(duel.RunUntil(isFalling) && duel.RunUntil([&] { return !isFalling(); })) << "it has struck the ground";
+    ASSERT_TRUE(weapon.IsActive());
     weapon.CachedRigidbody()->SetUseGravity(false);
     float time = 0;
     const Vector3 spot = weapon.GetTransform()->Position() + Vector3(0, 300);

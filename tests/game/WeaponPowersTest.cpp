@@ -297,6 +297,22 @@ static size_t PiecesOf(WeaponType type, bool isTapped, float angle)
     return most;
 }
 
+// The view leaves at the tap, and they are out of it for most of their way.
+TEST(WeaponPowers, PiecesOfALobStillHurtWhenTheyComeDown)
+{
+    for (const WeaponType weapon : {WeaponType::Cat, WeaponType::Kunai})
+    {
+        TestDuel duel;
+        duel.AwaitAimWith(weapon);
+        const Ref<Character> victim = &duel.Victim();
+        duel.ThrowAt(victim->BodyTransform()->Position(), 70);
+        duel.Run(Seconds(0.5f));
+        Tap(duel);
+        ASSERT_TRUE(duel.RunUntil([&] { return &duel.Shooter() == victim; })) << EnumName(weapon);
+        EXPECT_LT(victim->Health(), 100) << EnumName(weapon);
+    }
+}
+
 // Though a weapon often strikes two pieces of the ground at once.
 TEST(WeaponPowers, WhatBreaksSendsOutItsPiecesOnce)
 {
