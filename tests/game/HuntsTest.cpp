@@ -134,6 +134,24 @@ TEST(AppleShoot, ANearMissScaresAndSlowsTimeOnlyForAMoment)
     EXPECT_TRUE(fruit && fruit->OnHead());
 }
 
+TEST(AppleShoot, ASteepThrowIsFollowedDownToTheFruit)
+{
+    TestDuel duel({.mode = GameType::AppleShoot});
+    const auto& level = dynamic_cast<LevelAppleShoot&>(duel.TheLevel());
+    duel.AwaitAimWith(WeaponType::Hatchet);
+    const Ref<Apple> fruit = level.CurrentApple();
+    const int32_t misses = level.AppleMissesCount();
+    duel.ThrowAt(fruit->GetTransform()->Position(), 77);
+    const Ref<Transform> weapon = duel.Weapon().GetTransform();
+    ASSERT_TRUE(duel.RunUntil([] { return Clock::TimeScale() < 1; }, Seconds(5))) << "its last way is slow";
+    EXPECT_EQ(level.GetCameraController()->Target(), weapon.Get());
+
+    duel.AwaitAim();
+    EXPECT_EQ(Score(), 1);
+    EXPECT_EQ(level.AppleMissesCount(), misses);
+    EXPECT_TRUE(level.CurrentApple() && level.CurrentApple()->OnHead());
+}
+
 TEST(AppleShoot, TheIdealShotIsShownUntilAFruitWasHit)
 {
     TestDuel duel({.mode = GameType::AppleShoot});
