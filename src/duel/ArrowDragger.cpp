@@ -200,7 +200,7 @@ void ArrowDragger::OnDragging(Vector2 touchPosition)
 {
     const Level* level = CurrentLevel();
     WeaponGeneral* weapon = level ? level->CurrentWeapon() : nullptr;
-    const Vector2 drag = (touchPosition - beginPosition) * (ReferencePixels() * maxStretch / fullStretch);
+    const Vector2 drag = (touchPosition - beginPosition) * ReferencePixels();
     if (!GameManager::Instance()->IsGameRunning() || !weapon || !isDraggingEnabled || drag == Vector2())
         return;
     if (!std::exchange(hasAimed, true))
@@ -212,7 +212,12 @@ void ArrowDragger::OnDragging(Vector2 touchPosition)
         zoomedOut = 0;
     }
 
-    const float stretch = std::min(drag.Length(), maxStretch), ratio = stretch / maxStretch;
+    // Where there is less room the power grows faster, but the shortest pull that throws is the same everywhere.
+    const float pull = std::min(drag.Length(), fullStretch);
+    const float stretch =
+        pull < minStretch ? pull
+                          : minStretch + (pull - minStretch) / (fullStretch - minStretch) * (maxStretch - minStretch);
+    const float ratio = stretch / maxStretch;
     isStretchedEnough = stretch >= minStretch;
     draggingShootingInfo.angle = -(std::atan2(drag.x, drag.y) * degreesPerRadian + 90); // away from the finger
     draggingShootingInfo.velocity = ratio * weapon->MaxSpeed();

@@ -113,6 +113,12 @@ TEST_F(AimTest, OnlyALongEnoughDragThrows)
     EXPECT_TRUE(dragger->IsDraggingEnabled());
     EXPECT_FALSE(level->IsWeaponReleased());
 
+    constexpr float nearTheEdge = 100; // pixels; the power grows faster there
+    Press(nearTheEdge);
+    DragTo({-45, 0});
+    Lift();
+    EXPECT_TRUE(dragger->IsDraggingEnabled());
+
     Press();
     DragTo({-60, 0});
     Lift();
