@@ -80,8 +80,9 @@ Vector3 CameraController::ConstrainedPosition(float x, float y) const
 }
 
 // The one place that decides how much of the world a window shows. At scale 1 the longer side of a wide view is 1136
-// units. An upright view shows as much of the height as a wide one of the same window would, and on a long phone as
-// much of the width as on a shorter one: a fighter who raises an axe needs it.
+// units, unless that leaves too little height for a fighter. An upright view shows as much of the height as a wide one
+// of the same window would, and on a long phone as much of the width as on a shorter one: a fighter who raises an axe
+// needs it.
 void CameraController::RecalculateSize()
 {
     Camera* camera = CachedCamera();
@@ -91,9 +92,9 @@ void CameraController::RecalculateSize()
     targetResolutionX = isPortrait ? shorter : longer;
     targetResolutionY = isPortrait ? longer : shorter;
 
-    constexpr float usual = 16.0f / 9;
+    constexpr float usual = 16.0f / 9, flattest = 2.4f; // a flatter window shows more of the width, not less height
     const float shape = longer / shorter, uprightZoom = shape > usual ? usual * usual / shape : shape;
-    const float zoomFactor = (isPortrait ? uprightZoom : 1) / scale;
+    const float zoomFactor = (isPortrait ? uprightZoom : std::min(flattest / shape, 1.0f)) / scale;
     const float unitsPerPixel = SCREEN_PHYSICAL_WIDTH / longer / zoomFactor;
     camera->halfHeight = height / 2 * unitsPerPixel;
 }

@@ -3,6 +3,7 @@
 #include "duel/ArrowDragger.h"
 #include "duel/LastThrow.h"
 #include "duel/Level.h"
+#include "duel/NearestView.h"
 #include "engine/Camera.h"
 #include "engine/Random.h"
 #include "engine/SceneObject.h"
@@ -114,7 +115,8 @@ void Level::UpdateCameraPosition()
         UpdateCameraFinished();
         return;
     }
-    cameraController->SetScaleWithDuration(cameraSettings.size, travelDuration);
+    const float scale = std::max(cameraSettings.size, NearestViewOf(*activeCharacter, *location, *cameraController));
+    cameraController->SetScaleWithDuration(scale, travelDuration);
     NavigateToCharacter(activeCharacter, travelDuration, Curve::EaseInOut());
 }
 

@@ -266,7 +266,7 @@ void Level::RefreshDistanceMark(bool isForced)
     place->SetLocalPosition({isFlipped ? width * edge : width * (1 - edge),
                              std::clamp(height / 2 - way.y, height * edge, height * (1 - edge)),
                              place->LocalPosition().z});
-    distanceMark->SetIsVisible(std::abs(way.x) > cameraController->Scale() * width / 2);
+    distanceMark->SetIsVisible(std::abs(way.x) > cameraController->HalfWidthAt(cameraController->Scale()));
 }
 
 void Level::CreateWeaponEffect(const std::string& effect, bool isActivatable, Vector3 position, Transform* parent)

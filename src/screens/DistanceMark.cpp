@@ -35,7 +35,7 @@ DistanceMark* DistanceMark::AddTo(InterfaceParts& ui)
 void DistanceMark::OnCreate() { StepBlend::Add(GetTransform()); }
 void DistanceMark::OnDestroy() { StepBlend::Remove(GetTransform()); }
 
-// The level shows the mark by distance; a wide view may show the opponent nevertheless.
+// The level shows the mark by distance; a view on its way may show the opponent nevertheless.
 void DistanceMark::OnAfterFrame()
 {
     Level* level = LevelsManager::Instance()->CurrentLevel();

@@ -91,7 +91,7 @@ TEST_F(GameScreenTest, OpponentsMarkIsSeenInEveryTurnAndWindow)
                 Run(0.1f);
             Run(0.5f);
         }
-        for (const auto& [width, height] : {std::pair{1000, 736}, {736, 1308}, {800, 600}})
+        for (const auto& [width, height] : {std::pair{1000, 736}, {736, 1308}, {800, 600}, {2560, 1080}})
         {
             Screen::Resize(width, height);
             Run(0.06f);
@@ -102,6 +102,23 @@ TEST_F(GameScreenTest, OpponentsMarkIsSeenInEveryTurnAndWindow)
             EXPECT_TRUE(view.Contains(place)) << width << " turn " << turn;
         }
     }
+}
+
+TEST_F(GameScreenTest, AFlatWindowShowsTheShootersFeet)
+{
+    Level* level = LevelsManager::Instance()->CurrentLevel();
+    Run(4);
+    Screen::Resize(1400, 400);
+    Run(0.1f);
+    EXPECT_TRUE(level->IsCharacterOnScreen(level->ActiveCharacter())) << "drawn flat in the middle of a turn";
+
+    constexpr float deepestPit = 192; // units
+    LevelCameraSettings limits = level->CameraSettings();
+    limits.minY += deepestPit; // this floor is level, so the camera's limit rises instead
+    level->GetCameraController()->SetLevelSettings(limits);
+    level->NextTurn(false);
+    Run(2);
+    EXPECT_TRUE(level->IsCharacterOnScreen(level->ActiveCharacter())) << "in a pit";
 }
 
 TEST_F(GameScreenTest, WhatAHitCostsStaysVisibleForAMoment)
