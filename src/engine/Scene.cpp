@@ -1,5 +1,6 @@
 #include "engine/Scene.h"
 
+#include "engine/Application.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/Routine.h"
@@ -78,6 +79,7 @@ void Scene::CallAfterFrame()
 
 void Scene::CallApplicationPause(bool isPaused)
 {
+    Application::isInBackground = isPaused;
     for (Component* component : Components(false))
         if (component->isRunning)
             component->OnApplicationPause(isPaused);
@@ -150,6 +152,7 @@ void Scene::Clear()
         Log::Error("is made anew whenever the scene is cleared", left->Object());
 
     RoutineRunner::StopAll();
+    Application::isInBackground = false;
     nextCreationNumber = 0;
     ++number;
 }

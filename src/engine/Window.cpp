@@ -256,6 +256,7 @@ static void HandleWindow(const SDL_WindowEvent& event)
     case SDL_WINDOWEVENT_FOCUS_GAINED: return Scene::CallApplicationFocus(true);
     case SDL_WINDOWEVENT_FOCUS_LOST: return Scene::CallApplicationFocus(false);
     case SDL_WINDOWEVENT_MINIMIZED: return Scene::CallApplicationPause(true);
+    case SDL_WINDOWEVENT_MAXIMIZED: // so may one come back that filled the screen
     case SDL_WINDOWEVENT_RESTORED: return Scene::CallApplicationPause(false);
     default: return;
     }

@@ -4,6 +4,7 @@
 #include "core/GUI.h"
 #include "core/Scheduler.h"
 #include "duel/Mode.h"
+#include "engine/Application.h"
 #include "engine/Clock.h"
 #include "engine/Screen.h"
 #include "engine/Skeleton.h"
@@ -363,6 +364,8 @@ void VersusScreen::OnFrame()
     Shake();
     UpdateTower();
     if (!isShowing || (isTournamentVS && vsTournamentState != VSScreenTournamentState::HideScreen))
+        return;
+    if (Application::IsInBackground() && !Mode::Current().IsOnline()) // an opponent online doesn't wait
         return;
     leftTime -= Clock::DeltaTime();
     if (leftTime >= 0)

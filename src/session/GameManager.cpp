@@ -13,6 +13,7 @@
 #include "duel/LevelsManager.h"
 #include "duel/LocationsManager.h"
 #include "duel/Mode.h"
+#include "engine/Application.h"
 #include "engine/Clock.h"
 #include "engine/FieldAttribute.h"
 #include "engine/Input.h"
@@ -269,13 +270,23 @@ void GameManager::HandleBackKey()
         news->DismissBoard();
     else if (GUIControl* popup = GUIPopupManager::Instance()->ActivePopup())
         popup->BackButtonPressed();
-    else if (GUIControl* screen = screens->CurrentActiveScreen())
+    else if (GUIControl* screen = screens->CurrentActiveScreen(); screen && !screens->IsSwitching()) // as with touches
         screen->BackButtonPressed();
 }
 
+// One that runs, or is being counted in; not its result.
 void GameManager::PauseMatch()
 {
-    GUIPopupManager::Instance()->HidePopup(PopupType::Timer); // its end would go on with the match
+    GUIPopupManager* popups = GUIPopupManager::Instance();
+    const GUIScreenType shown = GUIScreenManager::Instance()->ActiveScreen();
+    const bool isCountedIn = popups->ActivePopup() && popups->ActivePopup()->TypePopup() == PopupType::Timer;
+    const bool goesOn = shown == GUIScreenType::Game
+                            ? IsGameRunning() || isCountedIn
+                            : IsGameRunning() && shown == GUIScreenType::Pause; // as an online match does
+    if (!goesOn)
+        return;
+
+    popups->HidePopup(PopupType::Timer); // its end would go on with the match
     if (Mode::Of(currentGameType).IsOnline()) // who doesn't wait
     {
         StopGame();
@@ -303,6 +314,8 @@ void GameManager::OnFixedStep()
     if (!cameraController)
         return;
     LogCamera();
+    if (Application::IsInBackground()) // a curtain, a countdown or a video may have ended there
+        PauseMatch();
     if (IsGamePaused())
         return;
     LevelsManager::Instance()->UpdateLevel(Clock::fixedStep);
@@ -322,9 +335,7 @@ void GameManager::OnApplicationPause(bool isPaused)
     if (!isPaused)
         return;
     CustomPlayerPrefs::SaveNow(); // it may never come back
-    const bool isMatchShown = GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Game; // and not its result
-    if (IsGameRunning() && isMatchShown)
-        PauseMatch();
+    PauseMatch();
 }
 
 void GameManager::OnApplicationQuit()

@@ -1,5 +1,6 @@
 #include "sound/SoundsManager.h"
 
+#include "engine/Application.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Files.h"
@@ -18,6 +19,8 @@
 
 REFLECT_FIELDS(SoundsManager, AudioCategories, SoundSettings, SimpleSoundTemplate, StreamingSoundTemplate,
                PlayWithZeroVolume, mainVolume)
+
+constexpr const char* backgroundPauseSource = "ApplicationPause";
 
 // ---- The catalogue ----
 
@@ -129,7 +132,7 @@ SoundListener* SoundsManager::GetCurrentAudioListener()
     return streamingAudioBuffer;
 }
 
-void SoundsManager::OnApplicationPause(bool isPaused) { PauseAllSounds(isPaused, "ApplicationPause"); }
+void SoundsManager::OnApplicationPause(bool isPaused) { PauseAllSounds(isPaused, backgroundPauseSource); }
 
 void SoundsManager::OnDestroy()
 {
@@ -214,6 +217,10 @@ SoundObject* SoundsManager::PlayAudioSubItem(SoundSubItem& subItem, Vector3 worl
     const float masterVolume = MasterVolumeOf(item);
     if (!PlayWithZeroVolume && volume * masterVolume <= 0)
         return nullptr;
+    // In the background what goes on for ever waits for the player; anything else would be late by then.
+    const bool isLoop = item.Loop == SoundLoopMode::LoopSubitem;
+    if (Application::IsInBackground() && !isLoop)
+        return nullptr;
 
     const ::SoundSettings* settings = SoundSettings;
     if (item.Category()->SoundSettingsOverride)
@@ -233,10 +240,12 @@ SoundObject* SoundsManager::PlayAudioSubItem(SoundSubItem& subItem, Vector3 worl
     }
     sound->SetVolume(volume);
     sound->SetMasterVolume(masterVolume);
-    sound->SetLoop(item.Loop == SoundLoopMode::LoopSubitem);
+    sound->SetLoop(isLoop);
     sound->SetPan(subItem.Pan2D);
     sound->SetPitch(subItem.GetPitch());
 
+    if (Application::IsInBackground())
+        sound->Pause(true, backgroundPauseSource, 0);
     const float randomDelay = subItem.RandomDelay > 0 ? Random::Looks.Range(0, subItem.RandomDelay) : 0;
     sound->Play(subItem.Delay + item.Delay + randomDelay, subItem.FadeIn);
     return sound;

@@ -100,6 +100,26 @@ TEST_F(MatchmakingTest, AMatchMayEndBelowThePause)
     EXPECT_EQ(Scene::FindAll<GameScreen>().size(), 0u);
 }
 
+// The opponent isn't left with somebody who can't throw.
+TEST_F(MatchmakingTest, NoMatchGoesOnInTheBackground)
+{
+    for (const bool isBelowPause : {true, false})
+    {
+        if (isBelowPause)
+        {
+            EnterMatch();
+            Press("Pause");
+        }
+        else
+            EnterRoom(); // it has yet to begin
+        Scene::CallApplicationPause(true);
+        Run(10);
+        EXPECT_EQ(Screen(), GUIScreenType::Main) << isBelowPause;
+        EXPECT_FALSE(opponent->IsInRoom()) << isBelowPause;
+        Scene::CallApplicationPause(false);
+    }
+}
+
 TEST_F(MatchmakingTest, AGreetingClosesTheDockForAMoment)
 {
     EnterMatch();

@@ -299,6 +299,21 @@ TEST_F(DuelMusic, PlaysOnceHoweverTheMatchIsInterrupted)
         EXPECT_EQ(SoundsManager::Instance()->GetPlayingAudioObjects(theme, true).size(), 1u) << theme;
 }
 
+TEST_F(DuelMusic, ThatIsAskedForInTheBackgroundWaitsForThePlayer)
+{
+    ASSERT_NO_FATAL_FAILURE(StartInMenu());
+    SoundsManager* sounds = SoundsManager::Instance();
+    Scene::CallApplicationPause(true);
+    EnterMatch();
+    Run(0.2f);
+    EXPECT_FALSE(sounds->IsPlaying("")) << "nothing at all";
+
+    Scene::CallApplicationPause(false);
+    Run(0.2f);
+    EXPECT_TRUE(sounds->IsPlaying("theme_main"));
+    EXPECT_FALSE(sounds->IsPlaying("pause_menu_appear")) << "its moment is over";
+}
+
 TEST_F(DuelMusic, IsHeardAsSoonAsItIsSwitchedOn)
 {
     ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3}));
