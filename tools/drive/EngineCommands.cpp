@@ -241,8 +241,8 @@ static std::string Help(DriverArguments&)
 {
     std::string all;
     for (const DriverCommand& command : DriverCommands::All())
-        all += std::string(all.empty() ? "" : "; ") + std::string(command.name) +
-               (command.arguments.empty() ? "" : " ") + std::string(command.arguments) + ": " +
+        all += std::string(all.empty() ? "" : "\n") + std::string(command.name) +
+               (command.arguments.empty() ? "" : " ") + std::string(command.arguments) + "\n    " +
                std::string(command.help);
     return all;
 }
@@ -269,7 +269,7 @@ static const DriverCommands::Adder commands[] = {
         {"state", "", "sums up the game", [](DriverArguments&) { return DriverCommands::State().dump(); }}),
     DriverCommands::Adder({"hash", "", "a number that is equal for equal matches", Hash}),
     DriverCommands::Adder({"quit", "", "ends the game and the driver", Quit, false}),
-    DriverCommands::Adder({"help", "", "says what there is", Help, false}),
+    DriverCommands::Adder({"help", "", "says what there is; the only answer of several lines", Help, false}),
 };
 
 static const DriverCommands::StateAdder state[] = {
