@@ -1,6 +1,5 @@
 #include "meta_ui/PackPopup.h"
 
-#include "engine/Clock.h"
 #include "meta_ui/ShownFighter.h"
 #include "progression/PlayerClock.h"
 #include "progression/ProposalManager.h"
@@ -26,9 +25,10 @@ static const PopupTemplate champions(PopupType::ChampionPack, &PackPopup::MakeTe
 static void ShowSample(PopupType type, std::string_view shopItemID)
 {
     constexpr double secondsLeft = 3725;
+    ProposalManager::Instance()->ProposalTimer().InitializeTimer(secondsLeft, true);
     for (ShopItem* item : ShopManager::Instance()->AvailableInApps())
         if (item->ShopItemID() == shopItemID)
-            PackPopup::Open(type, item, secondsLeft);
+            PackPopup::Open(type, item);
 }
 static const PopupSample ADDED[] = {
     {PopupType::Pack, "", [] { ShowSample(PopupType::Pack, "pack.sport"); }},
@@ -62,19 +62,19 @@ SceneObject* PackPopup::MakeTemplate()
     return ui.Object();
 }
 
-void PackPopup::Open(PopupType type, ShopItem* pack, double secondsLeft)
+void PackPopup::Open(PopupType type, ShopItem* pack)
 {
     auto* popup = GUIPopupManager::Instance()->Show<PackPopup>(type);
     if (!popup)
         return;
-    popup->Init(pack, secondsLeft);
+    popup->Init(pack);
     if (type == PopupType::ChampionPack)
         ProposalManager::Instance()->SetLastChampionPack(PlayerClock::Now());
     else if (type != PopupType::Pack)
         ProposalManager::Instance()->SetLastUpgrade(PlayerClock::Now());
 }
 
-void PackPopup::Init(ShopItem* pack, double secondsLeft)
+void PackPopup::Init(ShopItem* pack)
 {
     currentPack = pack;
     const auto take = [this](const std::vector<ShopItemCharacter*>& items) {
@@ -107,28 +107,37 @@ void PackPopup::Init(ShopItem* pack, double secondsLeft)
     coins->Show(false, StatisticsManager::CreditedCoins(coinsReward, true));
     ListenWhileEnabled(pack->OnItemPurchased, &PackPopup::ShopItem_OnItemPurchased);
 
-    ProposalManager* offers = ProposalManager::Instance();
-    if (std::exchange(offers->IsShowingForcedPack, false))
+    if (IsForced())
     {
-        secondsLeft = 0;
         title->label->SetText("ui.popup.pack.forced.header");
+        timerLabel->GetTransform()->Parent()->Object()->SetActive(false);
+        return;
     }
-    timer.InitializeTimer(secondsLeft, secondsLeft > 0);
-    timerLabel->GetTransform()->Parent()->Object()->SetActive(secondsLeft > 0);
-    timerLabel->SetText(GUITimer::Text(static_cast<int32_t>(secondsLeft)));
+    GUITimer& timer = ProposalManager::Instance()->ProposalTimer();
+    ListenWhileEnabled(timer.OnTimerChanged, &PackPopup::ShowTimeLeft);
+    ShowTimeLeft(static_cast<int32_t>(timer.TimerInSeconds()));
+}
+
+// Fighters without coins are never forced on anybody.
+bool PackPopup::IsForced() const
+{
+    return TypePopup() != PopupType::Pack && ProposalManager::Instance()->IsShowingForcedPack;
 }
 
 void PackPopup::OnEnable()
 {
     GUIPopup::OnEnable();
     ListenWhileEnabled(buttonBuy->OnClick, &PackPopup::BuyButton_OnClick);
-    ListenWhileEnabled(timer.OnTimerChanged, &PackPopup::ShowTimeLeft);
 }
 
-void PackPopup::OnFrame()
+void PackPopup::Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
-    GUIPopup::OnFrame();
-    timer.UpdateTimer(Clock::UnscaledDeltaTime());
+    buttonBuy->SetEnabled(false);
+    if (IsForced())
+        ProposalManager::Instance()->IsShowingForcedPack = false;
+    else
+        ProposalManager::Instance()->GenerateProposalMenu(true);
+    GUIPopup::Hide(std::move(onFinished), immediately, delay, callInvokes);
 }
 
 void PackPopup::ShowTimeLeft(int32_t seconds)
@@ -149,7 +158,8 @@ void PackPopup::ShopItem_OnItemPurchased(ShopItem*)
     buttonBuy->Owner()->SetActive(false);
     if (currentPack->As<ShopItemPack>())
         ProposalManager::Instance()->SetLastPack(PlayerClock::Now());
-    timer.InitializeTimer(0, false);
+    else
+        ProposalManager::Instance()->UpgradePackWasBought();
     if (!characters.empty())
         ObjectsSpawner::Instance()->SetFirstSelectedCharacter(characters.front()->BaseNameType());
     MenuScreen::OnInitializeCharacters(); // shows whom the player has now

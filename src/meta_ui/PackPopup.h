@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/GUITimer.h"
 #include "engine/Routine.h"
 #include "ui/GUIPopup.h"
 
@@ -12,18 +11,21 @@ class ShopItem;
 class ShopItemCharacter;
 class ShownFighter;
 
-// Several fighters at once, some with coins, for one video. The offer may end.
+// Several fighters at once, some with coins, for one video. The offer ends with ProposalManager's
+// countdown, unless it was forced.
 class PackPopup : public GUIPopup
 {
 public:
     static SceneObject* MakeTemplate();
-    static void Open(PopupType type, ShopItem* pack, double secondsLeft = 0); // 0: it has no end
+    static void Open(PopupType type, ShopItem* pack);
 
     void OnEnable() override;
-    void OnFrame() override;
+    using GUIPopup::Hide;
+    void Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
 
 private:
-    void Init(ShopItem* pack, double secondsLeft);
+    void Init(ShopItem* pack);
+    bool IsForced() const;
     void ShowTimeLeft(int32_t seconds);
     void BuyButton_OnClick();
     void ShopItem_OnItemPurchased(ShopItem* bought);
@@ -39,7 +41,6 @@ private:
 
     Ref<ShopItem> currentPack;
     std::vector<Ref<ShopItemCharacter>> characters;
-    GUITimer timer;
 
     REFLECT(PackPopup, title, stage, fighters, coins, timerLabel, buttonBuy)
 };

@@ -100,8 +100,6 @@ void ProposalManager::OnFrame()
     proposalTimer.UpdateTimer(Clock::UnscaledDeltaTime());
 }
 
-void ProposalManager::SetBuyPack(ShopItemPack* pack) { buyPack = pack; }
-
 void ProposalManager::OnApplicationPause(bool isPaused)
 {
     if (isPaused)
@@ -161,6 +159,10 @@ bool ProposalManager::ProposalMenuConditionByType(ProposalMenuType type)
     case ProposalMenuType::Gift: return IsGiftAvailable();
     case ProposalMenuType::FreeChest: return IsFreeChestAvailable();
     case ProposalMenuType::SuperGift: return IsSuperGiftAvailable();
+    case ProposalMenuType::BuyPack: return IsPackAvailable();
+    case ProposalMenuType::Upgrade: return IsUpgradeAvailable();
+    case ProposalMenuType::ChampionPack: return IsChampionPackAvailable();
+    case ProposalMenuType::VipPack: return IsVipPackAvailable();
     default: return false;
     }
 }
@@ -272,6 +274,34 @@ void ProposalManager::PaySuperGift(bool isRewardOnCoins, int32_t reward)
         StatisticsManager::Instance()->AddCoins(reward, true);
     else
         StatisticsManager::Instance()->AddGems(reward);
+}
+
+// ---- Packs ----
+
+static const std::string timedOfferKey = "last_proposal_with_timer_type";
+
+bool ProposalManager::IsProposalWithTimer(ProposalMenuType type)
+{
+    using enum ProposalMenuType;
+    return type == BuyPack || type == VipPack || type == Upgrade || type == ChampionPack;
+}
+
+ProposalMenuType ProposalManager::LastProposalWithTimerType() const
+{
+    return static_cast<ProposalMenuType>(CustomPlayerPrefs::GetInt(timedOfferKey));
+}
+
+void ProposalManager::SetLastProposalWithTimerType(ProposalMenuType type)
+{
+    CustomPlayerPrefs::SetInt(timedOfferKey, static_cast<int32_t>(type));
+}
+
+void ProposalManager::SetBuyPack(ShopItemPack* pack) { buyPack = pack; }
+
+void ProposalManager::UpgradePackWasBought()
+{
+    proposalTimer.InitializeTimer(0, false);
+    SetLastProposalWithTimerType(ProposalMenuType::None);
 }
 
 // ---- The free chest ----

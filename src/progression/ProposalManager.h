@@ -58,7 +58,18 @@ public:
     int32_t MinMatchesForFreeChest() const { return minMatchesForFreeChest; }
     int32_t SecondsBeforeFirstGift() const { return secondsBeforeFirstGift; }
 
-    // Packs that are offered for a time. None is at present.
+    // Packs that are offered for a time. None is at present, and no offer starts by itself.
+    static bool IsProposalWithTimer(ProposalMenuType type);
+    bool IsPackAvailable() const { return false; }
+    bool IsUpgradeAvailable() const { return false; }
+    bool IsChampionPackAvailable() const { return false; }
+    bool IsVipPackAvailable() const { return false; }
+    bool IsForcedPack() const { return false; }
+    bool IsForcedPackAvailable = false;     // a match was counted in this run
+    bool IsNeedShowForcedTimerPopup = true; // until the player arrives in the menu and gets no gift there
+    ProposalMenuType LastProposalWithTimerType() const; // the one that runs
+    void SetLastProposalWithTimerType(ProposalMenuType type);
+    void UpgradePackWasBought(); // ends it
     GUITimer& ProposalTimer() { return proposalTimer; }
     ShopItemPack* BuyPack() const { return buyPack; }
     void SetBuyPack(ShopItemPack* pack);

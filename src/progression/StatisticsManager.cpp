@@ -19,6 +19,7 @@
 #include "platform/telemetry/AdjustManager.h"
 #include "progression/GiftManager.h"
 #include "progression/MicroachievementsManager.h"
+#include "progression/ProposalManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "session/GameManager.h"
@@ -191,6 +192,7 @@ void StatisticsManager::SetMathesCount(int32_t count)
 {
     CustomPlayerPrefs::SetInt("matches_count", count);
     CheckUnlockGameModes();
+    ProposalManager::Instance()->IsForcedPackAvailable = true;
     CheckVideoGift(VideosWatched());
 
     const std::string eventName = "matches_count";

@@ -134,7 +134,10 @@ void MenuScreen::GiveCharacter()
 {
     ShopItemCharacter* gift = ProposalManager::Instance()->GiftCharacter();
     if (!gift || gift->Bought() || StatisticsManager::Instance()->MathesCount() == 0)
+    {
+        ProposalManager::Instance()->IsNeedShowForcedTimerPopup = false;
         return;
+    }
     gift->PurchaseComplete();
     OnCheckBoughtCharacters();
     Scheduler::Instance()->CallMethodWithDelay(this, [this] { ShowGift(); }, firstSight);

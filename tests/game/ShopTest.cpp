@@ -130,25 +130,50 @@ TEST_F(ShopTest, TheHandThatLedToAFighterGoesWithThePurchase)
     EXPECT_EQ(HandsInMenu(), 0u);
 }
 
-TEST_F(ShopTest, AForcedOfferHasItsOwnHeaderAndNoEnd)
+static ShopItem* ChampionPack()
 {
-    ShopItem* pack = nullptr;
     for (ShopItem* item : ShopManager::Instance()->AvailableInApps())
         if (item->ShopItemID() == "upgrade.champion")
-            pack = item;
-    ASSERT_TRUE(pack);
-    for (const bool isForced : {false, true})
+            return item;
+    return nullptr;
+}
+
+TEST_F(ShopTest, APackEndsWithItsCountdownUnlessItWasForced)
+{
+    ProposalManager* offers = ProposalManager::Instance();
+    Statistics()->SetMathesCount(offers->MinMatchesForFreeChest());
+    ASSERT_EQ(offers->CurrentProposalMenu(), ProposalMenuType::None);
+    for (const bool isForced : {true, false})
     {
-        ProposalManager::Instance()->IsShowingForcedPack = isForced;
-        PackPopup::Open(PopupType::ChampionPack, pack, 60);
-        EXPECT_EQ(ProposalManager::Instance()->LastChampionPack(), PlayerClock::Now());
+        offers->IsShowingForcedPack = isForced;
+        offers->ProposalTimer().InitializeTimer(2, true);
+        PackPopup::Open(PopupType::ChampionPack, ChampionPack());
+        EXPECT_EQ(offers->LastChampionPack(), PlayerClock::Now());
         std::set<std::string> texts;
         for (const FlatTextMesh* label : ActivePopup()->Owner()->GetAllInChildren<FlatTextMesh>())
             texts.insert(label->Data().text);
         EXPECT_EQ(texts.contains("ui.popup.pack.forced.header"), isForced);
-        EXPECT_EQ(texts.contains("0:01:00"), !isForced);
+        EXPECT_EQ(texts.contains("0:00:02"), !isForced);
+        Run(3);
+        ASSERT_EQ(ActivePopup() != nullptr, isForced);
+        if (isForced)
+            ActivePopup()->BackButtonPressed();
         Run(1);
+        EXPECT_FALSE(offers->IsShowingForcedPack);
+        EXPECT_EQ(offers->CurrentProposalMenu(), isForced ? ProposalMenuType::None : ProposalMenuType::FreeChest);
     }
+}
+
+TEST_F(ShopTest, ABoughtPackEndsTheCountdown)
+{
+    GUITimer& timer = ProposalManager::Instance()->ProposalTimer();
+    timer.InitializeTimer(60, true);
+    PackPopup::Open(PopupType::ChampionPack, ChampionPack());
+    Run(1);
+    Press(ActivePopup()->Owner(), "ui.button.watch_video");
+    Run(video);
+    EXPECT_TRUE(ChampionPack()->Bought());
+    EXPECT_EQ(timer.TimerInSeconds(), 0);
 }
 
 TEST_F(ShopTest, AClockSetBackMakesNobodyWaitForYears)
