@@ -2,6 +2,7 @@
 
 #include "core/GameObjectExtension.h"
 #include "engine/Template.h"
+#include "progression/ProposalManager.h"
 #include "progression/RouletteManager.h"
 #include "render/ColorQuad.h"
 #include "render/EffectsManager.h"
@@ -176,15 +177,29 @@ void GUIChest::PoseFalling()
 
 void GUIChest::OpenLock()
 {
-    if (isChestOpening)
+    const RouletteManager* roulette = RouletteManager::Instance();
+    if (chestType == GUIChestType::OneLock || roulette->KeysCount() >= roulette->LocksCount())
+        OpenChest();
+    else
+        OnOpenLock();
+    if (!isChestOpening)
+        GoToRoulette();
+}
+
+void GUIChest::OpenChest()
+{
+    const bool isEarned = ProposalManager::Instance()->CurrentProposalResult() == ProposalResultType::Chest;
+    if (isChestOpening || !Owner()->IsActive() || (!isEarned && chestType != GUIChestType::OneLock))
         return;
     isChestOpening = true;
-    if (!Owner()->IsActive())
-    {
-        GoToRoulette();
-        return;
-    }
     chest->SetActive(true);
+    ThrowLocksOff();
+    GameObjectExtension::RaiseSortingOrderRecursively(chest, dusk->sortingOrder + 1);
+    Begin(Phase::Opening);
+}
+
+void GUIChest::ThrowLocksOff()
+{
     AudioManager::PlayAudioWithKey("chest_lock_open");
     for (size_t i = 0; i < locks.size(); i++)
     {
@@ -193,8 +208,6 @@ void GUIChest::OpenLock()
             ShowEffect(EffectType::GUIChestOpenLock, {lockPlaces[i], latch});
         locks[i]->SetActive(false);
     }
-    GameObjectExtension::RaiseSortingOrderRecursively(chest, dusk->sortingOrder + 1);
-    Begin(Phase::Opening);
 }
 
 // The share of the way from one moment to another

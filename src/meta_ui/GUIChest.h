@@ -17,13 +17,15 @@ public:
     static GUIChest* AddTo(InterfaceParts& place, Vector2 foot, float scale, ColorQuad* dusk, ColorQuad* whiteOut);
 
     Event<> OnSpawnEnd;
+    Event<> OnOpenLock; // a lock has opened, but keys are missing
 
     void OnDisable() override { isChestOpening = false; }
 
     void InitChest(); // out of sight, locked
     void SpawnChest();
     void UpdateChest(float deltaTime);
-    void OpenLock(); // and on to the roulette
+    void OpenLock();  // and on to the roulette, through the opening if there is one
+    void OpenChest(); // if it has one lock, or is what the match has brought
 
     GUIChestType ChestType() const { return chestType; }
     void SetChestType(GUIChestType value) { chestType = value; }
@@ -41,6 +43,7 @@ private:
     void Begin(Phase next);
     void PoseFalling();
     void PoseOpening();
+    void ThrowLocksOff();
     void ShowLid(bool isOpen);
     SceneObject* ShowEffect(EffectType effect, Vector2 place);
     bool IsLocked(size_t lock) const;

@@ -87,7 +87,10 @@ void ResultScreen::OnEnable()
     listen(exitButton, &ResultScreen::ExitButton_OnClick);
     listen(saveForVideoButton, &ResultScreen::SaveForVideoButton_OnClick);
     for (const Ref<GUIChest>& chest : chests)
+    {
         ListenWhileEnabled(chest->OnSpawnEnd, &ResultScreen::Chest_OnSpawnEnd);
+        ListenWhileEnabled(chest->OnOpenLock, &ResultScreen::InitializeProposal);
+    }
     ListenWhileEnabled(CustomGUI::OnDebugGUI, &ResultScreen::CustomGUI_OnDebugGUI);
 }
 

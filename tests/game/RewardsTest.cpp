@@ -6,6 +6,7 @@
 #include "core/Serialization.h"
 #include "engine/PreferencesStore.h"
 #include "engine/Scene.h"
+#include "engine/Template.h"
 #include "meta_ui/GUIChest.h"
 #include "meta_ui/GUIRouletteSlot.h"
 #include "online/InviteManager.h"
@@ -209,6 +210,22 @@ TEST_F(RewardsTest, EachKeyOpensOneOfThreeLocks)
         chest->SetChestType(type);
         chest->InitChest();
         EXPECT_EQ(chest->LocksShown(), locks) << EnumName(type) << " " << keys;
+    }
+}
+
+TEST_F(RewardsTest, AChestOfThreeLocksOpensOnlyAsAMatchsReward)
+{
+    InterfaceParts ui("Chests");
+    GUIChest::AddTo(ui, {}, 1, ui.Shade(Color::Black()), ui.Shade(Color::White()));
+    GUIChest* chest = Instantiate(ui.Object())->GetInChildren<GUIChest>();
+    chest->SetChestType(GUIChestType::ThreeLocks);
+    for (const ProposalResultType reward : {ProposalResultType::Video, ProposalResultType::Chest})
+    {
+        ProposalManager::Instance()->SetCurrentProposalResult(reward);
+        chest->InitChest();
+        chest->OpenChest();
+        EXPECT_EQ(chest->IsChestOpening(), reward == ProposalResultType::Chest);
+        EXPECT_EQ(chest->LocksShown(), chest->IsChestOpening() ? 0u : 3u);
     }
 }
 
