@@ -29,6 +29,7 @@ void RatePopup::OnEnable()
 
 void RatePopup::RateIt()
 {
-    rateDelegate();
+    if (rateDelegate)
+        rateDelegate();
     Hide();
 }

@@ -40,6 +40,15 @@ TEST_F(SmallPopups, EveryLanguageCanBeChosen)
     EXPECT_EQ(greetings.size(), texts->Languages().size());
 }
 
+TEST_F(SmallPopups, ARatingThatNobodyWaitsForClosesItsPopup)
+{
+    const GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::Rate);
+    Run(1);
+    ButtonIn(popup->Owner(), "rate_ok")->SimulateClick();
+    Run(1);
+    EXPECT_FALSE(GUIPopupManager::Instance()->ActivePopup());
+}
+
 // It comes after its scene, again and again, until it has been followed once.
 TEST_F(SmallPopups, TheOtherGameIsShownUntilItWasLookedAt)
 {
