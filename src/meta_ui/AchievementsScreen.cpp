@@ -4,6 +4,7 @@
 #include "meta_ui/GUIAchievement.h"
 #include "meta_ui/GUIBalance.h"
 #include "meta_ui/ShownFighter.h"
+#include "online/GameCenterManager.h"
 #include "progression/ProposalManager.h"
 #include "render/ColorQuad.h"
 #include "render/FlatTextMesh.h"
@@ -75,6 +76,8 @@ SceneObject* AchievementsScreen::MakeTemplate()
     screen->scrollBar = screen->AddScrollBar(ui, view);
 
     screen->backButton = ui.BackButton();
+    screen->buttonAchievements = ui.Button({17, 97, 64, 61}, {.icon = "ui/symbol-medal"});
+    screen->buttonAchievements->Owner()->SetActive(false);
     ui.Title("ui.achievements.header");
     GUIBalance::AddTo(ui);
     return ui.Object();
@@ -83,6 +86,7 @@ SceneObject* AchievementsScreen::MakeTemplate()
 void AchievementsScreen::OnEnable()
 {
     ListenWhileEnabled(backButton->OnClick, &AchievementsScreen::BackButton_OnClick);
+    ListenWhileEnabled(buttonAchievements->OnClick, &AchievementsScreen::Achievements_OnClick);
 }
 
 void AchievementsScreen::Arrange(Vector2 viewSize)
@@ -116,6 +120,7 @@ void AchievementsScreen::Show(WhenDone onFinished, bool immediately, float delay
 }
 
 void AchievementsScreen::BackButton_OnClick() { GUIScreenManager::Instance()->ShowPreviousScreen(); }
+void AchievementsScreen::Achievements_OnClick() { GameCenterManager::Instance()->OpenAchievements(); }
 
 void AchievementsScreen::Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {

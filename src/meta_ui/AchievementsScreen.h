@@ -34,6 +34,7 @@ public:
     void Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
     void BackButtonPressed() override { BackButton_OnClick(); }
     void BackButton_OnClick();
+    void Achievements_OnClick(); // to those of the game service
 
 private:
     SimpleScrollBar* AddScrollBar(InterfaceParts& ui, FlatUIScrollView* view);
@@ -44,10 +45,11 @@ private:
     Ref<Transform> scrollTrack;
     Ref<FlatTextMesh> countLabel;
     Ref<GUIButton> backButton;
+    Ref<GUIButton> buttonAchievements; // stays hidden
     Ref<ShownFighter> fighter;
     std::vector<Ref<GUIAchievement>> achievements;
     float rowsHeight = 0; // units, of all of them
 
-    REFLECT(AchievementsScreen, scrollView, scrollBar, scrollTrack, countLabel, backButton, fighter, achievements,
-            rowsHeight)
+    REFLECT(AchievementsScreen, scrollView, scrollBar, scrollTrack, countLabel, backButton, buttonAchievements, fighter,
+            achievements, rowsHeight)
 };

@@ -47,6 +47,11 @@ void TapToStartScreen::LoaderButton_OnClick()
 
 void TapToStartScreen::BackButtonPressed() { CustomDebug::Log("===>BackButton"); }
 
+std::string TapToStartScreen::GetLoaderPathForWidth(int32_t, int32_t, bool)
+{
+    return "dynassets/FlatTextures/Loader_horizontal_2x.png";
+}
+
 void TapToStartScreenFatalityScene::OnFrame()
 {
     if (!Tapped())

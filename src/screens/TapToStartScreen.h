@@ -20,6 +20,9 @@ public:
     void LoaderButton_OnClick();
     void BackButtonPressed(); // while it is there, the key does nothing else
 
+    // The picture's name in a bundle, the same for every size. Nothing asks for it: LoaderPicture draws the baked one.
+    static std::string GetLoaderPathForWidth(int32_t width, int32_t height, bool isRotateNeeded);
+
 protected:
     template <class Screen>
     static SceneObject* Make();

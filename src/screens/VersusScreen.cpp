@@ -96,6 +96,10 @@ void VersusScreen::AddSide(InterfaceParts& page, VersusScreen* screen, bool isFi
     dust->duration = 0.2f;
     screen->AddTween(dust, fighterDelay + halfTime);
     figure.Picture(feet, "effect/shadow", 1.4f);
+    FlatSprite* frame = figure.Picture({feet.x, 370}, "ui/ring", 3);
+    frame->color = Color::FromHex(0xffc93c);
+    frame->Owner()->SetActive(false);
+    (isFirst ? screen->firstCharacterMembershipFrame : screen->secondCharacterMembershipFrame) = frame->Owner();
     if (!isFirst)
     {
         InterfaceParts apple = figure.Group(ScreenPlace::Point(feet.x, feet.y), "Apple");
@@ -176,6 +180,16 @@ void VersusScreen::InitializeCharacters()
     const MultiplayerManager* online = MultiplayerManager::Instance();
     ShowPlayer(online->LeftPlayerSettings(), firstCharacterLabel, firstCharacterFlag);
     ShowPlayer(online->RightPlayerSettings(), secondCharacterLabel, secondCharacterFlag);
+    SetMembershipFrames(online->LeftPlayerSettings().isMembershipPlayer,
+                        online->RightPlayerSettings().isMembershipPlayer);
+}
+
+void VersusScreen::SetMembershipFrames(bool isFirstPlayerWithFrame, bool isSecondPlayerWithFrame)
+{
+    if (isTournamentVS)
+        return; // the ladder has no sides
+    firstCharacterMembershipFrame->SetActive(isFirstPlayerWithFrame);
+    secondCharacterMembershipFrame->SetActive(isSecondPlayerWithFrame);
 }
 
 void VersusScreen::ShowPlayer(const LocalPlayerSettings& player, GUIRibbon* ribbon, FlatSprite* flag)

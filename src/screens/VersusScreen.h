@@ -28,6 +28,7 @@ public:
 
     VSScreenTournamentState VSTournamentState() const { return vsTournamentState; }
     void SetVSTournamentState(VSScreenTournamentState value); // starts what it is about
+    void SetMembershipFrames(bool isFirstPlayerWithFrame, bool isSecondPlayerWithFrame);
 
 private:
     static void AddSide(InterfaceParts& page, VersusScreen* screen, bool isFirst);
@@ -51,6 +52,7 @@ private:
     Ref<GUIRibbon> firstCharacterLabel, secondCharacterLabel, ladderPlayerLabel;
     Ref<SceneObject> duel, ladder, ladderPlayer, ropes;
     Ref<FlatSprite> firstCharacterFlag, secondCharacterFlag; // of online players
+    Ref<SceneObject> firstCharacterMembershipFrame, secondCharacterMembershipFrame;
     Ref<SceneObject> apple; // what is shot at instead of a second fighter
     float timeShow = 1, tournamentAfterEffectsTimeShow = 0.4f; // seconds
     float bigShiftEasyDuration = 1.6f, bigShiftMediumDuration = 1.6f, bigShiftHardDuration = 1.6f;
@@ -68,7 +70,7 @@ private:
     float shiftFrom = 0, shiftTime = 0, shiftDuration = 0;
 
     REFLECT(VersusScreen, firstPlace, secondPlace, tower, firstCharacterLabel, secondCharacterLabel, ladderPlayerLabel,
-            duel, ladder, ladderPlayer, ropes, firstCharacterFlag, secondCharacterFlag, apple, timeShow,
-            tournamentAfterEffectsTimeShow, bigShiftEasyDuration, bigShiftMediumDuration, bigShiftHardDuration,
-            smallShiftDuration, vsAnimationStateDuration)
+            duel, ladder, ladderPlayer, ropes, firstCharacterFlag, secondCharacterFlag, firstCharacterMembershipFrame,
+            secondCharacterMembershipFrame, apple, timeShow, tournamentAfterEffectsTimeShow, bigShiftEasyDuration,
+            bigShiftMediumDuration, bigShiftHardDuration, smallShiftDuration, vsAnimationStateDuration)
 };
