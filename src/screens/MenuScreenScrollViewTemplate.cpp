@@ -78,6 +78,8 @@ void MenuScreenScrollView::AddBuyPanels(InterfaceParts& page)
     infoDescription = info.Text({719, 436}, 17, "",
                                 {.anchor = TextAnchor::MiddleLeft, .width = 355, .color = paleText, .isPlain = true});
     infoBar = info.Bar({719, 417, 265, 22});
+    infoBar->fillTime = 0.5f;
+    infoBar->UpdateFill(0, false);
 }
 
 void MenuScreenScrollView::AddStrip(InterfaceParts& page)

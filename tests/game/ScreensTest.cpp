@@ -22,6 +22,7 @@
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
+#include "ui/ProgressBar.h"
 #include "ui/TweenScale.h"
 
 #include <algorithm>
@@ -75,6 +76,23 @@ TEST_F(ScreensTest, TheMenuBeginsWithAFighterOfOnesOwn)
     ASSERT_FALSE(spawner->GetShopItemCharacter(CharacterNameType::Thor)->Availible());
     MenuScreenScrollView::InMenu()->InitializeCharacters(true);
     EXPECT_EQ(spawner->FirstSelectedCharacterNameType(), CharacterNameType::RobinHood);
+}
+
+TEST_F(ScreensTest, TheBarUnderAGiftFighterShowsHowFarThePlayerIs)
+{
+    MenuScreenScrollView* strip = MenuScreenScrollView::InMenu();
+    StatisticsManager::Instance()->SetVideosWatched(3);
+    ButtonIn(screens->CurrentActiveScreen()->Owner(), "VSComputer")->SimulateClick();
+    Run(1);
+    for (const auto& [fighter, share] : {std::pair{CharacterNameType::Santa, 0.0f}, {CharacterNameType::Fireman, 0.2f}})
+    {
+        ObjectsSpawner::Instance()->SetFirstSelectedCharacter(fighter);
+        strip->UpdateScrollViewPosition();
+        Run(1);
+        const auto* bar = strip->Owner()->GetInChildren<ProgressBar>();
+        ASSERT_TRUE(bar) << EnumName(fighter);
+        EXPECT_NEAR(bar->ActualFill(), share, 0.001f) << EnumName(fighter);
+    }
 }
 
 TEST_F(ScreensTest, TheWayBackLeadsToTheSameScreen)
