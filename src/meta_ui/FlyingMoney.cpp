@@ -12,7 +12,8 @@
 void FlyingMoney::Send(bool areGems, const Transform* from, Transform* to, float jumpHeight)
 {
     constexpr int32_t count = 9, inFront = 10000;
-    constexpr float interval = 0.05f, scale = 0.95f, widest = 90, highest = 110;
+    constexpr float interval = 0.05f, scale = 0.95f, widest = 90;
+    constexpr float lowest = 25, highest = 130; // only upwards: a heap's amount stands below it
     SceneObject* object = SceneObject::Create("FlyingMoney", GUIPopupManager::Instance()->GetTransform());
     auto* money = object->Add<FlyingMoney>();
     money->areGems = areGems;
@@ -28,7 +29,7 @@ void FlyingMoney::Send(bool areGems, const Transform* from, Transform* to, float
         picture->sortingOrder = inFront + i;
         picture->Owner()->SetActive(false);
         money->pieces.push_back({picture->GetTransform(),
-                                 {Random::Looks.Range(-widest, widest), Random::Looks.Range(-highest / 3, highest)},
+                                 {Random::Looks.Range(-widest, widest), Random::Looks.Range(lowest, highest)},
                                  interval * static_cast<float>(i)});
     }
 }

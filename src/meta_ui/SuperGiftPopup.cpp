@@ -118,7 +118,7 @@ void SuperGiftPopup::Celebrate(size_t number)
     const bool isInCoins = RewardOf(number).isInCoins;
     const FlatSprite* heap = steps[number].reward->heap;
     ShowInterfaceEffect(isInCoins ? EffectType::GUIPopupCoinsAdd : EffectType::GUIPopupGemsAdd, heap->GetTransform(),
-                        heap);
+                        heap, -1);
     if (isInCoins)
         AudioManager::PlayAudioWithKey("gift_coins");
     GUIBalance::Collect(!isInCoins, heap);

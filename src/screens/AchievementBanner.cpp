@@ -20,6 +20,7 @@ AchievementBanner* AchievementBanner::AddTo(InterfaceParts& ui, const KestromIds
     banner->placement = &placement;
     banner->isAbove = place.wide.y < 300;
 
+    holder.LeaveRoom(1); // for its coins, which come from behind it
     InterfaceParts card = holder.Panel(place, "card");
     const Vector2 corner{place.wide.x - 386, place.wide.y - 552}; // from where the numbers below are taken
     banner->card = card.Object();
@@ -73,7 +74,7 @@ Routine AchievementBanner::ShowAll()
 
         if (paidCoins > 0)
         {
-            ShowInterfaceEffect(EffectType::GUIAchievementSpawnCoins, award, coins);
+            ShowInterfaceEffect(EffectType::GUIAchievementSpawnCoins, award, card->GetInChildren<Renderer>(), -1);
             co_await Seconds(coinsFly);
             GameKestrom::Instance()->TrackCurrencyFlow(KestromIds::CurrencyMovement::EARNED,
                                                        KestromIds::Context::ACHIEVEMENT,

@@ -26,12 +26,6 @@ void Banner::Show(std::string_view words, PartColour colour, float seconds)
     ribbon->Owner()->SetActive(true);
 }
 
-void Banner::Leave()
-{
-    constexpr float shortest = 0.01f; // seconds; 0 would make it stay
-    duration = std::min(duration, std::max(time, shortest));
-}
-
 void Banner::Hide() { ribbon->Owner()->SetActive(false); }
 bool Banner::IsShown() const { return ribbon->Owner()->IsActive(); }
 

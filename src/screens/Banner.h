@@ -17,7 +17,6 @@ public:
     static Banner* AddTo(InterfaceParts& ui, std::string_view name, const ScreenPlace& place = betweenBars);
 
     void Show(std::string_view words, PartColour colour, float seconds); // 0 seconds: it stays
-    void Leave(); // before its time is over
     void Hide();
     bool IsShown() const;
     void OnFrame() override;

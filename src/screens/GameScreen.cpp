@@ -11,6 +11,7 @@
 #include "duel/LevelTimer.h"
 #include "duel/LevelsManager.h"
 #include "duel/Mode.h"
+#include "duel/RisingText.h"
 #include "engine/Template.h"
 #include "fatalities/FatalityBase.h"
 #include "fighters/Character.h"
@@ -225,8 +226,11 @@ void GameScreen::OnFrame()
         if (turnTimer)
             turnTimer->Level_OnPlayerChanged(1);
     }
+    // Words about the last throw rise to where the banner comes, so it waits for them.
+    if (unsaidTurn != 0 && level && !level->FXsTransform()->Object()->GetInChildren<RisingText>())
+        SayWhoseTurn(*level, std::exchange(unsaidTurn, 0) == 1);
     if (draggerGizmos->Owner()->IsActive())
-        turnBanner->Leave(); // it would lie over the readout
+        turnBanner->Hide(); // it would lie over the readout
     achievements->SetIsHeldBack(!level || level->IsLevelFinished()); // the result tells the rest
     if (isKnockoutShown || !level || !level->LostCharacter())
         return;
@@ -267,14 +271,17 @@ void GameScreen::Level_OnPlayerChanged(int32_t player)
     hasTurnBegun = true;
     firstPlayer->SetIsActive(isFirst);
     secondPlayer->SetIsActive(!isFirst);
+    unsaidTurn = player;
+}
 
-    const Level* level = LevelsManager::Instance()->CurrentLevel();
+void GameScreen::SayWhoseTurn(const Level& level, bool isFirst)
+{
     const auto isFighting = [](const Character* fighter) { return fighter && fighter->Health() > 0; };
     const bool isSomethingElseSaid = banner->IsShown();
-    if (!level || isSomethingElseSaid || !isFighting(level->ActiveCharacter()) || !isFighting(level->InactiveViveze()))
+    if (isSomethingElseSaid || !isFighting(level.ActiveCharacter()) || !isFighting(level.InactiveViveze()))
         return;
-    const bool isOwn = level->ActiveCharacter() == level->LocalPlayerCharacter();
-    if (HasOwnFighter(*level))
+    const bool isOwn = level.ActiveCharacter() == level.LocalPlayerCharacter();
+    if (HasOwnFighter(level))
         turnBanner->Show(isOwn ? "ui.game.turn.player" : "ui.game.turn.opponent",
                          isOwn ? PartColour::Green : PartColour::Violet, turnShownTime);
     else

@@ -70,6 +70,7 @@ private:
     void ShowFighters();
     void ShowLooks();
     void Level_OnPlayerChanged(int32_t player);
+    void SayWhoseTurn(const Level& level, bool isFirst);
     void ShowBalances();
     void StatisticsManager_OnBalanceChanged(int32_t) { ShowBalances(); }
     void StatisticsManager_OnScoreChanged(int32_t score);
@@ -100,6 +101,7 @@ private:
     Ref<::Emojis> emojis;
     Ref<::MultiplayerNames> playerNamesForMultiplayer;
     Ref<FennelhopButton> fennelhopButton, fennelhopAnnouncer;
+    int32_t unsaidTurn = 0; // the player whose turn the banner has yet to tell; 0: none
     bool hasTurnBegun = false, isKnockoutShown = false, isRecordBeaten = false;
     int32_t timerSeconds = 0;
     Routine brutality;

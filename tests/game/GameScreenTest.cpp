@@ -3,6 +3,7 @@
 #include "duel/CameraController.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
+#include "duel/RisingText.h"
 #include "engine/Camera.h"
 #include "engine/Particles.h"
 #include "engine/Renderer.h"
@@ -13,6 +14,7 @@
 #include "fighters/Character.h"
 #include "meta_ui/MisteryBoxRewardPopup.h"
 #include "meta_ui/SuperGiftPopup.h"
+#include "screens/Banner.h"
 #include "screens/DistanceMark.h"
 #include "screens/DraggerGizmos.h"
 #include "session/GameManager.h"
@@ -119,6 +121,21 @@ TEST_F(GameScreenTest, AFlatWindowShowsTheShootersFeet)
     level->NextTurn(false);
     Run(2);
     EXPECT_TRUE(level->IsCharacterOnScreen(level->ActiveCharacter())) << "in a pit";
+}
+
+TEST_F(GameScreenTest, TheTurnsBannerLiesOverNoOtherWords)
+{
+    Run(6);
+    const Banner* banner = Part("TurnBanner")->Get<Banner>();
+    RisingText::Show(LevelsManager::Instance()->CurrentLevel()->FXsTransform(), {}, "So close!", Color::White());
+    Level::OnPlayerChanged(1);
+    Run(0.5f);
+    EXPECT_FALSE(banner->IsShown());
+    Run(0.6f);
+    EXPECT_TRUE(banner->IsShown());
+    Part("DraggerGizmos")->SetActive(true);
+    Run(Clock::fixedStep);
+    EXPECT_FALSE(banner->IsShown());
 }
 
 TEST_F(GameScreenTest, WhatAHitCostsStaysVisibleForAMoment)
