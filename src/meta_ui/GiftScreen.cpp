@@ -64,9 +64,9 @@ void GiftScreen::AddReward(InterfaceParts& ui)
     fighter->Owner()->SetLocalScale({figureScale, figureScale, 1}); // its name stands above
     rewardSprite =
         stage.Group(ScreenPlace::Point(foot.x, foot.y), "Picture").Picture({foot.x, foot.y}, "treasure/coins-1");
-    InterfaceParts amount = stage.Group({foot.x - 190, 120, 380, 60}, "Amount").Still();
-    rewardIcon = amount.Picture({foot.x, 147}, "ui/coin", 1.1f);
-    rewardLabel = amount.Text({foot.x, 163}, 50, "", {.width = 380, .color = Color::FromHex(0xffe27a)});
+    InterfaceParts amount = stage.Group({foot.x - 190, 90, 380, 60}, "Amount").Still();
+    rewardIcon = amount.Picture({foot.x, 117}, "ui/coin", 1.1f);
+    rewardLabel = amount.Text({foot.x, 133}, 50, "", {.width = 380, .color = Color::FromHex(0xffe27a)});
 }
 
 void GiftScreen::AddDays(InterfaceParts& ui)

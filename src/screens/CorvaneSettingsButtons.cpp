@@ -45,7 +45,8 @@ CorvaneSettingsButtons* CorvaneSettingsButtons::AddTo(InterfaceParts& panel)
     rows->labelLanguage = label;
     rows->buttonTargetedAds = add("ButtonTargetedAdsCell", "ui/symbol-target", "ui.settings.targeted_ads", true);
     rows->labelTargetedAds = label;
-    rows->buttonCustomerSupport = add("ButtonCustomerSupportCell", "ui/symbol-help", "ui.settings.support");
+    rows->buttonCustomerSupport =
+        add("ButtonCustomerSupportCell", "ui/symbol-news", "ui.popup.whatsnew.header"); // what it opens
     rows->buttonMoreGames = add("ButtonMoreGamesCell", "ui/symbol-more", "ui.settings.more_games");
     rows->buttonTermsConditions = add("ButtonTermsConditionsCell", "ui/symbol-terms", "ui.settings.terms");
     return rows;

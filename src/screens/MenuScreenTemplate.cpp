@@ -99,7 +99,9 @@ void MenuScreen::AddModes(InterfaceParts page)
         locked.Text(nameAt, 21, name, {.anchor = TextAnchor::MiddleLeft, .width = 150, .color = lockedText});
         entry.lockedCountLabel =
             locked.Text(countAt, 20, "", {.anchor = TextAnchor::MiddleRight, .width = 72, .color = countText});
-        locked.Picture(countAt + Vector2{22, -7}, "medal/win", 0.42f); // what is counted
+        locked.Picture(countAt + Vector2{22, -7}, "medal/win", 0.42f);
+        locked.Text(countAt + Vector2{0, -24}, 16, "ui.main.locked.counted",
+                    {.anchor = TextAnchor::MiddleRight, .width = 72, .color = countText});
         entry.lockedButton = button;
         modeButtons.push_back(entry);
     }
