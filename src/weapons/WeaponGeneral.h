@@ -82,6 +82,7 @@ public:
     void ForceWeaponCollide(const WeaponParams& params, int32_t weaponColliderIndex, int32_t characterColliderIndex,
                             bool isDriveIntoLegs, CharacterBase* character);
     void ForceGroundCollide(const WeaponParams& params);
+    bool CanMultiplayerActivate(); // the other player's tap would fire now
     void MultiplayerActivate();
     void SetPace(float newPace); // how fast its time passes: slower while the other device's word on it is awaited
     float Pace() const { return pace; }
@@ -283,6 +284,7 @@ private:
 
     // Activations
     void GatherActivations();
+    bool IsTooLateForTap() const; // the main device has told of a hit
     bool IsRemoved(const WeaponActivation& activation) const; // though it is still there until the next step
     void ActivateEach(bool isTap, WeaponActivationType trigger, ICollidable* collidedObject);
     void ActivateOne(WeaponActivation& activation, WeaponActivationType trigger, ICollidable* collidedObject);

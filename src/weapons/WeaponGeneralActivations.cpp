@@ -106,10 +106,24 @@ Routine WeaponGeneral::ActivateTapsLater(WeaponActivationType trigger)
     ActivateEach(true, trigger, nullptr);
 }
 
-void WeaponGeneral::MultiplayerActivate()
+bool WeaponGeneral::IsTooLateForTap() const
+{
+    return level->IsMultiplayerSecondaryPlayer() && level->ClientReceivedCollideMessage();
+}
+
+bool WeaponGeneral::CanMultiplayerActivate()
 {
     const Character* shooter = level ? level->ActiveCharacter() : nullptr;
-    if (!shooter || !shooter->IsMultiplayerEnemy() || !isActive)
+    if (!shooter || !shooter->IsMultiplayerEnemy() || !isActive || IsTooLateForTap())
+        return false;
+    return std::ranges::any_of(Activations(), [this](const Ref<WeaponActivation>& tap) {
+        return tap && tap->Type() == WeaponActivationType::Tap && !IsRemoved(*tap);
+    });
+}
+
+void WeaponGeneral::MultiplayerActivate()
+{
+    if (!CanMultiplayerActivate())
         return;
     ActivateEach(false, WeaponActivationType::Tap, nullptr);
     ActivateEach(true, WeaponActivationType::Tap, nullptr);
@@ -135,7 +149,7 @@ void WeaponGeneral::ActivateOne(WeaponActivation& activation, WeaponActivationTy
         return;
     if (activation.Type() == WeaponActivationType::Tap)
     {
-        if (level->IsMultiplayerSecondaryPlayer() && level->ClientReceivedCollideMessage())
+        if (IsTooLateForTap())
             return;
         TutorialManager::Instance()->WeaponWasActivated(this);
         level->WeaponWasActivatedByTap(this);

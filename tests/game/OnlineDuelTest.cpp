@@ -45,9 +45,8 @@ protected:
     using Type = MultiplayerMessageType;
 
     // In a match whose first turn, the left fighter's, has begun.
-    void Enter(bool isMain)
+    void Enter(bool isMain, CharacterNameType fighter = CharacterNameType::Lumberjack)
     {
-        constexpr auto fighter = CharacterNameType::Lumberjack;
         ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3}));
         Run(0.1f);
         Log::SetListener(
@@ -170,6 +169,54 @@ TEST_F(OnlineDuelTest, AThrowOutOfTurnIsNone)
     Say(shot);
     Run(1);
     EXPECT_TRUE(TheLevel().IsWeaponReleased());
+}
+
+TEST_F(OnlineDuelTest, OnlyATapThatFiresMovesTheOpponentsWeapon)
+{
+    const auto isMovedByTap = [] {
+        const Transform* weapon = TheLevel().CurrentWeapon()->GetTransform();
+        const Vector3 before = weapon->Position();
+        MultiplayerManager::OnWeaponTapActivationReceived(
+            MultiplayerManager::CreateWeaponActivationMessage({before + Vector3{0, 500, 0}, {}}));
+        return weapon->Position().y > before.y + 1;
+    };
+    struct
+    {
+        CharacterNameType fighter;
+        bool hasTap;
+    } cases[] = {{CharacterNameType::GrandMa, true}, {CharacterNameType::Lumberjack, false}};
+
+    for (const auto [fighter, hasTap] : cases)
+    {
+        ASSERT_NO_FATAL_FAILURE(Enter(true, fighter));
+        TheLevel().SwitchCharacter();
+        Run(2);
+        EXPECT_FALSE(isMovedByTap()) << "in the hand";
+        Say(MultiplayerMessageShootSettings{{Type::WeaponShoot}, 110, 1200});
+        ASSERT_TRUE(RunUntil([] { return TheLevel().IsWeaponReleased(); }));
+        Run(0.2f);
+        EXPECT_EQ(isMovedByTap(), hasTap);
+        EXPECT_FALSE(isMovedByTap()) << "again in the same step";
+        Run(0.1f);
+        EXPECT_FALSE(isMovedByTap()) << "again later";
+        TearDown();
+    }
+    ASSERT_NO_FATAL_FAILURE(Enter(true)); // for the last TearDown
+}
+
+TEST_F(OnlineDuelTest, TheWaitForPiecesEndsWithATurnThatIsCut)
+{
+    ASSERT_NO_FATAL_FAILURE(Enter(false));
+    for (const bool isCut : {false, true})
+    {
+        TheLevel().IncreaseTurnCountTemporally(2);
+        Run(1);
+        EXPECT_EQ(TheLevel().TurnActiveActions(), 1);
+        if (isCut)
+            TheLevel().SetTurnActiveActions(0);
+        Run(2);
+        EXPECT_EQ(TheLevel().TurnActiveActions(), 0) << isCut;
+    }
 }
 
 TEST_F(OnlineDuelTest, WhoseAimIsNotToldMeasuresTheDistanceByHimself)
