@@ -48,8 +48,10 @@ public:
             return;
         const std::string id = std::to_string(starter);
         std::ifstream children("/proc/" + id + "/task/" + id + "/children");
+        pid_t service = starter;
         for (pid_t child; children >> child;)
-            kill(child, signal);
+            service = child; // the youngest
+        kill(service, signal);
         waitpid(std::exchange(starter, 0), nullptr, 0);
         std::fclose(output);
     }

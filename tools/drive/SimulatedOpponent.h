@@ -64,13 +64,19 @@ public:
     {
         if (!isInRoom || !agrees)
             return;
-        if (message.starts_with(R"({"messageType":1,)")) // the lower number is the second player's
-            Say(R"({"messageType":1,"randomNumber":0,"characterID":45,"playerCountryCode":"XX","playerNickname":")" +
-                name + "\"}");
-        else if (message.starts_with(R"({"messageType":2,)"))
-            Say(R"({"messageType":3})");
+        if (const std::string agreement = AgreementTo(message); !agreement.empty())
+            Say(agreement);
         else if (message.starts_with(R"({"messageType":15,)"))
             greeting = message;
+    }
+
+    // What the second player answers on the way into a match; empty: nothing.
+    static std::string AgreementTo(std::string_view message)
+    {
+        if (message.starts_with(R"({"messageType":1,)")) // the lower number is the second player's
+            return R"({"messageType":1,"randomNumber":0,"characterID":45,"playerCountryCode":"XX","playerNickname":")" +
+                   name + "\"}";
+        return message.starts_with(R"({"messageType":2,)") ? R"({"messageType":3})" : "";
     }
 
 private:
