@@ -23,10 +23,9 @@ public:
     CharacterBase* Character() const { return character; }
     Level* GetLevel() const { return level; }
     SceneObject* ElectricityEffectPrefab(); // may be none
-
-private:
     PeriodicalDamage* PrefabOf(PeriodicalDamageType type) const;
 
+private:
     std::vector<Ref<PeriodicalDamage>> periodicalDamagePrefabs; // template value: one of each kind
 
     Ref<CharacterBase> character;

@@ -3,6 +3,7 @@
 #include "weapons/WeaponGeneral.h"
 
 class ExplodeComponent;
+class PeriodicalDamage;
 
 // The thrown hammer. A tap drops it straight down: it passes through whoever is in its way, strikes the ground and
 // shocks all around. Also the base of other weapons whose tap and hit do something else.
@@ -14,6 +15,8 @@ public:
     void OnTapActivation() override;
     void OnHitActivation() override;
 
+    PeriodicalDamage* PeriodicalElectricity(); // its own, made at the first call; nothing in the game asks for it
+
 protected:
     virtual void OnHit(ICollidable* collidedObject);
     virtual void OnExplode(ExplodeComponent* explosion);
@@ -23,6 +26,7 @@ protected:
 
 private:
     bool explodeDamageWasDone = false, isCharacterCollided = false;
+    Ref<PeriodicalDamage> periodicalElectricity;
 
     REFLECT_IN_SOURCE(Mjolnir)
 };

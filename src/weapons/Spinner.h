@@ -19,6 +19,8 @@ public:
 
     SpinnerState CurrentSpinnerState() const { return currentSpinnerState; }
     void SetCurrentSpinnerState(SpinnerState value);
+    bool IsCollisionColliderEnabled() const { return isCollisionColliderEnabled; }
+    void SetIsCollisionColliderEnabled(bool value);
     void ChangeYRotationSpeed(float resultYRotationSpeed, float duration, const Curve& curve);
 
 protected:
@@ -80,6 +82,7 @@ private:
     int32_t hitEffectsInCurrentFrame = 0; // since the last cut
     float joltingTimer = 0;
     bool isJoltingForward = false;
+    bool isCollisionColliderEnabled = false;
 
     float currentRotationSpeedY = 0;
     struct

@@ -1,0 +1,5 @@
+#include "weapons/ColliderInfo.h"
+
+#include "engine/ComponentNames.h"
+
+static const NamedComponent<ColliderInfo> ADDED;
