@@ -26,6 +26,8 @@ TEST(SoakTest, MatchesOfAllModesLeaveNothingBehind) { ExpectNoFault("memory 3");
 
 TEST(SoakTest, NoTurnOfAnyModeStandsStill) { ExpectNoFault("turns 20"); }
 
+TEST(SoakTest, TheSceneOfEveryWeaponEndsItsMatchWithoutAFault) { ExpectNoFault("scenes 84"); }
+
 TEST(SoakTest, TouchesLeadToEveryScreenAndPopup) { ExpectNoFault("ways 1"); }
 
 TEST(SoakTest, TwoDevicesSeeTheSameMatchOverABadLine) { ExpectNoFault("online 20 4"); }

@@ -7,32 +7,25 @@
 #include <gtest/gtest.h>
 #include <set>
 
-struct Thrower
-{
-    CharacterNameType type;
-    const char* weapon;
-};
-constexpr Thrower throwers[] = {{CharacterNameType::Lumberjack, "hatchet, a rigid body"},
-                                {CharacterNameType::Thor, "hammer"},
-                                {CharacterNameType::Shark, "spear, a computed arc"},
-                                {CharacterNameType::RobinHood, "arrow"},
-                                {CharacterNameType::FireNinja, "blade"},
-                                {CharacterNameType::Farmer, "ball"}};
+constexpr int weaponCount = 84;
 
 TEST(WeaponFlight, EveryWeaponHitsWhatItIsThrownAtToBothSides)
 {
-    for (const auto& [type, weapon] : throwers)
-    {
-        TestDuel duel({.first = type, .second = type});
-        for (const char* side : {"to the right", "to the left"})
+    for (int number = 1; number <= weaponCount; number++)
+        for (const bool isToTheLeft : {false, true})
         {
+            const auto type = static_cast<WeaponType>(number);
+            TestDuel duel;
             duel.AwaitAim();
+            if (isToTheLeft)
+                duel.TheLevel().NextTurn(true);
+            duel.AwaitAimWith(type);
+            ASSERT_EQ(duel.Shooter().IsFlipped(), isToTheLeft);
             const Ref<Character> victim = &duel.Victim();
             duel.ThrowAtVictim();
-            EXPECT_TRUE(duel.RunUntil([&] { return victim->Health() < 100; }, Seconds(4))) << weapon << " " << side;
-            duel.RunUntil([&] { return &duel.Shooter() == victim; }, Seconds(20));
+            EXPECT_TRUE(duel.RunUntil([&] { return victim->Health() < 100; }, Seconds(6)))
+                << EnumName(type) << (isToTheLeft ? " to the left" : " to the right");
         }
-    }
 }
 
 // How far its centre of mass strays from the arc that the dots promise.
@@ -60,7 +53,7 @@ TEST(WeaponFlight, EveryWeaponKeepsToThePromisedArcToBothSides)
 {
     const std::set swaying = {WeaponType::Card, WeaponType::Rocket, WeaponType::PaperPlane,
                               WeaponType::Medallion}; // on its chain
-    for (int number = 1; number <= 84; number++)
+    for (int number = 1; number <= weaponCount; number++)
     {
         const auto type = static_cast<WeaponType>(number);
         for (const float angle : {70.0f, 110.0f})

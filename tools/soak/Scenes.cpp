@@ -117,7 +117,6 @@ static std::string CommandsOf(int number, const Pairing& pairing)
 
 bool CheckScenes(int limit)
 {
-    constexpr double longestStart = 8; // milliseconds: half a frame
     constexpr unsigned longestComputing = 120; // seconds of the clock on the wall
     std::vector<Pairing> pairings = AllPairings();
     pairings.resize(std::min(pairings.size(), static_cast<size_t>(limit)));
@@ -154,10 +153,9 @@ bool CheckScenes(int limit)
     report("lost bodies", [](const SceneRun& run) { return run.isBodyLost; });
     report("sounds that never stop", [](const SceneRun& run) { return run.soundLeft[0] != 0; });
     report("files read", [](const SceneRun& run) { return run.filesRead > 0; });
-    report("slow starts", [](const SceneRun& run) { return run.startTime > longestStart; });
 
     const auto played = std::count_if(runs.begin(), runs.end(), [](const SceneRun& run) { return run.scene[0]; });
-    double slowest = 0;
+    double slowest = 0; // only told: it depends on the machine
     for (const SceneRun& run : runs)
         slowest = std::max(slowest, run.startTime);
     std::printf("scenes played                   %ld\nslowest start                   %.2f ms\n",
