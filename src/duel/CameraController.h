@@ -81,6 +81,7 @@ public:
     void StopTweenMove();
 
     void ApplyShakeWithDuration(const CameraShake& shake);
+    void StopShake() { shakeDuration = -1; } // where it is
     bool IsShaking() const { return shakeTime <= shakeDuration; }
 
     void StartBlur();

@@ -50,12 +50,14 @@ void FatalityBase::StopFatality()
     constexpr float fade = 0.5f; // seconds
     isActive = false;
     StopLoops(fade);
+    StopShake();
     if (view)
         view->End();
 }
 
 void FatalityBase::OnDestroy()
 {
+    StopShake(); // the camera outlives the match
     if (AudioManager::InstanceIfExist())
         StopLoops(0);
 }

@@ -10,6 +10,7 @@
 #include "sound/AudioKeys.h"
 
 class AssetLink;
+class CameraController;
 class Character;
 class CharacterBase;
 class FatalityEffect;
@@ -71,7 +72,7 @@ public:
     void PlayLoop(SoundKey key); // until the scene ends, or the match is left
 
     // What a scene drops on the victim does to it, whatever bodies may do elsewhere
-    void TearOff(Collider* part, BoneFollower* bone, Vector2 speeds = {300, 500}); // units/s: least and most
+    void TearOff(Collider* part, BoneFollower* bone);
     void BlowApart(float force, Collider* struck); // units/s
     // What falls from here arrives there: its speed up (units/s, negative: down) sets the time, the time that sideways.
     static Vector3 FallVelocity(Vector3 from, Vector3 to, float verticalSpeed);
@@ -124,8 +125,11 @@ protected:
     static void Mount(Character* rider, Transform* seat); // who rides looks ahead
     std::vector<Ref<SceneObject>> AttachEffects(const std::vector<BoneParticleSystem>& effects);
     void EmitGroundRow(const AssetLink& effect, int32_t count, float spacing); // centred on the victim
-    void Shake(float duration, float amplitude);
+    void Fling(const BoneFollower* bone, Vector2 speeds); // its part, away from the trunk; units/s: least and most
+    void Sever(Collider* part, BoneFollower* bone); // from all that it is joined to, with blood and wound
+    void Shake(float duration, float amplitude); // seconds, units; it ends with the scene at the latest
 
+    void StopShake();
     void StopLoops(float fade); // seconds
     void CurrentManager_CharacterAnimation_state_Event(int32_t track, const EventData* event);
 
@@ -146,6 +150,7 @@ protected:
     Ref<BoneFollower> startFatalityUtilityBone;
     bool isBrutalityShowed = false;
     Ref<SceneStage> view;
+    Ref<CameraController> shakenCamera;
     std::vector<std::string> loops; // that it plays
 
     REFLECT_IN_SOURCE(FatalityBase)

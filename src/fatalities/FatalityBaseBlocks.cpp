@@ -334,20 +334,29 @@ void FatalityBase::Mount(Character* rider, Transform* seat)
     rider->GetTransform()->SetLocalRotation({});
 }
 
-void FatalityBase::TearOff(Collider* partCollider, BoneFollower* bone, Vector2 speeds)
+void FatalityBase::TearOff(Collider* partCollider, BoneFollower* bone)
+{
+    Fling(bone, {300, 500});
+    Sever(partCollider, bone);
+}
+
+void FatalityBase::Fling(const BoneFollower* bone, Vector2 speeds)
 {
     constexpr float maxSpin = 15; // radians/s
+    RigidBody* part = Victim()->RagdollRigidbody(bone->BoneName());
+    if (!part)
+        return;
+    const Vector2 way = (bone->GetTransform()->Position() - Body()->GetTransform()->Position()).XY();
+    part->SetMaxAngularVelocity(maxSpin);
+    part->SetVelocity(Vector3(way).Normalized() * Random::Game.Range(speeds.x, speeds.y));
+    part->SetAngularVelocity({0, 0, Random::Game.Range(5, maxSpin)});
+    part->SetConstraints(inPicturePlane);
+}
+
+void FatalityBase::Sever(Collider* partCollider, BoneFollower* bone)
+{
     const Vector3 position = bone->GetTransform()->Position();
     const Vector2 way = (position - Body()->GetTransform()->Position()).XY();
-    RigidBody* part = Victim()->RagdollRigidbody(bone->BoneName());
-    if (part)
-    {
-        part->SetMaxAngularVelocity(maxSpin);
-        part->SetVelocity(Vector3(way).Normalized() * Random::Game.Range(speeds.x, speeds.y));
-        part->SetAngularVelocity({0, 0, Random::Game.Range(5, maxSpin)});
-        part->SetConstraints(inPicturePlane);
-    }
-
     const Bone* torn = CachedManager()->CharacterAnimation()->GetSkeleton().FindBone(bone->BoneName());
     const BoneFollower* wound =
         torn && torn->parent ? CachedManager()->GetUtilityBone(torn->parent->data->name) : nullptr;
@@ -356,7 +365,7 @@ void FatalityBase::TearOff(Collider* partCollider, BoneFollower* bone, Vector2 s
                                  {0, 0, way.Angle()});
     if (FatalityMask* mask = CachedMask())
         mask->Activate(partCollider, bone);
-    BreakAllJoint(part);
+    BreakAllJoint(Victim()->RagdollRigidbody(bone->BoneName()));
 }
 
 void FatalityBase::BlowApart(float force, Collider* struck)
@@ -399,7 +408,15 @@ void FatalityBase::EmitGroundRow(const AssetLink& effect, int32_t count, float s
 
 void FatalityBase::Shake(float duration, float amplitude)
 {
-    CurrentLevel()->GetCameraController()->ApplyShakeWithDuration({.duration = duration, .amplitude = amplitude});
+    shakenCamera = CurrentLevel()->GetCameraController();
+    shakenCamera->ApplyShakeWithDuration({.duration = duration, .amplitude = amplitude});
+}
+
+void FatalityBase::StopShake()
+{
+    if (shakenCamera)
+        shakenCamera->StopShake();
+    shakenCamera = nullptr;
 }
 
 Vector3 FatalityBase::FallVelocity(Vector3 from, Vector3 to, float verticalSpeed)

@@ -141,11 +141,14 @@ void FatalityHatchetBrutality::TryBreakPart(const CollisionInfo& infoCollision)
 
 void FatalityHatchetBrutality::CutPart(const CollisionInfo& touch, BoneFollower* bone)
 {
-    const Vector3 position = bone->GetTransform()->Position();
+    constexpr float impulse = -100; // on each unit of the axe's distance from the world's middle
+    const Vector3 position = bone->GetTransform()->Position(), axe = cachedWeapon->GetTransform()->Position();
     if (MaskBase* mask = Victim()->MasksManager()->GetMask(bone->BoneName()))
         Victim()->MasksManager()->AddDecal(mask, decalType, position.XY());
     if (bone != Body())
         BreakPart(touch);
+    if (RigidBody* part = Victim()->RagdollRigidbody(bone->BoneName()))
+        part->AddForce(axe * impulse, ForceMode::Impulse);
     if (bone == Body() || !isBrainsEmitted)
         EmitSplashPair(bone);
     isBrainsEmitted = isBrainsEmitted || bone == Head();
@@ -155,7 +158,7 @@ void FatalityHatchetBrutality::CutPart(const CollisionInfo& touch, BoneFollower*
     RigidBody* root = Victim()->RootRigidBody();
     if (!root || !Random::Game.Chance(shakeChanse))
         return;
-    root->AddForce(cachedWeapon->GetTransform()->Position() * hitForce);
+    root->AddForce(axe * hitForce);
     Shake(biteShakeDuration, biteShakeAmplitude);
 }
 

@@ -46,9 +46,9 @@ Routine FatalityJackhammer::StartDrill()
 
 void FatalityJackhammer::Drill_State_Event(int32_t, const EventData* event)
 {
-    constexpr float drillingTime = 2.7f, rumble = 12; // seconds, units
+    constexpr float longestRumble = 20, rumble = 20; // seconds, units
     if (event->name == CHARACTER_GET_UP_EVENT_NAME)
-        Shake(drillingTime, rumble);
+        Shake(longestRumble, rumble);
     else if (event->name == BLOOD_EFFECT_EVENT_NAME)
         StartBloodEffects();
     else if (event->name == CHARACTER_EXPLODE_EVENT_NAME)
@@ -72,7 +72,7 @@ void FatalityJackhammer::ExplodeCharacter(bool isNeedBloodEffects)
     if (!GlobalSettings::AllowBreakPart)
     {
         FatalityBase::ExplodeCharacter(isNeedBloodEffects);
-        Scheduler::Instance()->CallMethodWithDelay(this, [this] { LookCloser(); }, sinkingTime);
+        Scheduler::Instance()->CallMethodWithDelay(this, [this] { LookCloser(lyingStage); }, sinkingTime);
         return;
     }
     BurstApart({.force = explodeCharacterForce, .trunkSpin = spin, .spillsBlood = false});

@@ -69,9 +69,9 @@ void FatalityMjolnirUpgrade::DestroyCharacter()
 {
     if (FatalityEffect* effects = CachedEffect())
         effects->EmitGUICameraEffects(BrutalityEffectType::Finished);
-    BurstApart({.force = explodeCharacterForce,
-                .trunkVelocity = {0, lightningParameters.back().jumpForce, 0},
-                .spillsBlood = false});
+    BurstApart({}); // without a push: the pieces drop from where they hang
+    for (RigidBody* part : Victim()->RagdollRigidbodies())
+        part->SetAngularVelocity({});
     for (const BoneParticleSystem& effect : flyingBoneSystems)
         if (SceneObject* added = AddEffect(effect))
         {

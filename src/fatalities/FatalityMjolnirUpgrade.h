@@ -35,12 +35,11 @@ private:
     std::vector<LightningParameters> lightningParameters;
     std::vector<BoneParticleSystem> flyingBoneSystems, collidedBoneSystems;
     float brutalityEffectDelay = 0;
-    float explodeCharacterForce = 0; // units/s of the pieces
 
     std::vector<Ref<SceneObject>> particleSystems;
     float lightningTime = 0; // seconds left until the next
     size_t currentLightningCount = 0;
 
     REFLECT(FatalityMjolnirUpgrade, lightning, delayBeforeStart, lightningParameters, flyingBoneSystems,
-            collidedBoneSystems, brutalityEffectDelay, explodeCharacterForce)
+            collidedBoneSystems, brutalityEffectDelay)
 };

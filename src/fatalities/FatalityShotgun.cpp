@@ -107,7 +107,7 @@ void FatalityShotgun::ReleaseWeapon()
 void FatalityShotgun::Block_OnShellCollide()
 {
     ExplodeCharacter(true);
-    Shake(1, 14);
+    Shake(4, 10);
 }
 
 void FatalityShotgun::ExplodeCharacter(bool isNeedBloodEffects)

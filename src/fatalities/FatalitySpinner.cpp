@@ -16,7 +16,7 @@ static const NamedComponent<FatalitySpinner> ADDED;
 
 void FatalitySpinner::StartFatality(const CollisionInfo& infoCollision)
 {
-    constexpr float rumble = 3; // units
+    constexpr float rumble = 10; // units
     FatalityBase::StartFatality(infoCollision);
     centre = PlaceForBlade(infoCollision.position);
     side = Victim()->GetTransform()->Position().x < centre.x ? -1.0f : 1.0f;
@@ -42,11 +42,11 @@ Vector3 FatalitySpinner::PlaceForBlade(Vector3 hit)
 void FatalitySpinner::UpdateFatality(float deltaTime)
 {
     FatalityBase::UpdateFatality(deltaTime);
-    if (!isActive || isBodyDestroyed)
+    if (!isActive || state == State::Stopped)
         return;
     GrowBlade(deltaTime);
     waitingTime += deltaTime;
-    if (isCharacterRotating)
+    if (state == State::Spinning)
         Rotate(deltaTime);
     else if (waitingTime > delayBeforeRotation || Victim()->IsAffectedInRadius(centre, reach))
         BeginRotation();
@@ -65,7 +65,7 @@ void FatalitySpinner::BeginRotation()
     RigidBody* trunk = Victim()->RootRigidBody();
     if (!trunk)
         return;
-    isCharacterRotating = true;
+    state = State::Spinning;
     for (RigidBody* part : Victim()->RagdollRigidbodies())
     {
         part->Owner()->SetLayer(Layer::FirstSingleCollision);
@@ -86,11 +86,16 @@ void FatalitySpinner::Rotate(float deltaTime)
     RigidBody* trunk = Victim()->RootRigidBody();
     const float radius = startRadius * (1 - rotationTime / rotationDuration),
                 turn = side * rotationVelocity * rotationTime;
-    const std::vector<RigidBody*> inMiddle = Touched(reach * onlyBodyColliderRelativeRadius);
-    if (!trunk || rotationTime >= rotationDuration ||
+    if (!trunk || rotationTime >= rotationDuration)
+    {
+        EndRotation();
+        return;
+    }
+    if (const auto inMiddle = Touched(reach * onlyBodyColliderRelativeRadius);
         std::find(inMiddle.begin(), inMiddle.end(), trunk) != inMiddle.end())
     {
         EndRotation();
+        CutOff(trunk);
         return;
     }
     const bool isMirrored = trunk->GetTransform()->Forward().z < 0;
@@ -116,33 +121,17 @@ std::vector<RigidBody*> FatalitySpinner::Touched(float radius) const
     return parts;
 }
 
-// It flies off along the turn. What hangs on it still hangs on it.
+// It flies off along the turn, and what hung on it drops.
 void FatalitySpinner::CutOff(RigidBody* part)
 {
     const bool isTrunk = part == Victim()->RootRigidBody();
     const Vector3 position = part->GetTransform()->Position();
     const Vector2 out = (position - centre).XY().Normalized();
     const Vector3 way = isTrunk ? Vector3(0, 1) : Vector3(-out.y * side, out.x * side);
-    const auto isLoose = [part](const Ref<RigidBody>& other) {
-        for (RigidBody* at = other; at;)
-        {
-            if (at == part)
-                return true;
-            const auto* joint = at->Owner()->Get<HingeJoint>();
-            at = joint ? joint->ConnectedBody() : nullptr;
-        }
-        return false;
-    };
-    for (const Ref<RigidBody>& loose : rotatingCharacterRigidbodies)
-        if (loose && isLoose(loose))
-        {
-            loose->Owner()->SetLayer(Layer::CharacterGuts);
-            loose->SetUseGravity(true);
-            loose->SetConstraints(inPicturePlane);
-            loose->SetVelocity(way * (isTrunk ? forceBodyAfterCollision : forceAfterCollision));
-        }
-    std::erase_if(rotatingCharacterRigidbodies, isLoose);
-    BreakSelfJoint(part);
+    RemoveDependentRigidbodiesFromRotation(part);
+    BreakAllJoint(part);
+    part->SetVelocity(way * (isTrunk ? forceBodyAfterCollision : forceAfterCollision));
+    part->SetConstraints(inPicturePlane);
 
     BoneFollower* bone = CachedManager()->GetUtilityBone(part->Owner()->Name());
     if (isTrunk || part->Owner()->Name() == RAGDOLL_HEAD_PART_NAME)
@@ -153,17 +142,37 @@ void FatalitySpinner::CutOff(RigidBody* part)
     AudioManager::PlayAudioWithKey("spinner_hit_character");
 }
 
+static bool HangsOn(const RigidBody* part, const RigidBody* holder)
+{
+    while (part && part != holder)
+    {
+        const auto* joint = part->Owner()->Get<HingeJoint>();
+        part = joint ? joint->ConnectedBody() : nullptr;
+    }
+    return part;
+}
+
+// The part itself too. They have their weight again, and meet the ground.
+void FatalitySpinner::RemoveDependentRigidbodiesFromRotation(const RigidBody* part)
+{
+    const auto isLoose = [part](const Ref<RigidBody>& other) { return HangsOn(other, part); };
+    for (const Ref<RigidBody>& loose : rotatingCharacterRigidbodies)
+        if (isLoose(loose))
+        {
+            loose->Owner()->SetLayer(Layer::CharacterGuts);
+            loose->SetKinematic(false);
+            loose->SetUseGravity(true);
+        }
+    std::erase_if(rotatingCharacterRigidbodies, isLoose);
+}
+
+// What is left of him falls as it is.
 void FatalitySpinner::EndRotation()
 {
     WatchHead();
-    isCharacterRotating = false;
-    isBodyDestroyed = true;
+    state = State::Stopped;
     currentTime = delayAfterRotation;
-    if (RigidBody* trunk = Victim()->RootRigidBody())
-    {
-        trunk->SetKinematic(false);
-        CutOff(trunk);
-    }
+    RemoveDependentRigidbodiesFromRotation(Victim()->RootRigidBody());
     if (collisionEffect)
         collisionEffect->Destroy();
     StopLoops(0.5f);
@@ -171,7 +180,7 @@ void FatalitySpinner::EndRotation()
 
 void FatalitySpinner::StopFatality()
 {
-    if (isCharacterRotating)
+    if (state == State::Spinning)
         EndRotation();
     FatalityBase::StopFatality();
 }

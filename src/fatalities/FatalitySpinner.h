@@ -16,6 +16,13 @@ public:
     void StopFatality() override;
 
 private:
+    enum class State
+    {
+        Waiting,
+        Spinning,
+        Stopped // its time is over, or the trunk is cut
+    };
+
     Vector3 PlaceForBlade(Vector3 hit);
     void GrowBlade(float deltaTime);
     void BeginRotation();
@@ -23,6 +30,7 @@ private:
     void EndRotation();
     std::vector<RigidBody*> Touched(float radius) const;
     void CutOff(RigidBody* part);
+    void RemoveDependentRigidbodiesFromRotation(const RigidBody* part);
 
     // Template values
     float collisionRadiusBegin = 0.01f, collisionRadiusEnd = 100; // units that the blade reaches
@@ -42,7 +50,7 @@ private:
     float growthTime = 0, waitingTime = 0, rotationTime = 0; // seconds
     float startRadius = 0, startAngle = 0, startTurn = 0; // units, degrees: where and how the trunk was
     float side = 1; // -1: clockwise
-    bool isCharacterRotating = false, isBodyDestroyed = false;
+    State state = State::Waiting;
 
     REFLECT(FatalitySpinner, collisionRadiusBegin, collisionRadiusEnd, collisionRadiusChangeDuration,
             collisionRadiusChangeCurve, onlyBodyColliderRelativeRadius, collisionEffectPrefab, removePartEffectPrefab,

@@ -32,6 +32,7 @@ void FatalityTrashCar::PlayFatalityStartSound() { AudioManager::PlayAudioWithKey
 
 Routine FatalityTrashCar::StartBike()
 {
+    constexpr float longestRide = 10; // seconds
     co_await Seconds(bikeSoundDelay);
     AudioManager::PlayAudioWithKey("trashcan_upgraded_car_rolling");
     co_await Seconds(delayBike - bikeSoundDelay);
@@ -49,7 +50,7 @@ Routine FatalityTrashCar::StartBike()
     Mount(driver, trashCar->SeatPlace());
     isBikeMove = true;
     Ride(0);
-    Shake(trashCar->AnimationRideDuration(), startShakeAmplitude);
+    Shake(longestRide, startShakeAmplitude);
 }
 
 void FatalityTrashCar::UpdateFatality(float deltaTime)

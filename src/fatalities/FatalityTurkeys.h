@@ -32,7 +32,7 @@ private:
     Ref<FatalityTurkey> turkeyPrefab;
     int32_t numberOfTurkeys = 0;
     float breakProbability = 0.2f; // of a peck that takes something off
-    float gutsProbability = 0.1f;  // of a peck at the body
+    float gutsProbability = 0.1f;  // of a peck at the body, and of such a peck that spins it
     Vector2 turkeySpawnPoint;      // units from the body
     float turkeyStartVerticalSpeed = -1000; // units/s
     float delayBeforeStart = 0, maxDelayBetweenTurkeys = 0.1f; // seconds

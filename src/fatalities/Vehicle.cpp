@@ -26,17 +26,25 @@ void Vehicle::SetIsRight(bool value)
     GetTransform()->SetLocalScale({Side(), 1, 1});
 }
 
+float Vehicle::DistanceBetweenWheels() const
+{
+    return distanceBetweenWheels > 0 ? distanceBetweenWheels : (frontWheelPoint - backWheelPoint).Length();
+}
+
+void Vehicle::SetBikeAngle(float angle) { GetTransform()->SetEuler({0, 0, angle}); }
+
 void Vehicle::SetVehiclePosition(float frontWheelXPosition)
 {
     Location* location = Owner()->GetInParents<Level>()->Location();
-    const float wheelBase = (frontWheelPoint - backWheelPoint).Length();
     const Vector3 front = location->GetPositionOnFloor(frontWheelXPosition);
-    const float rise = front.y - location->GetPositionOnFloor(frontWheelXPosition - Side() * wheelBase).y;
+    const auto riseOver = [&](float way) { // that it has come
+        return front.y - location->GetPositionOnFloor(frontWheelXPosition - Side() * way).y;
+    };
+    const float wheelBase = DistanceBetweenWheels(), rise = riseOver(wheelBase);
     if (std::abs(rise) < wheelBase) // on a higher step it stays as it was
     {
-        const float reach = std::sqrt(wheelBase * wheelBase - rise * rise);
-        const float back = location->GetPositionOnFloor(frontWheelXPosition - Side() * reach).y;
-        GetTransform()->SetEuler({0, 0, Side() * Vector2(reach, front.y - back).Angle()});
+        const float way = wheelBase + std::sqrt(wheelBase * wheelBase - rise * rise);
+        SetBikeAngle(Side() * Vector2(way, riseOver(way)).Angle());
     }
     GetTransform()->SetPosition(front + Vector3(Side() * bikePositionOffset.x, bikePositionOffset.y));
 }

@@ -13,6 +13,8 @@ class Vehicle : public SceneProp
 public:
     void ReadRow(TableRow& row) override;
     virtual void SetVehiclePosition(float frontWheelXPosition);
+    void SetBikeAngle(float angle); // degrees
+    float DistanceBetweenWheels() const;
     void SetIsRight(bool value); // it comes from the right, and drives to the left
     Transform* SeatPlace() const { return seat; }
 
@@ -23,11 +25,12 @@ private:
     // Template values
     Vector2 frontWheelPoint, backWheelPoint, seatPlace; // in its own space
     Vector2 bikePositionOffset; // of its origin from the front wheel's place on the ground
+    float distanceBetweenWheels = -1; // units; it tilts as the ground does over up to twice that. Below 0: measured
     Ref<Transform> seat;
 
     bool isRight = false;
 
-    REFLECT(Vehicle, frontWheelPoint, backWheelPoint, seatPlace, bikePositionOffset, seat)
+    REFLECT(Vehicle, frontWheelPoint, backWheelPoint, seatPlace, bikePositionOffset, distanceBetweenWheels, seat)
 };
 
 class Bike : public Vehicle
