@@ -16,7 +16,6 @@ Routine FatalityFireShuriken::CrashCharacter()
     SceneObject* wayOut = FatalityEffect::EmitEffect(holeEffectPrefab, CurrentLevel()->GetTransform(), portal, {});
     if (view && wayOut)
         view->Follow(wayOut);
-    LookCloser();
     AudioManager::PlayAudioWithKey("fire_shuriken_fatality_explode");
     RainingBlood(portal);
     for (const AssetLink& piece : partsOfBody)

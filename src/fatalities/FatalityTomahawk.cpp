@@ -5,6 +5,7 @@
 #include "engine/Template.h"
 #include "fatalities/FatalityEffect.h"
 #include "fatalities/FatalityManager.h"
+#include "fighters/Cape.h"
 #include "fighters/CharacterBase.h"
 #include "fighters/SkeletonRagdoll.h"
 #include "sound/AudioManager.h"
@@ -73,6 +74,7 @@ Routine FatalityTomahawk::CleaveCharacter(float timeBeforeCleaving)
     {
         ragdoll->SetColliderLayer(Layer::CharacterParts);
         ragdoll->Apply();
+        Cape::Wrap(*characterCopy);
     }
     TopplePart(characterCopy, -1);
 }

@@ -4,7 +4,8 @@
 #include "fighters/Character.h"
 #include "fighters/CharacterDamageHandler.h"
 
-// Tracks: 0 the body and the face of a hit, 1 the aim and the face after standing up, 3 and 6 electric shocks.
+// Tracks: 0 the body and the face of a hit, 1 the aim and the face after standing up, 2 the cape, 3 and 6 electric
+// shocks.
 
 constexpr int32_t shockIdleTrack = 3;
 

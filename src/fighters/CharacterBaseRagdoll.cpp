@@ -4,6 +4,7 @@
 #include "duel/Location.h"
 #include "engine/Clock.h"
 #include "fatalities/FatalityManager.h"
+#include "fighters/Cape.h"
 #include "fighters/Character.h"
 #include "fighters/CharacterDamageHandler.h"
 #include "fighters/LimbsOverGround.h"
@@ -37,6 +38,7 @@ void CharacterBase::ApplyCharacterRagdoll(bool restoreNeeded)
         return;
     ragdoll->SetColliderLayer(Layer::CharacterParts);
     ragdoll->Apply();
+    Cape::Wrap(*skeletonAnimation);
     if (RigidBody* head = HeadRigidBody())
         head->SetMass(RootRigidBody()->Mass() * headMassRatio);
 
@@ -86,6 +88,7 @@ void CharacterBase::RemoveRagdoll()
     {
         ragdoll->SetColliderLayer(Owner()->Layer());
         ragdoll->Remove();
+        Cape::Unwrap(*skeletonAnimation);
     }
 }
 

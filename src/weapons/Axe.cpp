@@ -99,8 +99,11 @@ ICollidable* Axe::Collided(CollisionInfo& info)
 
 void Axe::DriveInto(ICollidable* collidedObject, CollisionInfo& info, float depth)
 {
-    if (isFatalityWeapon)
-        Disabled(false); // it lies where it settled, and the turn may end
-    else
+    if (!isFatalityWeapon)
+    {
         WeaponGeneral::DriveInto(collidedObject, info, depth);
+        return;
+    }
+    Disabled(false); // it lies where it settled, and the turn may end
+    ChangeSortingLayerTo(SortingLayer::Background); // he may fall just there
 }

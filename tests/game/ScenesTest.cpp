@@ -572,6 +572,48 @@ TEST_F(ScenesTest, AVehicleTiltsByTheGroundBehindItsFrontWheel)
     EXPECT_GT(steps, 0);
 }
 
+TEST_F(ScenesTest, WhatComesOutOfTheSecondPortalEndsInThePicture)
+{
+    for (uint64_t seed = 1; seed <= 8; seed++)
+    {
+        TestDuel duel(ThrownBy(WeaponType::Shuriken, seed));
+        ASSERT_TRUE(Strike(duel, "body"));
+        ASSERT_TRUE(duel.RunUntil([&] { return !duel.Second().IsFatalityRunning(); }));
+        for (const SceneProp* piece : duel.TheLevel().Owner()->GetAllInChildren<SceneProp>())
+        {
+            const Bounds bounds = piece->Owner()->Get<Collider>()->GetBounds();
+            EXPECT_TRUE(View(duel).Contains({bounds.centre.x, bounds.Min().y})) << piece->picture << " " << seed;
+        }
+    }
+}
+
+TEST_F(ScenesTest, ABladeThatHasCutThroughHimDoesNotLieBeforeHisFace)
+{
+    for (uint64_t seed = 1; seed <= 4; seed++)
+    {
+        TestDuel duel(ThrownBy(WeaponType::Cleaver, seed));
+        duel.AwaitAim();
+        const Ref<Sprite> cleaver = duel.Weapon().Owner()->GetInChildren<Sprite>();
+        ThrowLast(duel);
+        duel.Run(Seconds(2));
+        EXPECT_LT(cleaver->sortingLayer, SortingLayer::Character) << seed;
+    }
+}
+
+TEST_F(ScenesTest, TheCapeOfWhoLiesIsWrappedRoundHimUntilHeGetsUp)
+{
+    TestDuel duel({.first = Character::OwnerOf(WeaponType::Chair), .second = CharacterNameType::Dracula});
+    const auto capeSize = [&] { return duel.Second().GetSkeletonAnimation()->GetSkeleton().FindBone("back")->scaleY; };
+    duel.AwaitAim();
+    duel.Second().ApplyCharacterRagdoll(true);
+    ASSERT_TRUE(duel.RunUntil([&] { return !duel.Second().RootRigidBody(); }));
+    duel.Run(Seconds(2));
+    EXPECT_GT(capeSize(), 0.9f);
+    ASSERT_TRUE(Strike(duel, "body"));
+    duel.Run(Seconds(1));
+    EXPECT_LT(capeSize(), 0.7f);
+}
+
 // What is seen and heard of a scene: what becomes of him, things that appear, sounds.
 static std::set<std::string> Watch(TestDuel& duel)
 {
