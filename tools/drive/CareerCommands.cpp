@@ -9,6 +9,7 @@
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
+#include "progression/TournamentManager.h"
 #include "session/GameManager.h"
 #include "ui/GUIScreenManager.h"
 
@@ -87,4 +88,13 @@ static const DriverCommands::Adder commands[] = {
     DriverCommands::Adder({"date", "TEXT", "sets the player's clock: 2027-01-15 or 2027-01-15T18:30:00", SetDate}),
     DriverCommands::Adder({"give", "coins|gems|FIGHTER [NUMBER]", "1000 of them, or so many", Give}),
     DriverCommands::Adder({"progress", "", "sums up what the player has reached", Progress}),
+};
+
+static const DriverCommands::StateAdder state[] = {
+    {"coins", [] { return StatisticsManager::Instance()->Coins(); }},
+    {"gems", [] { return StatisticsManager::Instance()->Gems(); }},
+    {"chests", [] { return StatisticsManager::Instance()->OpenedChestsCount(); }},
+    {"playedFor", [] { return StatisticsManager::Instance()->RoulettePlayedCharacters(); }}, // at the roulette, today
+    {"owned", CareerPlayer::FighterCount}, // fighters and their upgrades
+    {"beaten", [] { return TournamentManager::Instance()->CurrentTournament().currentEnemyNumber; }}, // on the ladder
 };
