@@ -1,7 +1,9 @@
 #include "GameTest.h"
 #include "LocalServer.h"
+#include "duel/CameraController.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
+#include "engine/Camera.h"
 #include "engine/Files.h"
 #include "platform/NativeShortcut.h"
 #include "platform/SimulatedPlatform.h"
@@ -51,6 +53,12 @@ protected:
         return panel ? panel->Owner()->FindChild("ADContent") : nullptr;
     }
 
+    static void TapOn(std::string_view part)
+    {
+        const Camera* camera = LevelsManager::Instance()->CurrentLevel()->GetCameraController()->CachedCamera();
+        TapAt(camera->WorldToScreen(Board()->FindChild(part)->Position()));
+    }
+
     LocalServer server{{{"picture.png", Picture("pillows.png")},
                         {"logo.png", Picture("pillows-logo.png")},
                         {"text.png", "no picture"}}};
@@ -83,12 +91,13 @@ TEST_F(BillboardTest, TheAdIsThereFromTheStartAndGoesWhenClosed)
     ASSERT_TRUE(Board());
     EXPECT_TRUE(Board()->IsActive());
 
-    auto* panel = Board()->GetInParents<NativeADUGUI>();
-    panel->CallMethod("OnClickClose");
+    Run(3); // until the first turn
+    const auto* panel = Board()->GetInParents<NativeADUGUI>();
+    TapOn("CloseButton"); // which lies on the face
     EXPECT_FALSE(Board()->IsActive());
     Run(panel->SecondsShowAfterHide + 0.1f);
     EXPECT_TRUE(Board()->IsActive());
-    panel->CallMethod("OnClickGoto"); // which earns the next one
+    TapOn("Face"); // which earns the next one
     EXPECT_FALSE(Board()->IsActive());
     Run(10);
     EXPECT_EQ(server.RequestCount(), requests) << "nothing is loaded in a match";

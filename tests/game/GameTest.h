@@ -58,6 +58,13 @@ protected:
         return nullptr;
     }
 
+    static void TapAt(Vector2 place) // window pixels from the bottom left
+    {
+        Input::AddTouch(1, TouchPhase::Began, place);
+        Input::AddTouch(1, TouchPhase::Ended, place);
+        Run(0.1f);
+    }
+
     // And waits for what it closes.
     static void PressBack()
     {

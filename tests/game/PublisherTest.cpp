@@ -11,6 +11,7 @@
 #include "platform/publisher/CompanyInfoManager.h"
 #include "platform/publisher/GameRate.h"
 #include "platform/publisher/PublisherKeys.h"
+#include "platform/publisher/PublisherPages.h"
 #include "platform/publisher/RateMeManager.h"
 #include "platform/telemetry/AdjustManager.h"
 #include "progression/StatisticsManager.h"
@@ -133,6 +134,35 @@ static void AnswerConsents(const Consents& consents)
 {
     GDPRMobileImplementation::ConsentsResponseNativeCallback(GDPR::FetchConsentResult::Success, consents.data(),
                                                              static_cast<int32_t>(consents.size()));
+}
+
+TEST_F(PublisherTest, ReadingThePrivacyPageIsNoConsent)
+{
+    const struct
+    {
+        int32_t about;
+        const char* link;
+    } questions[] = {{privacy, "ui.popup.privacy.read"}, {ads, "Cell"}};
+    const std::string page = "https://pages.example/privacy";
+    const std::string formerPage = std::exchange(PublisherPages::Instance()->termsLink, page);
+    std::string log;
+    Log::SetListener([&log](LogLevel, std::string_view line) { log += line; });
+    for (const auto& [about, link] : questions)
+    {
+        FromAnotherThread([about] { AnswerConsents({{about, notSeen, 1, 0, 0}}); });
+        ASSERT_NE(ShownPopup(), PopupType::None);
+        device.TakeCalls();
+        log.clear();
+        Press(link);
+        EXPECT_NE(log.find("OpenURL: " + page), log.npos) << link;
+        EXPECT_EQ(device.TakeCalls(), "") << link;
+        EXPECT_EQ(ShownPopup(), PopupType::None) << link;
+        FromAnotherThread([about] { AnswerConsents({{about, notRelevant, 0, 0, 0}}); }); // it asks no more
+    }
+    EXPECT_FALSE(GDPRManager::Instance()->PrivacyPolicyAccepted);
+    EXPECT_FALSE(GDPRManager::Instance()->TargetedAdsConsent());
+    Log::SetListener(nullptr);
+    PublisherPages::Instance()->termsLink = formerPage;
 }
 
 TEST_F(PublisherTest, ARefusedConsentStaysRefused)

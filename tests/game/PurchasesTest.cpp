@@ -7,6 +7,7 @@
 #include "meta_ui/CharacterForAdsPopup.h"
 #include "meta_ui/FreeChestPopup.h"
 #include "meta_ui/MiniBankPopup.h"
+#include "meta_ui/PackPopup.h"
 #include "platform/JSWrapper.h"
 #include "platform/SimulatedPlatform.h"
 #include "progression/GiftManager.h"
@@ -24,6 +25,13 @@
 #include <unistd.h>
 
 static ShopItemCharacter* Streamer() { return ShopManager::Instance()->CharactersOf({CharacterNameType::Streamer})[0]; }
+static ShopItem* InApp(std::string_view id)
+{
+    for (ShopItem* item : ShopManager::Instance()->AvailableInApps())
+        if (item->ShopItemID() == id)
+            return item;
+    return nullptr;
+}
 static VideoOutcome& Outcome() { return JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->videoOutcome; }
 
 // What a video brings
@@ -54,6 +62,10 @@ static const Deal deals[] = {
      [] { return int32_t{!ProposalManager::Instance()->IsFreeChestSkipAvailable()}; }},
     {"Fighter", [] { CharacterForAdsPopup::Open(Streamer()); }, "ui.button.watch",
      [] { return Streamer()->Videos().Count(); }},
+    {"Pack", [] { PackPopup::Open(PopupType::Pack, InApp("pack.sport"), 0); }, "ui.button.watch_video",
+     [] { return static_cast<int32_t>(ShopManager::Instance()->UnlockedCharacters().size()); }},
+    {"Upgrade", [] { PackPopup::Open(PopupType::ChampionPack, InApp("upgrade.champion"), 0); }, "ui.button.watch_video",
+     [] { return StatisticsManager::Instance()->Coins(); }},
     {"DoubledGift",
      [] {
          StatisticsManager::Instance()->SetOpenedChestsCount(1);

@@ -1,5 +1,6 @@
 #include "GameTest.h"
 #include "core/CharacterNameType.h"
+#include "engine/Camera.h"
 #include "engine/Scene.h"
 #include "engine/Skeleton.h"
 #include "engine/Template.h"
@@ -152,6 +153,38 @@ TEST_F(ScreensTest, TheSettingsMakeRoomForTheShop)
     EXPECT_EQ(screens->ActiveScreen(), GUIScreenType::Settings);
     PressBack();
     EXPECT_EQ(screens->ActiveScreen(), GUIScreenType::Main);
+}
+
+TEST_F(ScreensTest, TwentyTapsMakeThePartyCheerAndItEndsWithTheChoice)
+{
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
+    spawner->GetShopItemCharacter(CharacterNameType::Rapper)->OpenCharacter(true, true, true);
+    spawner->SetFirstSelectedCharacter(CharacterNameType::Rapper);
+    screens->HideCurrentAndShow(GUIScreenType::Main);
+    AwaitScreen();
+    Run(2);
+    const SceneObject* menu = screens->CurrentActiveScreen()->Owner();
+    const auto* party = menu->GetInChildren<MenuScreenFennelhop>();
+    const auto tapOn = [this](const GUIButton* button) {
+        TapAt(screens->uiCamera->WorldToScreen(button->GetTransform()->Position()));
+    };
+    EXPECT_EQ(party->PartyGameState(), PartyGameStateType::None) << "while the mode is chosen";
+    tapOn(ButtonIn(menu, "VSComputer"));
+    Run(2);
+
+    const GUIButton* fighter = ButtonIn(party->Owner(), "Cell");
+    ASSERT_TRUE(fighter);
+    const SceneObject* hint = fighter->Owner()->FindChild("Face/Writing/TapHint");
+    ASSERT_TRUE(hint);
+    for (int taps = 0; taps < 20; taps++)
+    {
+        EXPECT_EQ(party->PartyGameState(), PartyGameStateType::Active) << taps;
+        EXPECT_EQ(hint->IsActive(), taps < 5) << taps;
+        tapOn(fighter);
+    }
+    EXPECT_EQ(party->PartyGameState(), PartyGameStateType::Finish);
+    PressBack();
+    EXPECT_EQ(party->PartyGameState(), PartyGameStateType::None);
 }
 
 TEST_F(ScreensTest, AMatchCanBeginDuringTheMenusParty)

@@ -31,13 +31,6 @@ protected:
 
     static Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
     static GUIScreenType ActiveScreen() { return GUIScreenManager::Instance()->ActiveScreen(); }
-
-    static void Tap(Vector2 place)
-    {
-        Input::AddTouch(1, TouchPhase::Began, place);
-        Input::AddTouch(1, TouchPhase::Ended, place);
-        Run(0.1f);
-    }
 };
 
 TEST_F(SessionTest, TheFirstResultLeadsToItsFreeChest)
@@ -58,8 +51,25 @@ TEST_F(SessionTest, TheFirstResultLeadsToItsFreeChest)
         return key != nullptr;
     }));
     Run(1);
-    Tap(GUIScreenManager::Instance()->uiCamera->WorldToScreen(key->GetTransform()->Position()));
+    TapAt(GUIScreenManager::Instance()->uiCamera->WorldToScreen(key->GetTransform()->Position()));
     EXPECT_TRUE(RunUntil([] { return ActiveScreen() == GUIScreenType::Roulette; }, 5));
+}
+
+TEST_F(SessionTest, ThePreviewOfASceneThrowsByItselfAndLeadsToTheFirstLesson)
+{
+    StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Shark, GameType::None, LocationType::Brooklyn);
+    AwaitScreen();
+    const Ref<Level> preview = CurrentLevel();
+    const int32_t matches = StatisticsManager::Instance()->MathesCount();
+    EXPECT_TRUE(preview->CharacterSecond()->IsFinishHim());
+    ASSERT_TRUE(RunUntil([&] { return preview->IsFatalityRunning(); }));
+    ASSERT_TRUE(RunUntil([] { return ActiveScreen() == GUIScreenType::Versus; }));
+    EXPECT_EQ(StatisticsManager::Instance()->MathesCount(), matches);
+    EXPECT_EQ(StatisticsManager::Instance()->WinsCount(), 0);
+
+    ASSERT_TRUE(RunUntil([&] { return !preview; }));
+    EXPECT_EQ(CurrentLevel()->GameType(), GameType::VSComputer);
+    EXPECT_EQ(CurrentLevel()->CharacterFirst()->CharacterNameType(), CharacterNameType::RobinHood);
 }
 
 TEST_F(SessionTest, ADuelCanBeStartedAtAnyMoment)
@@ -111,7 +121,7 @@ TEST_F(SessionTest, TheBackgroundPausesAMatchUntilATap)
     Run(1);
     EXPECT_EQ(Clock::Time(), time);
 
-    Tap(continueButton);
+    TapAt(continueButton);
     AwaitScreen();
     EXPECT_EQ(ActiveScreen(), GUIScreenType::Game);
     EXPECT_GT(Clock::Time(), time);
