@@ -62,9 +62,9 @@ static const Deal deals[] = {
      [] { return int32_t{!ProposalManager::Instance()->IsFreeChestSkipAvailable()}; }},
     {"Fighter", [] { CharacterForAdsPopup::Open(Streamer()); }, "ui.button.watch",
      [] { return Streamer()->Videos().Count(); }},
-    {"Pack", [] { PackPopup::Open(PopupType::Pack, InApp("pack.sport"), 0); }, "ui.button.watch_video",
+    {"Pack", [] { PackPopup::Open(PopupType::Pack, InApp("pack.sport")); }, "ui.button.watch_video",
      [] { return static_cast<int32_t>(ShopManager::Instance()->UnlockedCharacters().size()); }},
-    {"Upgrade", [] { PackPopup::Open(PopupType::ChampionPack, InApp("upgrade.champion"), 0); }, "ui.button.watch_video",
+    {"Upgrade", [] { PackPopup::Open(PopupType::ChampionPack, InApp("upgrade.champion")); }, "ui.button.watch_video",
      [] { return StatisticsManager::Instance()->Coins(); }},
     {"DoubledGift",
      [] {
