@@ -80,29 +80,28 @@ static SceneObject* FindTemplate(std::string_view path)
     return source != Sources().end() && slash != path.npos ? source->second(path.substr(slash + 1)) : nullptr;
 }
 
-void AssetLink::Load() const
+AssetLink::Content AssetLink::Find() const
 {
-    if (IsLoaded())
-        return;
+    Content found;
     if (const std::string resource = ResourcePath(); !resource.empty())
-        loadedAsset = FindTemplate(resource);
+        found.asset = FindTemplate(resource);
     else if (const std::string file = StreamingAssetPath(); !file.empty())
-        if (auto content = Files::ReadText(file))
-            loadedWWW = std::make_shared<const std::string>(std::move(*content));
-    if (!IsLoaded() && !FullPath().empty())
+        found.file = Files::ReadText(file);
+    if (!found.asset && !found.file && !FullPath().empty())
         CustomDebug::LogError("There is no asset " + FullPath());
+    return found;
 }
 
-void AssetLink::Unload()
+void AssetLink::Load() const
 {
-    loadedAsset = nullptr;
-    loadedWWW = nullptr;
+    if (!IsLoaded())
+        loaded = std::make_shared<Content>(Find());
 }
 
 SceneObject* AssetLink::GetAsset() const
 {
     Load();
-    return loadedAsset;
+    return loaded->asset;
 }
 
 SceneObject* AssetLink::GetInstance() const
@@ -114,45 +113,47 @@ SceneObject* AssetLink::GetInstance() const
 const std::string* AssetLink::GetWWW() const
 {
     Load();
-    return loadedWWW.get();
+    return loaded->File();
+}
+
+// ---- In a later frame ----
+
+void AssetLink::LoadLater(Action<const Content&> whenDone) const
+{
+    if (!loaded)
+        loaded = std::make_shared<Content>();
+    auto load = [link = *this, whenDone = std::move(whenDone)]() mutable {
+        if (!link.IsLoaded())
+            *link.loaded = link.Find();
+        whenDone(*link.loaded);
+    };
+    AsyncOperationExtension::StartCoroutine([] { return true; }, std::move(load));
+}
+
+void AssetLink::LoadAsync(Action<> callback) const
+{
+    LoadLater([callback = std::move(callback)](const Content&) mutable { callback(); });
 }
 
 void AssetLink::GetAssetAsync(Action<SceneObject*> callback) const
 {
     if (IsLoaded())
-    {
         callback(GetAsset());
-        return;
-    }
-    // The link may be gone by then, and its copy finds the same.
-    const auto answer = std::make_shared<Action<SceneObject*>>(std::move(callback));
-    AsyncOperationExtension::StartCoroutine([] { return true; },
-                                            [link = *this, answer] { (*answer)(link.GetAsset()); });
+    else
+        LoadLater([callback = std::move(callback)](const Content& content) mutable { callback(content.asset); });
 }
 
 void AssetLink::GetInstanceAsync(Action<SceneObject*> callback) const
 {
-    const auto answer = std::make_shared<Action<SceneObject*>>(std::move(callback));
-    GetAssetAsync([answer](SceneObject* asset) { (*answer)(asset ? Instantiate(asset) : nullptr); });
+    GetAssetAsync([callback = std::move(callback)](const SceneObject* asset) mutable {
+        callback(asset ? Instantiate(asset) : nullptr);
+    });
 }
 
 void AssetLink::GetWWWAsync(Action<const std::string*> callback) const
 {
     if (IsLoaded())
-    {
         callback(GetWWW());
-        return;
-    }
-    const auto answer = std::make_shared<Action<const std::string*>>(std::move(callback));
-    AsyncOperationExtension::StartCoroutine([] { return true; }, [link = *this, answer] { (*answer)(link.GetWWW()); });
-}
-
-void AssetLink::LoadAsync(std::shared_ptr<const AssetLink> link, Action<> callback)
-{
-    const auto whenDone = std::make_shared<Action<>>(std::move(callback));
-    AsyncOperationExtension::StartCoroutine([] { return true; },
-                                            [link = std::move(link), whenDone] {
-                                                link->Load();
-                                                (*whenDone)();
-                                            });
+    else
+        LoadLater([callback = std::move(callback)](const Content& content) mutable { callback(content.File()); });
 }

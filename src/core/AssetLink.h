@@ -4,6 +4,7 @@
 #include "engine/Reflect.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -30,9 +31,10 @@ public:
     bool IsResource() const { return !ResourcePath().empty(); }
     bool IsStreamingAsset() const { return !StreamingAssetPath().empty(); }
 
-    bool IsLoaded() const { return loadedAsset || loadedWWW; }
+    bool IsLoaded() const { return loaded && (loaded->asset || loaded->file); }
     void Load() const;
-    void Unload();
+    void LoadAsync(Action<> callback) const; // in a later frame
+    void Unload() { loaded = nullptr; }
 
     // At once. None after a log line if nobody knows it.
     SceneObject* GetAsset() const;
@@ -42,10 +44,7 @@ public:
     // At once if it is loaded, in a later frame otherwise. None if there is no such thing.
     void GetAssetAsync(Action<SceneObject*> callback) const;
     void GetInstanceAsync(Action<SceneObject*> callback) const;
-    void GetWWWAsync(Action<const std::string*> callback) const; // the content is there for the call alone
-
-    // Loads the link itself in a later frame, and keeps it until then.
-    static void LoadAsync(std::shared_ptr<const AssetLink> link, Action<> callback);
+    void GetWWWAsync(Action<const std::string*> callback) const;
 
     // Whoever makes the templates of a folder says so with a static object.
     struct Source
@@ -63,13 +62,22 @@ protected:
     AssetLink(std::string path, Kind kind) : fullPath(std::move(path)), kind(kind) {}
 
 private:
+    struct Content
+    {
+        Ref<SceneObject> asset;
+        std::optional<std::string> file;
+
+        const std::string* File() const { return file ? &*file : nullptr; }
+    };
+    Content Find() const; // empty after a log line
+    void LoadLater(Action<const Content&> whenDone) const;
+
     // What follows the folder in its path; of a link whose kind is known, the whole path if the folder isn't there.
     std::string PathBelow(std::string_view folder, Kind folderKind) const;
 
     std::string fullPath; // if it was made from one
     Kind kind = Kind::ByFolder;
-    mutable Ref<SceneObject> loadedAsset;
-    mutable std::shared_ptr<const std::string> loadedWWW;
+    mutable std::shared_ptr<Content> loaded; // shared with a load that is under way, which may outlive the link
 
     REFLECT_IN_SOURCE(AssetLink)
 };

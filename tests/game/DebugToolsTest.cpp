@@ -2,12 +2,15 @@
 #include "core/AssetQueue.h"
 #include "core/CustomGUI.h"
 #include "core/DebugMenu.h"
+#include "core/GUIDMapper.h"
 #include "core/GameSettings.h"
+#include "core/GameSettingsManager.h"
 #include "core/ObjectPool.h"
 #include "core/ObjectPoolManager.h"
 #include "core/PathUtils.h"
 #include "core/Serialization.h"
 #include "engine/Clock.h"
+#include "engine/Files.h"
 #include "engine/FrameLoop.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
@@ -16,6 +19,9 @@
 #include "engine/Template.h"
 #include "engine/Text.h"
 #include "session/NxDebugManager.h"
+
+#include <filesystem>
+#include <unistd.h>
 
 class ToolsTest : public EngineTest
 {
@@ -62,6 +68,73 @@ TEST_F(ToolsTest, SettingsFileSwitchesByPositiveNumbers)
         EXPECT_EQ(GameSettings::NeedShowDebug, isShown) << text;
         EXPECT_EQ(GameSettings::IsAllWeaponsUnlocked, areUnlocked) << text;
     }
+}
+
+// With files of the test's own in place of the baked ones.
+class OwnFilesTest : public EngineTest
+{
+protected:
+    void SetUp() override
+    {
+        std::filesystem::create_directories(folder / "dynassets");
+        Files::SetAssetFolder(folder);
+        EngineTest::SetUp();
+    }
+    void TearDown() override
+    {
+        EngineTest::TearDown();
+        Files::SetAssetFolder("");
+        std::filesystem::remove_all(folder);
+    }
+
+    // Tells after each step whether debugging is on, and ends the process.
+    template <class Settings>
+    [[noreturn]] void FollowSettingsFile()
+    {
+        const auto tell = [](const char* step) {
+            Advance(2);
+            std::fprintf(stderr, "%s %s; ", step, Settings::NeedShowDebug ? "on" : "off");
+        };
+        Files::WriteWhole(GameSettings::SettingsTableName(), "skipIntro,1\nneedshowdebug,1\n");
+        auto* settings = SceneObject::Create("First")->Add<Settings>();
+        tell("started");
+        settings->CreateFileWithSettings();
+        SceneObject::Create("Second")->Add<Settings>();
+        tell("another");
+        settings->TryToReadFileFromStreamingAssets();
+        tell("new file");
+        TearDown();
+        std::_Exit(0);
+    }
+
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("files" + std::to_string(getpid()));
+};
+
+TEST_F(OwnFilesTest, TheSettingsFileIsReadOnceInEachRun)
+{
+    GTEST_FLAG_SET(death_test_style, "threadsafe"); // a new process, in which no other test has read it
+    const char* const steps = "started on; another on; new file off; ";
+    EXPECT_EXIT(FollowSettingsFile<GameSettings>(), testing::ExitedWithCode(0), steps);
+    EXPECT_EXIT(FollowSettingsFile<GameSettingsManager>(), testing::ExitedWithCode(0), steps);
+}
+
+TEST_F(OwnFilesTest, AnIdentifierLeadsToItsFile)
+{
+    const std::string known(GUIDMapper::GUID_LENGTH, 'a'), other(GUIDMapper::GUID_LENGTH, 'b');
+    Files::WriteWhole(folder / "dynassets/guids", other + "Assets/Resources/Sounds/Hit.wav\r\n\r\nshort\n" + known +
+                                                      "Assets/StreamingAssets/note.txt");
+    Files::WriteWhole(folder / "note.txt", "hello");
+    GUIDMapper::Parse();
+    EXPECT_EQ(AssetLink(other).ResourcePath(), "Sounds/Hit");
+    EXPECT_EQ(AssetLink(std::string(GUIDMapper::GUID_LENGTH, 'c')).FullPath(), "");
+
+    const AssetLink note(known);
+    const std::string* content = nullptr;
+    note.GetWWWAsync([&content](const std::string* file) { content = file; });
+    Advance(3);
+    ASSERT_TRUE(note.IsLoaded());
+    EXPECT_EQ(content, note.GetWWW());
+    EXPECT_EQ(*note.GetWWW(), "hello");
 }
 
 TEST_F(ToolsTest, OverlayAnswersToOneGestureOnceAndOnlyWhereItIsAllowed)
@@ -139,7 +212,7 @@ TEST_F(ToolsTest, ALoadedAssetIsGivenAtOnceAndAMissingOneAsNone)
     EXPECT_EQ(answers, "");
     Advance(3);
     EXPECT_EQ(answers, "a--");
-    ASSERT_TRUE(effect.GetAsset());
+    EXPECT_TRUE(effect.IsLoaded());
     effect.GetAssetAsync(note("d"));
     EXPECT_EQ(answers, "a--d");
 }
@@ -156,7 +229,7 @@ TEST_F(ToolsTest, AQueueWaitsForItsFirstAsset)
     EXPECT_FALSE(queue.Dequeue());
 
     bool isDone = false;
-    AssetLink::LoadAsync(slow, [&isDone] { isDone = true; });
+    slow->LoadAsync([&isDone] { isDone = true; });
     Advance(3);
     EXPECT_TRUE(isDone);
     EXPECT_EQ(queue.Dequeue(), slow);
