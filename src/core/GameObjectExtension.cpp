@@ -1,6 +1,8 @@
 #include "core/GameObjectExtension.h"
 
-#include "engine/Renderer.h"
+#include "engine/DrawnPieces.h"
+#include "engine/Lines.h"
+#include "engine/Particles.h"
 
 void GameObjectExtension::SetSortingLayerRecursively(const SceneObject* object, SortingLayer layer)
 {
@@ -12,4 +14,32 @@ void GameObjectExtension::RaiseSortingOrderRecursively(const SceneObject* object
 {
     for (Renderer* renderer : object->GetAllInChildren<Renderer>(true))
         renderer->sortingOrder += by;
+}
+
+static bool HasShape(Renderer& renderer)
+{
+    return !renderer.As<ParticleSystem>() && !renderer.As<LineRenderer>() && !renderer.As<TrailRenderer>();
+}
+
+void GameObjectExtension::Render(DrawList& list, const SceneObject* object, Vector3 position,
+                                 const Quaternion& rotation, Vector3 scale)
+{
+    for (Renderer* renderer : object->GetAllInChildren<Renderer>())
+    {
+        if (!HasShape(*renderer))
+            continue;
+        const Transform& own = *renderer->GetTransform();
+        const Matrix place = Matrix::From(position + own.Position() - object->Position(), rotation * own.Rotation(),
+                                          Scaled(scale, own.WorldScale()));
+        for (auto [key, material, mesh] : DrawnPieces(*renderer))
+        {
+            if (replaceShader) // on a copy: the list draws later, also for others who share the material
+            {
+                material = std::make_shared<Material>(*material);
+                material->SetShader(replaceShader);
+            }
+            key.depth = place.origin.z;
+            mesh.Draw(list, key, material, place, Color::White());
+        }
+    }
 }

@@ -2,6 +2,8 @@
 
 #include "engine/SceneObject.h"
 
+class DrawList;
+class Shader;
 enum class SortingLayer : int32_t;
 
 // What a scene object doesn't offer by itself.
@@ -29,4 +31,9 @@ public:
 
     static void SetSortingLayerRecursively(const SceneObject* object, SortingLayer layer);
     static void RaiseSortingOrderRecursively(const SceneObject* object, int32_t by); // keeps the order among its parts
+
+    // Draws all shapes below the object once more, each turned and scaled about its own place; for a renderer's Draw.
+    static void Render(DrawList& list, const SceneObject* object, Vector3 position, const Quaternion& rotation,
+                       Vector3 scale = {1, 1, 1});
+    static inline std::shared_ptr<const Shader> replaceShader; // what Render draws with; none: each material's own
 };

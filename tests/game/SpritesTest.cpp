@@ -1,5 +1,7 @@
 #include "EngineTest.h"
+#include "core/GameObjectExtension.h"
 #include "engine/Files.h"
+#include "engine/FrameDrawList.h"
 #include "engine/FrameLoop.h"
 #include "engine/Lines.h"
 #include "engine/PictureRows.h"
@@ -234,6 +236,55 @@ TEST_F(Sprites, WhatCannotBeSeenIsNotDrawn)
     EXPECT_FALSE(quad->isVisible);
     quad->SetTintColor(Color::White());
     EXPECT_TRUE(quad->isVisible);
+}
+
+TEST_F(Sprites, AReadyMeshIsScaledAndThenPutOnItsAnchor)
+{
+    auto* drawable = SceneObject::Create("Mesh")->Add<DrawableMesh>();
+    drawable->original = std::make_shared<Mesh>();
+    drawable->original->vertices = {{10, 10}, {10, 30}, {50, 10}};
+    drawable->data = "interface";
+    drawable->SetScale({5, 5});
+    drawable->SetScale({2, 1}); // of the original again
+    const struct
+    {
+        HorizontalAnchor horizontal;
+        VerticalAnchor vertical;
+        Vector3 lowerLeft;
+    } cases[] = {{HorizontalAnchor::Left, VerticalAnchor::Top, {0, -20}},
+                 {HorizontalAnchor::Center, VerticalAnchor::Center, {-40, -10}},
+                 {HorizontalAnchor::Right, VerticalAnchor::Bottom, {-80, 0}}};
+    for (const auto& [horizontal, vertical, lowerLeft] : cases)
+    {
+        drawable->SetAnchors(horizontal, vertical);
+        EXPECT_EQ(drawable->LocalBounds().Min(), lowerLeft);
+        EXPECT_EQ(drawable->LocalBounds().Size(), Vector3(80, 20));
+    }
+    EXPECT_EQ(drawable->material->MainTexture()->Name(), "interface.picture");
+}
+
+TEST_F(Sprites, AnObjectIsDrawnOnceMoreElsewhere)
+{
+    SceneObject* whole = SceneObject::Create("Whole");
+    whole->SetPosition({500, 500});
+    auto* part = SceneObject::Create("Part", whole)->Add<MeshRenderer>();
+    part->Owner()->SetLocalPosition({30, 0});
+    part->Owner()->SetLocalScale({2, 2, 1});
+    part->mesh = std::make_shared<Mesh>();
+    part->mesh->vertices = {{10, 0}, {0, 0}, {0, 10}};
+    part->mesh->triangles = {0, 1, 2};
+    part->material = std::make_shared<Material>(Shader::Find("Sprite"), Texture::Black());
+
+    FrameDrawList list;
+    GameObjectExtension::replaceShader = Shader::Find("Fill");
+    GameObjectExtension::Render(list, whole, {100, 200}, Quaternion::AboutZ(90), {3, 3, 1});
+    GameObjectExtension::replaceShader = nullptr;
+    list.Sort();
+    ASSERT_EQ(list.Vertices().size(), 3u);
+    EXPECT_NEAR(list.Vertices()[0].x, 130, 0.01f);
+    EXPECT_NEAR(list.Vertices()[0].y, 260, 0.01f);
+    EXPECT_EQ(list.Batches()[0].material->GetShader()->name, "Fill");
+    EXPECT_EQ(part->material->GetShader()->name, "Sprite");
 }
 
 // ---- Pictures from elsewhere ----
