@@ -2,7 +2,7 @@
 
 #include "engine/SceneObject.h"
 
-REFLECT_FIELDS(Text, text, fontName, size, color, anchor, maxWidth, letterSpacing, lineSpacing)
+REFLECT_FIELDS(Text, text, fontName, size, color, anchor, maxWidth, letterSpacing, lineSpacing, isKerned, stretch)
 
 constexpr uint32_t inkColor = 0x2b1a3a;
 
@@ -40,7 +40,8 @@ const Text::Layout& Text::Arrange() const
 {
     const bool isCurrent = font && layout.text == text && layout.fontName == fontName && layout.size == size &&
                            layout.maxWidth == maxWidth && layout.anchor == anchor &&
-                           layout.letterSpacing == letterSpacing && layout.lineSpacing == lineSpacing;
+                           layout.letterSpacing == letterSpacing && layout.lineSpacing == lineSpacing &&
+                           layout.isKerned == isKerned;
     if (isCurrent)
         return layout;
     if (!font || layout.fontName != fontName)
@@ -55,6 +56,7 @@ const Text::Layout& Text::Arrange() const
     layout.anchor = anchor;
     layout.letterSpacing = letterSpacing;
     layout.lineSpacing = lineSpacing;
+    layout.isKerned = isKerned;
     layout.letters.clear();
     PlaceLines(layout);
     return layout;
@@ -102,7 +104,7 @@ void Text::PlaceLines(Layout& target) const
         const char32_t before = isFirst ? 0 : letters.back().character;
         if (before == ' ' || (before && (IsChinese(before) || IsChinese(character)) && !IsClosing(character)))
             breakAt = letters.size();
-        if (before)
+        if (before && isKerned)
             x += font->Kerning(before, character) * size;
         letters.push_back({character, {x, base}, index});
         x += font->Advance(character) * size + letterSpacing;
@@ -129,7 +131,8 @@ void Text::PlaceLines(Layout& target) const
 Bounds Text::LocalBounds() const
 {
     const Rect& area = Arrange().area;
-    return {area.Centre(), {area.width / 2 + size * 0.2f, area.height / 2 + size * 0.2f, 0}}; // with the rims
+    const Vector3 extents{area.width / 2 + size * 0.2f, area.height / 2 + size * 0.2f, 0}; // with the rims
+    return {Scaled(area.Centre(), stretch), Scaled(extents, {std::abs(stretch.x), std::abs(stretch.y), 0})};
 }
 
 // ---- Drawing ----
@@ -231,7 +234,9 @@ void Text::Draw(DrawList& list)
     const Layout& lines = Arrange();
     if (lines.letters.empty() || color.a <= 0)
         return;
-    const Matrix& world = GetTransform()->World();
+    Matrix world = GetTransform()->World();
+    world.right = world.right * stretch.x;
+    world.up = world.up * stretch.y;
     const PixelFit fit = FitToPixels(list.toPixels, world, size, lastOrigin, lastPixelSize);
     if (fit.letterSize == 0)
         return;

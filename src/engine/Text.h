@@ -87,6 +87,8 @@ public:
     TextAnchor anchor = TextAnchor::MiddleCenter;
     float maxWidth = 0; // 0: lines aren't broken
     float letterSpacing = 0, lineSpacing = 0; // added to each letter (units) and to each line (shares of its height)
+    bool isKerned = true; // pairs of letters move as close as the font says
+    Vector2 stretch{1, 1}; // of the finished lines, about the anchor; below 0 it mirrors
 
     // From this character of the text on (line feeds count), on top of `color`.
     struct Tint
@@ -106,6 +108,7 @@ private:
         std::string text, fontName;
         float size = 0, maxWidth = 0, letterSpacing = 0, lineSpacing = 0;
         TextAnchor anchor = TextAnchor::UpperLeft;
+        bool isKerned = true;
         std::vector<Font::Letter> letters;
         Rect area;
     };

@@ -1,69 +1,23 @@
 #include "render/FlatBaseMesh.h"
 
+#include "engine/Camera.h"
+#include "engine/DrawnPieces.h"
 #include "engine/SceneObject.h"
-#include "render/tmBatchObject.h"
+#include "render/FlatUIManager.h"
+#include "render/JoinedMesh.h"
+#include "render/tmBatchedInstance.h"
 
 // ---- The mesh ----
 
-namespace
+std::shared_ptr<const FlatMesh> FlatBaseMesh::CachedMesh() { return ownMesh ? ownMesh : DrawnMesh(); }
+
+std::shared_ptr<const FlatMesh> FlatBaseMesh::DrawnMesh()
 {
-// Keeps what a renderer draws.
-class MeshRecorder : public DrawList
-{
-public:
-    Room Add(const Key&, const std::shared_ptr<Material>&, size_t vertexCount, size_t indexCount) override
-    {
-        Piece& piece = pieces.emplace_back();
-        piece.vertices.resize(vertexCount);
-        piece.indices.resize(indexCount);
-        return {piece.vertices, piece.indices};
-    }
-
-    std::shared_ptr<FlatMesh> MeshIn(const Matrix& world) const
-    {
-        const Matrix toLocal = world.Inverse();
-        auto mesh = std::make_shared<FlatMesh>();
-        for (const Piece& piece : pieces)
-        {
-            const size_t first = mesh->vertices.size();
-            for (const Vertex& vertex : piece.vertices)
-            {
-                mesh->vertices.push_back(toLocal.Point(Vector3(vertex.x, vertex.y, world.origin.z)));
-                mesh->uvs.push_back({vertex.u, vertex.v});
-                mesh->colors.push_back(Unpacked(vertex.color));
-            }
-            for (const uint16_t index : piece.indices)
-                mesh->triangles.push_back(static_cast<uint16_t>(first + index));
-        }
-        mesh->RecalculateBounds();
-        return mesh;
-    }
-
-private:
-    struct Piece
-    {
-        std::vector<Vertex> vertices;
-        std::vector<uint16_t> indices;
-    };
-
-    static Color Unpacked(uint32_t color)
-    {
-        const auto channel = [color](int place) { return static_cast<float>(color >> place & 0xff) / 255; };
-        const float alpha = channel(24), whole = std::max(alpha, 1.0f / 255);
-        return {channel(0) / whole, channel(8) / whole, channel(16) / whole, alpha};
-    }
-
-    std::vector<Piece> pieces;
-};
-} // namespace
-
-std::shared_ptr<const FlatMesh> FlatBaseMesh::CachedMesh()
-{
-    if (ownMesh)
-        return ownMesh;
-    MeshRecorder recorder;
-    CachedRenderer()->Draw(recorder);
-    return recorder.MeshIn(CachedTransform()->World());
+    auto mesh = std::make_shared<FlatMesh>();
+    for (const DrawnPiece& piece : DrawnPieces(*CachedRenderer()))
+        AppendMesh(*mesh, piece.mesh, {});
+    mesh->RecalculateBounds();
+    return mesh;
 }
 
 FlatMesh& FlatBaseMesh::EditedMesh()
@@ -133,6 +87,12 @@ void FlatBaseMesh::MeshClear()
     MarkMeshModified();
 }
 
+std::shared_ptr<Material> FlatBaseMesh::CurrentMaterial()
+{
+    const std::vector<DrawnPiece> pieces = DrawnPieces(*CachedRenderer());
+    return pieces.empty() ? CachedRenderer()->material : pieces.front().material;
+}
+
 void FlatBaseMesh::SetCurrentMaterial(std::shared_ptr<Material> material)
 {
     if (CachedRenderer()->material == material)
@@ -169,13 +129,18 @@ bool FlatBaseMesh::UpdateBatchObjectIsActive()
     if (!BatchObject())
         return false;
     const bool wasActive = BatchObjectIsActive();
-    SetBatchObjectIsActive(!CachedMesh()->triangles.empty());
+    SetBatchObjectIsActive(!DrawnMesh()->triangles.empty());
     return BatchObjectIsActive() != wasActive;
 }
 
 void FlatBaseMesh::MarkMeshModified()
 {
-    if (!UpdateBatchObjectIsActive() && BatchObjectIsActive())
+    if (UpdateBatchObjectIsActive() || !BatchObjectIsActive())
+        return;
+    const tmBatchedInstance* batch = BatchObject()->BatchInstance();
+    if (batch && batch->CachedRenderer()->material != CurrentMaterial()) // another atlas, or another page of glyphs
+        BatchObject()->Rebuild();
+    else
         BatchObject()->MarkMeshModified();
 }
 
@@ -186,6 +151,14 @@ void FlatBaseMesh::MarkMaterialModified()
 }
 
 // ---- Whole units ----
+
+std::optional<float> FlatBaseMesh::UnitsPerPixel()
+{
+    const Camera* camera = FlatUIManager::CameraFor(CachedRenderer());
+    if (!camera)
+        camera = Camera::Main();
+    return camera ? std::optional(2 * camera->halfHeight / camera->PixelHeight()) : std::nullopt;
+}
 
 static float BesideWhole(float position) { return position - std::floor(position); }
 

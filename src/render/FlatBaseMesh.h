@@ -2,6 +2,8 @@
 
 #include "engine/Sprite.h"
 
+#include <optional>
+
 class tmBatchObject;
 
 // With what lit or twofold materials read besides.
@@ -43,10 +45,11 @@ public:
     void MeshRecalculateBounds();
     void MeshClear();
 
-    const std::shared_ptr<Material>& CurrentMaterial() { return CachedRenderer()->material; }
+    std::shared_ptr<Material> CurrentMaterial(); // that it draws with: unless one was set, that of its picture or font
     void SetCurrentMaterial(std::shared_ptr<Material> material);
 
     // Batches: the object joins one while it has a shape.
+    std::shared_ptr<const FlatMesh> DrawnMesh(); // CachedMesh in the colour that it is shown in
     tmBatchObject* BatchObject(); // on the same object; may be none
     bool BatchObjectIsActive();
     void SetBatchObjectIsActive(bool value);
@@ -61,6 +64,7 @@ public:
     Vector3 FloorVertex(Vector3 vertex) const;
 
 protected:
+    std::optional<float> UnitsPerPixel(); // of the camera that shows it; none without a camera
     void UpdateRoundShift(); // every frame
     virtual void RoundShiftChanged() { MarkMeshModified(); }
 

@@ -1,11 +1,8 @@
 #include "render/FlatBaseSprite.h"
 
-#include "engine/Camera.h"
 #include "engine/Physics.h"
 #include "engine/SceneObject.h"
-#include "engine/Screen.h"
 #include "render/FlatSystem.h"
-#include "render/FlatUIManager.h"
 
 #include <algorithm>
 
@@ -72,6 +69,12 @@ void FlatBaseSprite::ForceBuild()
     Changed();
 }
 
+void FlatBaseSprite::SetColor(const Color& value)
+{
+    color = value;
+    MarkMeshModified();
+}
+
 // ---- How large ----
 
 void FlatBaseSprite::SetScale(Vector2 value)
@@ -84,12 +87,11 @@ void FlatBaseSprite::SetScale(Vector2 value)
 
 void FlatBaseSprite::MakePixelPerfect()
 {
-    const Camera* camera = FlatUIManager::CameraFor(this);
+    const std::optional<float> unitsPerPixel = UnitsPerPixel();
     const FlatAssetPlatform* platform = FlatSystem::GetAssetPlatform(FlatSystem::CurrentPlatform());
-    if (!camera || !platform)
+    if (!unitsPerPixel || !platform)
         return;
-    const float pixelsPerUnit = static_cast<float>(Screen::Height()) / (2 * camera->halfHeight);
-    const float perfect = platform->scale / pixelsPerUnit;
+    const float perfect = platform->scale * *unitsPerPixel;
     SetScale({std::copysign(perfect, scale.x), std::copysign(perfect, scale.y)});
 }
 

@@ -23,6 +23,7 @@ public:
     int32_t GetSpriteIdByName(std::string_view name) const { return CollectionInst().GetSpriteIdByName(name); }
     const AtlasRegion* CurrentSprite() const { return Region(); }
     virtual void ForceBuild(); // shows the collection's picture anew
+    void SetColor(const Color& value); // a batch that draws it follows
 
     const std::string& Collection() const { return collection; }
     FlatSpriteCollectionData& CollectionInst() const { return FlatSpriteCollectionData::Get(collection); }

@@ -6,9 +6,9 @@
 #include <algorithm>
 #include <utility>
 
-REFLECT_FIELDS(FlatTextMeshData, text, isPlain, fontSize, scale, spacing, lineSpacing, maxTextLength, maxTextHeight,
-               breakMode, shouldScaleInCellSize, disableNumberGrouping, useShortNumbers, color, colorS, color2,
-               useGradient, textureGradient, anchor)
+REFLECT_FIELDS(FlatTextMeshData, text, isPlain, fontSize, scale, spacing, lineSpacing, kerning, maxTextLength,
+               maxTextHeight, breakMode, shouldScaleInCellSize, disableNumberGrouping, useShortNumbers, color, colorS,
+               color2, useGradient, textureGradient, anchor)
 
 REFLECT_FIELDS(FlatTextMesh, data)
 
@@ -55,6 +55,12 @@ void FlatTextMesh::SetFont(const std::string& name)
     fontName = name;
     measure = nullptr;
     isChanged = true;
+}
+
+void FlatTextMesh::MakePixelPerfect()
+{
+    if (const std::optional<float> perfect = UnitsPerPixel())
+        SetScale({std::copysign(*perfect, data.scale.x), std::copysign(*perfect, data.scale.y)});
 }
 
 void FlatTextMesh::SetColor(const Color& value)
@@ -168,16 +174,16 @@ float FlatTextMesh::LineWidth(size_t begin, size_t end) const
     {
         const char32_t character = formattedText[i] == groupSpace ? U' ' : formattedText[i];
         width += measure->Advance(character) * data.fontSize + data.spacing;
-        if (i > begin)
+        if (i > begin && data.kerning)
             width += measure->Kerning(formattedText[i - 1], character) * data.fontSize;
     }
-    return width * data.scale.x * lineBreakScale;
+    return width * std::abs(data.scale.x) * lineBreakScale;
 }
 
 Vector2 FlatTextMesh::TextSize() const
 {
     Vector2 size;
-    const float lineHeight = measure->LineHeight() * data.fontSize * data.scale.y * lineBreakScale;
+    const float lineHeight = measure->LineHeight() * data.fontSize * std::abs(data.scale.y) * lineBreakScale;
     for (size_t begin = 0;;)
     {
         const size_t end = std::min(formattedText.IndexOf('\n', begin), formattedText.Length());
@@ -213,8 +219,11 @@ void FlatTextMesh::Commit()
     text = formattedText.ToString();
     tints = formattedText.Tints(data.useGradient ? data.color : Color::White(),
                                 data.useGradient ? data.color2 : Color::White(), data.textureGradient);
-    size = data.fontSize * data.scale.y * lineBreakScale;
-    letterSpacing = data.spacing * data.scale.x * lineBreakScale;
+    const float heightScale = std::abs(data.scale.y); // the glyphs are made for it
+    size = data.fontSize * heightScale * lineBreakScale;
+    letterSpacing = data.spacing * heightScale * lineBreakScale;
+    stretch = heightScale > 0 ? Vector2{data.scale.x / heightScale, data.scale.y / heightScale} : Vector2{};
+    isKerned = data.kerning;
     lineSpacing = data.lineSpacing / 100;
     anchor = data.anchor;
     MarkMeshModified();

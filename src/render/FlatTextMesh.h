@@ -17,6 +17,7 @@ struct FlatTextMeshData
     Vector2 scale{1, 1};
     float spacing = 0;     // units between letters, before the scale
     float lineSpacing = 0; // percent of a line's height
+    bool kerning = true;
     float maxTextLength = 0, maxTextHeight = 0; // units; 0: no limit
     LineBreakMode breakMode = LineBreakMode::ScaleDown;
     bool shouldScaleInCellSize = false; // also up, until it fills the box
@@ -47,6 +48,8 @@ public:
     void SetFont(const std::string& name);
     const std::string& DefaultFontData() const { return defaultFontData; } // the template's
     void SetScale(Vector2 scale) { Set(&FlatTextMeshData::scale, scale); }
+    void MakePixelPerfect(); // the letters are as many pixels high as fontSize says
+    void SetKerning(bool value) { Set(&FlatTextMeshData::kerning, value); }
     void SetSpacing(float spacing) { Set(&FlatTextMeshData::spacing, spacing); }
     void SetLineSpacing(float percent) { Set(&FlatTextMeshData::lineSpacing, percent); }
     void SetMaxTextLength(float length) { Set(&FlatTextMeshData::maxTextLength, length); }

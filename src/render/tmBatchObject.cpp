@@ -77,7 +77,14 @@ std::shared_ptr<const Mesh> tmBatchObject::Mesh() const
     if (const auto* renderer = Owner()->Get<MeshRenderer>())
         return renderer->mesh;
     auto* flat = Owner()->Get<FlatBaseMesh>();
-    return flat ? flat->CachedMesh() : nullptr;
+    return flat ? flat->DrawnMesh() : nullptr;
+}
+
+std::shared_ptr<Material> tmBatchObject::Material() const
+{
+    if (auto* flat = Owner()->Get<FlatBaseMesh>())
+        return flat->CurrentMaterial();
+    return CachedRenderer() ? CachedRenderer()->material : nullptr;
 }
 
 size_t tmBatchObject::VertexCount() const

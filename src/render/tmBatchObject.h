@@ -32,6 +32,7 @@ public:
     void SetBatchInstance(tmBatchedInstance* instance);
 
     std::shared_ptr<const ::Mesh> Mesh() const; // may be none
+    std::shared_ptr<::Material> Material() const; // may be none
     Renderer* CachedRenderer() const { return Owner()->Get<Renderer>(); }
     size_t VertexCount() const;
 

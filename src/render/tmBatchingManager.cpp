@@ -10,18 +10,18 @@
 tmBatchedInstance* tmBatchingManager::BatchObject(tmBatchObject* object, Transform* root)
 {
     const Renderer* renderer = object->CachedRenderer();
-    const bool hasMaterial = renderer && renderer->material;
-    if (object->BatchInstance() || !object->Mesh() || !hasMaterial)
+    const std::shared_ptr<Material> material = object->Material();
+    if (object->BatchInstance() || !object->Mesh() || !material)
     {
         CustomDebug::LogError("invalid batch object : " + object->Owner()->Name() +
                                   "  reason: instance:" + BoolText(object->BatchInstance()) +
-                                  ", mesh:" + BoolText(!object->Mesh()) + ", material:" + BoolText(!hasMaterial),
+                                  ", mesh:" + BoolText(!object->Mesh()) + ", material:" + BoolText(!material),
                               object->Owner());
         return nullptr;
     }
 
     Transform* parent = root ? root : GetTransform();
-    const Group group{parent, renderer->material.get(), object->BatchingType() == tmBatchingType::Skinning,
+    const Group group{parent, material.get(), object->BatchingType() == tmBatchingType::Skinning,
                       renderer->sortingLayer, renderer->sortingOrder};
     const std::vector<tmBatchedInstance*>& instances = batchTable[group];
     const auto found = std::find_if(instances.begin(), instances.end(), [object](const tmBatchedInstance* instance) {
@@ -36,7 +36,7 @@ tmBatchedInstance* tmBatchingManager::BatchObject(tmBatchObject* object, Transfo
 
 tmBatchedInstance* tmBatchingManager::MakeInstance(const tmBatchObject& object, const Group& group, Transform* root)
 {
-    const std::shared_ptr<Material>& material = object.CachedRenderer()->material;
+    const std::shared_ptr<Material> material = object.Material();
     const std::string picture = material->MainTexture() ? material->MainTexture()->Name() : "";
     SceneObject* place =
         SceneObject::Create("Batch_" + root->Object()->Name() + "_" + picture + "_" + BoolText(group.isSkinned), root);

@@ -44,6 +44,8 @@ void TweenColor::SetCurrentColor(const Color& color)
         renderer->color = masked;
         if (!Owner()->Get<tmBatchObject>())
             renderer->isVisible = masked.a > least;
+        else if (auto* flat = Target()->Get<FlatBaseMesh>())
+            flat->MarkMeshModified();
         return true;
     };
     const bool isPainted =

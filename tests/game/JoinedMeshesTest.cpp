@@ -5,9 +5,12 @@
 #include "engine/Log.h"
 #include "engine/Particles.h"
 #include "engine/Screen.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
 #include "render/MeshBatcher.h"
 #include "render/tmBatchingManager.h"
 #include "render/tmTextureRender.h"
+#include "ui/TweenColor.h"
 
 namespace
 {
@@ -146,6 +149,39 @@ TEST_F(JoinedMeshes, BonesMoveTheirOwnPartOnly)
     }
     Advance();
     EXPECT_FALSE(skin->isVisible) << "nothing is left";
+}
+
+TEST_F(JoinedMeshes, SpritesAndLabelsJoinThoseOfTheirTexture)
+{
+    const auto addSprite = [](const char* picture) {
+        SceneObject* object = SceneObject::Create("Sprite");
+        auto* batch = object->Add<tmBatchObject>();
+        object->Add<FlatSprite>()->SetSprite("interface", picture);
+        return batch;
+    };
+    const auto addLabel = [](const char* text) {
+        SceneObject* object = SceneObject::Create("Label");
+        auto* batch = object->Add<tmBatchObject>();
+        object->Add<FlatTextMesh>()->SetText(text);
+        return batch;
+    };
+    const auto joinedMesh = [](const tmBatchObject* part) { return part->BatchInstance()->CachedRenderer()->mesh; };
+    const tmBatchObject *coin = addSprite("ui/coin"), *gem = addSprite("ui/gem");
+    const tmBatchObject *one = addLabel("one"), *two = addLabel("two");
+    Advance(2);
+    ASSERT_TRUE(coin->Batched() && gem->Batched() && one->Batched() && two->Batched());
+    EXPECT_EQ(coin->BatchInstance(), gem->BatchInstance());
+    EXPECT_EQ(one->BatchInstance(), two->BatchInstance());
+    EXPECT_NE(coin->BatchInstance(), one->BatchInstance());
+
+    TweenColor::SetColor(coin->Owner(), {1, 0, 0, 1}, 0.1f);
+    const size_t sixLetters = joinedMesh(one)->vertices.size();
+    two->Owner()->Get<FlatTextMesh>()->SetText("seventeen");
+    gem->Owner()->Get<FlatSprite>()->SetSprite("treasures", "treasure/key");
+    Run(0.2f);
+    EXPECT_EQ(joinedMesh(coin)->colors, std::vector(4, Color(1, 0, 0, 1)));
+    EXPECT_EQ(joinedMesh(one)->vertices.size(), 2 * sixLetters);
+    EXPECT_EQ(gem->BatchInstance()->CachedRenderer()->material->MainTexture()->Name(), "treasures.picture");
 }
 
 TEST_F(JoinedMeshes, WhatIsJoinedForGoodOutlivesItsPartsAndMovesWithTheirRoot)
