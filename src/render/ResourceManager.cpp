@@ -70,7 +70,11 @@ void ResourceManager::UnloadGeneralSpriteCollections(float delay)
 
 void ResourceManager::UnloadSkeletonSpriteCollections(float delay)
 {
-    Unload(skeletonsSpiteCollections, std::max(delay, 0.0f));
+    const auto unload = [names = skeletonsSpiteCollections] {
+        for (const std::string& name : names)
+            FlatSpriteCollectionData::Get(name).ResetPlatformData();
+    };
+    Scheduler::Instance()->CallMethodWithDelay(this, unload, std::max(delay, 0.0f));
 }
 
 // "City@2x" and "City@4x" are one collection.

@@ -32,11 +32,12 @@ public:
     // What an excluded fighter needs stays, though others need it too.
     void UnloadEachCharacterSpriteCollections(const std::vector<CharacterNameType>& excludes, float delay = -1);
     void UnloadGeneralSpriteCollections(float delay = -1);
-    void UnloadSkeletonSpriteCollections(float delay);
+    void UnloadSkeletonSpriteCollections(float delay); // never at once; held ones too, which keep what they show
     void UnloadUnusedSpriteCollections(float delay = -1) { Unload(activeSpriteCollections, delay); } // of any kind
 
     const std::vector<std::string>& ActiveSpriteCollections() const { return activeSpriteCollections; }
 
+    // Template values: the first follows from the table of fighters, the others stand in ResourceManager.json
     std::vector<CharacterSpriteCollection> charactersSpriteCollections;
     std::vector<GeneralSpriteCollection> generalSpriteCollections;
     std::vector<std::string> skeletonsSpiteCollections;

@@ -18,3 +18,10 @@ std::shared_ptr<Texture> TextureHelper::LoadImageToTexture(const std::string& im
                ? Texture::Load(file, doMipMaps ? Texture::Filter::Mipmaps : Texture::Filter::Linear)
                : nullptr;
 }
+
+std::string TextureHelper::LoadImageToTextureAsync(const std::string& imagePath,
+                                                   Action<std::shared_ptr<Texture>> callback, bool doMipMaps)
+{
+    callback(LoadImageToTexture(imagePath, doMipMaps));
+    return "";
+}

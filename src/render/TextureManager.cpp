@@ -1,8 +1,11 @@
 #include "render/TextureManager.h"
 
+#include "core/PathUtils.h"
 #include "core/Scheduler.h"
 #include "render/TextureCache.h"
+#include "render/TextureHelper.h"
 
+#include <filesystem>
 #include <map>
 #include <mutex>
 #include <utility>
@@ -70,6 +73,9 @@ static ArrivingTextures& Arriving()
 }
 
 static ITextureLoader* externalLoader = nullptr;
+static TextureManager::BundleSource::Load loadFromBundle = nullptr;
+
+TextureManager::BundleSource::BundleSource(Load load) { loadFromBundle = load; }
 
 void TextureManager::RegisterLoader(ITextureLoader* loader)
 {
@@ -103,8 +109,22 @@ std::shared_ptr<Texture> TextureManager::LoadTextureAsync(const std::string& pat
     return texture;
 }
 
+// `name` is what follows the folder: "FlatTextures/City.png".
+static std::shared_ptr<Texture> LoadStreamingTexture(const std::string& name, bool doMipMaps)
+{
+    if (TextureConfig::LoadFromStreamingAssets)
+        return TextureCache::LoadTexture(PathUtils::AppendWWWFilePrefix(PathUtils::GetStreamingAssetsFile(name)),
+                                         TextureProviderKind::WWW);
+    if (name.starts_with("FlatTextures"))
+        return loadFromBundle ? loadFromBundle("dynassets", std::filesystem::path(name).stem()) : nullptr;
+    return TextureHelper::LoadImageToTexture("dynassets/" + name, doMipMaps);
+}
+
 std::shared_ptr<Texture> TextureManager::LoadTextureInternal(const std::string& path, bool doMipMaps)
 {
+    constexpr std::string_view folder = "Assets/StreamingAssets/";
+    if (path.starts_with(folder))
+        return LoadStreamingTexture(path.substr(folder.size()), doMipMaps);
     const bool isAddress = path.find("://") != path.npos;
     return isAddress ? TextureCache::LoadTexture(path, TextureProviderKind::WWW)
                      : Texture::Load(path, doMipMaps ? Texture::Filter::Mipmaps : Texture::Filter::Linear);

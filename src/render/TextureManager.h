@@ -25,8 +25,13 @@ public:
     virtual void Deinit() = 0;
 };
 
-// Loads a picture from a path of build/assets or from an address. The result is never empty: what can't be had is a
-// small blank picture.
+struct TextureConfig
+{
+    static inline bool LoadFromStreamingAssets = false; // pictures below "Assets/StreamingAssets" are read as files
+};
+
+// Loads a picture from a path of build/assets, from an address, or from a bundle. The result is never empty: what can't
+// be had is a small blank picture.
 class TextureManager
 {
 public:
@@ -36,6 +41,13 @@ public:
                                                      int32_t height);
     static void UnloadTexture(const std::shared_ptr<Texture>& texture); // it need not come any more
     static void RegisterLoader(ITextureLoader* loader); // none: the usual way again
+
+    // Whoever has the bundles says so with a static object.
+    struct BundleSource
+    {
+        using Load = std::shared_ptr<Texture> (*)(const std::string& bundleName, const std::string& assetName);
+        explicit BundleSource(Load load); // which may find none
+    };
 
 private:
     static std::shared_ptr<Texture> LoadTextureInternal(const std::string& path, bool doMipMaps);

@@ -10,7 +10,7 @@ std::shared_ptr<Texture> TextureProvider::Load()
     {
         if (!InProgress())
             Start();
-        Complete();
+        Complete(Take());
     }
     return texture;
 }
@@ -26,6 +26,11 @@ void TextureProvider::LoadAsync(const Callback& callback)
     if (InProgress())
         return;
     state = State::Loading;
+    StartAsync();
+}
+
+void TextureProvider::StartAsync()
+{
     Start();
     PollSoon();
 }
@@ -46,14 +51,14 @@ void TextureProvider::Poll()
         return;
     }
     const bool isWanted = callbacks.DoesCallersExist(url);
-    Complete();
+    Complete(Take());
     if (!isWanted)
         UnloadTexture();
 }
 
-void TextureProvider::Complete()
+void TextureProvider::Complete(std::shared_ptr<Texture> loaded)
 {
-    texture = Take();
+    texture = std::move(loaded);
     End();
     state = State::Loaded;
     callbacks.Call(url, texture);
@@ -76,6 +81,14 @@ void TextureProvider::UnloadTexture()
 }
 
 std::shared_ptr<Texture> TextureProviderStream::Take() { return TextureHelper::Instance()->LoadImageToTexture(url); }
+
+void TextureProviderStream::StartAsync()
+{
+    TextureHelper::LoadImageToTextureAsync(url, [self = Ref(this)](std::shared_ptr<Texture> loaded) {
+        if (self)
+            self->Complete(std::move(loaded));
+    });
+}
 
 std::shared_ptr<Texture> TextureProviderWWW::Take()
 {

@@ -27,6 +27,8 @@ protected:
     virtual bool IsReady() { return true; } // asked once a frame
     virtual std::shared_ptr<Texture> Take() = 0; // waits if it must
     virtual void End() {} // of a load, however it went
+    virtual void StartAsync(); // and Complete when the picture is there
+    void Complete(std::shared_ptr<Texture> loaded);
 
     const std::string url;
 
@@ -39,7 +41,6 @@ private:
     };
     void PollSoon();
     void Poll();
-    void Complete();
 
     std::shared_ptr<Texture> texture;
     State state = State::None;
@@ -56,7 +57,7 @@ protected:
     std::shared_ptr<Texture> Take() override { return Texture::Load(url); }
 };
 
-// The same through TextureHelper, which knows paths without their ending.
+// The same through TextureHelper, which knows paths without their ending and lets nobody wait.
 class TextureProviderStream : public TextureProvider
 {
 public:
@@ -64,6 +65,7 @@ public:
 
 protected:
     std::shared_ptr<Texture> Take() override;
+    void StartAsync() override;
 };
 
 // A PNG file by its address.

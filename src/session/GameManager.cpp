@@ -20,6 +20,7 @@
 #include "engine/Random.h"
 #include "engine/Table.h"
 #include "engine/Template.h"
+#include "fighters/Character.h"
 #include "online/CloudSaveManager.h"
 #include "online/GameCenterManager.h"
 #include "online/ICloudManager.h"
@@ -80,6 +81,19 @@ static std::vector<Ref<SceneObject>> ManagerTemplates()
     return templates;
 }
 
+static void ListFightersCollections(ResourceManager& resources)
+{
+    for (const Character::Summary& fighter : Character::Summaries())
+    {
+        const std::string weapon = std::to_string(static_cast<int32_t>(fighter.weapon));
+        std::vector<std::string> atlases{"weapons/" + weapon, "weapon-icons/" + weapon};
+        for (const std::string& look : {fighter.look, fighter.otherLook})
+            if (!look.empty())
+                atlases.insert(atlases.end(), {look, "portraits" + look.substr(look.find('/'))});
+        resources.charactersSpriteCollections.push_back({fighter.characterNameType, std::move(atlases)});
+    }
+}
+
 GameManager::GameManager() : defaultUnlockedGameType(GameType::VSComputer) {}
 
 SceneObject* GameManager::MakeTemplate()
@@ -95,6 +109,9 @@ SceneObject* GameManager::MakeTemplate()
                          LocationsManager, LevelsManager, ResourceManager, FlatUIManager, CVAdsManager,
                          AdvertisingManager, AdMobManager, SuperSonicManager, NativeEventsWrapper, CustomGUI, DebugMenu,
                          NxDebugManager>();
+    for (const SceneObject* made : manager->managers)
+        if (auto* resources = made->Get<ResourceManager>())
+            ListFightersCollections(*resources);
     return manager->Owner();
 }
 

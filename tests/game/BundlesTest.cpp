@@ -7,6 +7,7 @@
 #include "platform/JSWrapper.h"
 #include "platform/bundles/AssetBundles.h"
 #include "render/FlatSpriteFromTexture.h"
+#include "render/TextureManager.h"
 #include "session/GameScene.h"
 #include "session/LaunchNotice.h"
 #include "session/LaunchScene.h"
@@ -126,6 +127,32 @@ TEST_F(BundlesTest, ASecondStartAsksForTheManifestAlone)
     ASSERT_TRUE(hero.GetInstance());
     EXPECT_GT(hero.GetInstance()->Get<FlatSpriteFromTexture>()->LocalBounds().Size().x, 100);
     EXPECT_FALSE(AssetLink::FromPath("Assets/Resources/AssetBundles/Game/Villain.png").GetAsset());
+}
+
+TEST_F(BundlesTest, AnAtlasOfTheStreamingAssetsComesFromItsBundle)
+{
+    const std::string picture = *Files::ReadText(Files::AssetPath("ads/pillows.png"));
+    const LocalServer server(
+        WithManifest({{"game", "\n"}, {"dynassets", Bundle("City.png", picture)}, {"introscene", "\n"}}));
+    ASSERT_NO_FATAL_FAILURE(Launch(server));
+    ASSERT_TRUE(Await(IsGameThere));
+
+    const struct
+    {
+        const char* path;
+        bool areFilesRead, isFound;
+    } cases[] = {{"FlatTextures/2x/City.png", false, true},
+                 {"FlatTextures/2x/City.png", true, false},
+                 {"FlatTextures/Desert.png", false, false},
+                 {"ads/pillows.png", false, false},
+                 {"ads/pillows.png", true, true}};
+    for (const auto& [path, areFilesRead, isFound] : cases)
+    {
+        TextureConfig::LoadFromStreamingAssets = areFilesRead;
+        const auto texture = TextureManager::LoadTexture(std::string("Assets/StreamingAssets/") + path, false);
+        EXPECT_EQ(texture->Width() > 4, isFound) << path << (areFilesRead ? " as a file" : "");
+    }
+    TextureConfig::LoadFromStreamingAssets = false;
 }
 
 TEST_F(BundlesTest, EveryFailureEndsInAnAnswerAndLeavesNothing)

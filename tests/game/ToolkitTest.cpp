@@ -2,6 +2,7 @@
 #include "GameTest.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
+#include "engine/Files.h"
 #include "engine/FrameLoop.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
@@ -126,6 +127,35 @@ TEST_F(Toolkit, ALabelKeepsWithinItsBox)
     EXPECT_EQ(show(LineBreakMode::ThreeDots), "...");
     data.maxTextLength = 0;
     EXPECT_EQ(show(LineBreakMode::ThreeDots), "one 12 345 two three");
+}
+
+TEST_F(Toolkit, ALabelIsDrawnAsItsScaleAndKerningSay)
+{
+    auto* label = SceneObject::Create("Label")->Add<FlatTextMesh>();
+    label->Owner()->SetLayer(Layer::UI);
+    label->SetText("AVATAR");
+    const auto drawn = [label] {
+        label->ForceBuild();
+        return label->MeshBounds();
+    };
+    const Vector3 plain = drawn().Size();
+    constexpr float rims = 4; // units: they are fitted to pixels, or not
+    label->SetScale({2, 1});
+    EXPECT_NEAR(drawn().Size().x, 2 * plain.x, rims);
+    EXPECT_NEAR(drawn().Size().y, plain.y, rims);
+    EXPECT_NEAR(label->LocalBounds().Size().x, 2 * plain.x, 4 * rims);
+
+    label->SetScale({-1, 1});
+    EXPECT_NEAR(drawn().centre.x, -plain.x / 2, 2 * rims) << "mirrored about its left end";
+    const float kerned = drawn().Size().x, measured = label->GetEstimatedMeshBoundsForString("AVATAR").Size().x;
+    label->SetKerning(false);
+    const float gain = drawn().Size().x - kerned;
+    EXPECT_GT(gain, 1);
+    EXPECT_NEAR(label->GetEstimatedMeshBoundsForString("AVATAR").Size().x - measured, gain, 0.1f);
+
+    camera->halfHeight = camera->PixelHeight() / 4; // two pixels in a unit
+    label->MakePixelPerfect();
+    EXPECT_EQ(label->Data().scale, Vector2(-0.5f, 0.5f));
 }
 
 TEST_F(Toolkit, ATapClicksTheButtonAndThenWhatHoldsIt)
@@ -391,6 +421,61 @@ TEST_F(Toolkit, OnlyCollectionsThatNobodyShowsAreLetGo)
     EXPECT_FALSE(collection.IsLoaded());
 }
 
+class GameCollections : public GameTest
+{
+protected:
+    void SetUp() override
+    {
+        ASSERT_NO_FATAL_FAILURE(StartInMenu());
+        Run(0.2f); // the menu has let go of what it wanted to
+        resources = ResourceManager::Instance();
+    }
+    static void Load(const std::string& name) { FlatSpriteCollectionData::Get(name).Inst(); }
+    static bool IsLoaded(const std::string& name) { return FlatSpriteCollectionData::Get(name).IsLoaded(); }
+
+    ResourceManager* resources = nullptr;
+};
+
+TEST_F(GameCollections, AllThatAreListedAreThere)
+{
+    std::vector<std::string> names = resources->skeletonsSpiteCollections;
+    for (const auto& entry : resources->charactersSpriteCollections)
+        names.insert(names.end(), entry.spriteCollections.begin(), entry.spriteCollections.end());
+    for (const auto& entry : resources->generalSpriteCollections)
+        names.insert(names.end(), entry.spriteCollections.begin(), entry.spriteCollections.end());
+    EXPECT_GT(names.size(), 300u);
+    for (const std::string& name : names)
+        EXPECT_TRUE(Files::Exists(Files::AssetPath(name + ".atlas.json"))) << name;
+}
+
+TEST_F(GameCollections, EachUnloadTakesItsOwnKindAtItsTime)
+{
+    using enum CharacterNameType;
+    const std::string alien = "fighters/2", beefy = "fighters/4", shared = "fighters/5";
+    resources->charactersSpriteCollections.push_back({Alien, {shared}});
+    for (const std::string& name : {alien, beefy, shared, std::string("props"), std::string("limbs")})
+        Load(name);
+
+    resources->UnloadEachCharacterSpriteCollections({Alien});
+    EXPECT_FALSE(IsLoaded(beefy));
+    EXPECT_TRUE(IsLoaded(alien) && IsLoaded(shared) && IsLoaded("props"));
+
+    resources->UnloadCharacterSpriteCollections(Alien, 0.5f);
+    resources->UnloadSkeletonSpriteCollections(-1);
+    FlatSpriteCollectionData::Get("limbs").AddRetainCount(resources);
+    EXPECT_TRUE(IsLoaded("limbs"));
+    Run(0.4f);
+    EXPECT_FALSE(IsLoaded("limbs")) << "whoever holds it";
+    FlatSpriteCollectionData::Get("limbs").RemoveRetainCount(resources);
+    EXPECT_TRUE(IsLoaded(alien));
+    Run(0.2f);
+    EXPECT_FALSE(IsLoaded(alien));
+
+    resources->UnloadGeneralSpriteCollections();
+    EXPECT_FALSE(IsLoaded("props"));
+    EXPECT_TRUE(IsLoaded("interface")) << "the menu shows it";
+}
+
 TEST_F(Toolkit, EveryAsynchronousLoadAnswersEveryCaller)
 {
     struct Asker : public Component
@@ -409,6 +494,10 @@ TEST_F(Toolkit, EveryAsynchronousLoadAnswersEveryCaller)
     TextureCache::LoadTextureAsync("effects.picture", {second, &Asker::Take});
     EXPECT_EQ(first->answers, 1);
     EXPECT_EQ(second->answers, 2);
+
+    TextureCache::LoadTextureAsync("effects.png", {second, &Asker::Take}, TextureProviderKind::Stream);
+    EXPECT_EQ(second->answers, 3) << "a stream answers at once";
+    TextureCache::UnloadTexture("effects.png");
 
     // Who has gone isn't waited for, and leaves nothing behind.
     TextureCache::UnloadTexture("effects.picture");

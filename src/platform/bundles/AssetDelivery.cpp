@@ -8,6 +8,7 @@
 #include "platform/bundles/AssetBundles.h"
 #include "render/FlatSpriteFromTexture.h"
 #include "render/TextureHelper.h"
+#include "render/TextureManager.h"
 #include "session/GameScene.h"
 
 bool AssetDelivery::UseLocalResource() const
@@ -94,6 +95,10 @@ static SceneObject* FindInBundles(std::string_view path)
 }
 
 static const AssetLink::Source bundles("AssetBundles", FindInBundles);
+
+static const TextureManager::BundleSource bundledTextures([](const std::string& bundle, const std::string& asset) {
+    return JSWrapper::inst()->LoadAsset(bundle, asset);
+});
 
 // ---- Scenes ----
 
