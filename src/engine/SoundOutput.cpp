@@ -75,10 +75,10 @@ bool SoundOutput::Load(const std::shared_ptr<SoundClip>& clip)
         clip->state = clip->Read() ? State::Ready : State::Unreadable;
         return true;
     }
+    const std::lock_guard lock(clipsMutex); // the reader may be claiming it as a foreseen one
     if (clip->state == State::Unread)
     {
         clip->state = State::Awaited;
-        const std::lock_guard lock(clipsMutex);
         awaitedClips.push_back(clip);
         hasClips.notify_one();
     }
@@ -113,9 +113,9 @@ void SoundOutput::ReadClips()
         {
             clips.push_back(std::move(foreseenClips.back()));
             foreseenClips.pop_back();
-            State unread = State::Unread;
-            if (!clips.front()->state.compare_exchange_strong(unread, State::Awaited))
+            if (clips.front()->state != State::Unread)
                 continue;
+            clips.front()->state = State::Awaited;
         }
         if (clips.empty())
         {
