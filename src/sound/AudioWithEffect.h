@@ -4,7 +4,7 @@
 
 #include <string>
 
-// The sound of an effect, for as long as the effect is there.
+// The sound of an effect, for as long as the effect is there. Nothing uses it.
 class AudioWithEffect : public Component
 {
 public:

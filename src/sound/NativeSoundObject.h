@@ -4,11 +4,14 @@
 #include "sound/SoundObject.h"
 
 // Heard through the device's own sound output, which is told of every change and tells when the sound has ended.
+// Nothing uses it.
 class NativeSoundObject : public SoundObject
 {
 public:
     void OnEnable() override;
     void OnAfterFrame() override;
+
+    const std::string& UniqueID() const { return uniqueID; } // by which the output knows it
 
 protected:
     void ApplyPause() override;

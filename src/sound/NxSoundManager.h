@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/CustomDebug.h"
 #include "engine/Event.h"
 #include "engine/Maths.h"
 
@@ -16,11 +17,24 @@ public:
         Vector3 position;
         float minDistance, maxDistance, rolloff;
     };
-    static void PlaySound(const std::string& /*uid*/, const std::string& /*filePath*/, const Sound&) {}
-    static void UpdateSound(const std::string& /*uid*/, const Sound&) {}
-    static void StopSound(const std::string& /*uid*/) {}
-    static void PauseSound(const std::string& /*uid*/, bool /*pause*/) {}
-    static void SetListenerPosition(Vector3) {}
+    static void Initialize() { initialized = true; } // an output would be given the two callbacks here
+    static void PlaySound(const std::string& /*uid*/, const std::string& /*filePath*/, const Sound&) { Initialize(); }
+    static void PlaySound(const std::string& /*fileName*/) {}
+    static void UpdateSound(const std::string& /*uid*/, const Sound&) { Initialize(); }
+    static void StopSound(const std::string& /*uid*/) { Initialize(); }
+    static void PauseSound(const std::string& /*uid*/, bool /*pause*/) { Initialize(); }
+    static void SetListenerPosition(Vector3) { Initialize(); }
 
+    // How an output reports.
+    static void OnStoppedSoundCallback(const std::string& uid) { OnStoppedSound(uid); }
+    static void OnErrorSoundCallback(const std::string& error)
+    {
+        CustomDebug::Log(error);
+        OnErrorSound(error);
+    }
     static inline Event<const std::string&> OnStoppedSound; // by its uid
+    static inline Event<const std::string&> OnErrorSound;
+
+private:
+    static inline bool initialized = false;
 };

@@ -15,7 +15,12 @@ void SingleSoundObject::OnFrame()
     SoundObject::OnFrame();
 }
 
-void SingleSoundObject::ApplySubItem() { Source()->clip = SubItem()->clip; }
+void SingleSoundObject::ApplySubItem()
+{
+    Source()->Stop(); // it may be playing another take
+    source->clip = SubItem()->clip;
+}
+
 void SingleSoundObject::ApplyPause() { Source()->SetPaused(IsPaused()); }
 void SingleSoundObject::OnPlay() { Source()->Play(); }
 

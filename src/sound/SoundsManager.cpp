@@ -206,7 +206,8 @@ SoundObject* SoundsManager::PlayAudioItem(SoundItem& sndItem, Vector3 worldPosit
     return PlayAudioSubItem(*subItem, worldPosition, parentObj);
 }
 
-SoundObject* SoundsManager::PlayAudioSubItem(SoundSubItem& subItem, Vector3 worldPosition, Transform* parentObj)
+SoundObject* SoundsManager::PlayAudioSubItem(SoundSubItem& subItem, Vector3 worldPosition, Transform* parentObj,
+                                             SoundObject* existingAudioObj, Action<SoundObject*> onLoad)
 {
     const SoundItem& item = *subItem.Item();
     const SceneObject* soundTemplate = GetTemplateForSoundType(subItem.SubItemType());
@@ -228,9 +229,11 @@ SoundObject* SoundsManager::PlayAudioSubItem(SoundSubItem& subItem, Vector3 worl
     if (item.SoundSettingsOverride)
         settings = item.SoundSettingsOverride;
 
-    SceneObject* object = Instantiate(soundTemplate, Place{worldPosition, {}}, parentObj ? parentObj : GetTransform());
-    object->SetName("SoundObject:" + subItem.Name());
-    auto* sound = object->Get<SoundObject>();
+    SoundObject* sound = existingAudioObj;
+    if (!sound)
+        sound = Instantiate(soundTemplate, Place{worldPosition, {}}, parentObj ? parentObj : GetTransform())
+                    ->Get<SoundObject>();
+    sound->Owner()->SetName("SoundObject:" + subItem.Name());
     sound->SetSubItem(&subItem);
     sound->ApplySettings(*settings);
     if (item.overrideAudioSourceSettings)
@@ -248,6 +251,7 @@ SoundObject* SoundsManager::PlayAudioSubItem(SoundSubItem& subItem, Vector3 worl
         sound->Pause(true, backgroundPauseSource, 0);
     const float randomDelay = subItem.RandomDelay > 0 ? Random::Looks.Range(0, subItem.RandomDelay) : 0;
     sound->Play(subItem.Delay + item.Delay + randomDelay, subItem.FadeIn);
+    onLoad(sound);
     return sound;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/SingletonComponent.h"
+#include "engine/Action.h"
 #include "sound/SoundsCategory.h"
 
 #include <string>
@@ -28,7 +29,9 @@ public:
     SoundObject* Play(const std::string& audioID, Transform* parentObj);
     SoundObject* Play(const std::string& audioID, Vector3 worldPosition, Transform* parentObj = nullptr);
     SoundObject* PlayAudioItem(SoundItem& sndItem, Vector3 worldPosition, Transform* parentObj);
-    SoundObject* PlayAudioSubItem(SoundSubItem& subItem, Vector3 worldPosition, Transform* parentObj); // a chosen take
+    // A chosen take. A sound that is given plays it where it stands, in place of a new one; onLoad hears of no refusal.
+    SoundObject* PlayAudioSubItem(SoundSubItem& subItem, Vector3 worldPosition, Transform* parentObj,
+                                  SoundObject* existingAudioObj = nullptr, Action<SoundObject*> onLoad = nullptr);
 
     // Those that play: a paused one isn't stopped by its key. True if there was one.
     bool Stop(const std::string& audioID, float fadeOut);
