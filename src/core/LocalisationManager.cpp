@@ -51,6 +51,7 @@ void LocalisationManager::OnCreate()
 
 void LocalisationManager::ChangeLanguage(SystemLanguage language)
 {
+    chosenLanguage = language;
     const auto found = std::find_if(languages.begin(), languages.end(), [language](const LanguageAsset& asset) {
         return std::find(asset.languages.begin(), asset.languages.end(), language) != asset.languages.end();
     });

@@ -33,6 +33,7 @@ public:
 
     void OnCreate() override;
     void ChangeLanguage(SystemLanguage language);
+    SystemLanguage ChosenLanguage() const { return chosenLanguage; } // as it was asked for, whichever row serves it
 
     const std::string& KeysFile() const { return keysFile; }
     void SetKeysFile(const std::string& textAsset);
@@ -49,6 +50,7 @@ public:
 private:
     std::vector<LanguageAsset> languages; // never empty
     size_t current = 0;
+    SystemLanguage chosenLanguage = SystemLanguage::English;
     std::string keysFile;
     std::optional<Texts> allTexts;
     std::vector<std::string> currentLanguageFonts; // at least as many as the default language's

@@ -10,10 +10,9 @@ void LocaleSpriteChanger::RefreshSpriteFonts()
     if (currentLanguageSprite.languages.empty() || currentLanguageSprite.spritesNames.empty())
         currentLanguageSprite = defaultLanguagesSprite;
 
-    const std::vector<SystemLanguage>& spoken = LocalisationManager::Instance()->CurrentLanguageAssetLanguages();
-    const auto isForPlayer = [&spoken](const LanguageSprite& sprite) {
-        return std::find_first_of(sprite.languages.begin(), sprite.languages.end(), spoken.begin(), spoken.end()) !=
-               sprite.languages.end();
+    const SystemLanguage spoken = LocalisationManager::Instance()->ChosenLanguage();
+    const auto isForPlayer = [spoken](const LanguageSprite& sprite) {
+        return std::ranges::find(sprite.languages, spoken) != sprite.languages.end();
     };
     if (isForPlayer(defaultLanguagesSprite))
         ChangeSprite(defaultLanguagesSprite);

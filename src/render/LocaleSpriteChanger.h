@@ -19,6 +19,7 @@ class LocaleSpriteChanger : public Component
 {
 public:
     void OnEnable() override { RefreshSpriteFonts(); }
+    void OnFirstFrame() override { RefreshSpriteFonts(); }
     void RefreshSpriteFonts();
     static void RefreshBelow(const SceneObject* top); // all there, inactive ones too
     void ChangeSprite(const LanguageSprite& target);

@@ -4,12 +4,12 @@
 #include "core/Scheduler.h"
 #include "engine/Template.h"
 #include "render/FadeGroup.h"
-#include "render/LocaleMeshChanger.h"
 #include "render/LocaleSpriteChanger.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIOrientationManger.h"
 #include "ui/GUIScreenManager.h"
 #include "ui/InterfaceParts.h"
+#include "ui/LocaleMeshChanger.h"
 #include "ui/TweenColor.h"
 
 #include <algorithm>

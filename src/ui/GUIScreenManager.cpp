@@ -7,9 +7,9 @@
 #include "engine/Screen.h"
 #include "engine/Template.h"
 #include "render/FlatUIManager.h"
-#include "render/LocaleMeshChanger.h"
 #include "render/LocaleSpriteChanger.h"
 #include "ui/InterfaceParts.h"
+#include "ui/LocaleMeshChanger.h"
 #include "ui/ScreenDimentions.h"
 #include "ui/TransitionPlane.h"
 

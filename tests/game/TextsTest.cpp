@@ -7,8 +7,14 @@
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
+#include "engine/Template.h"
 #include "engine/Text.h"
 #include "fighters/Character.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
+#include "render/LocaleSpriteChanger.h"
+#include "ui/GUILayouter.h"
+#include "ui/LocaleMeshChanger.h"
 
 #include <filesystem>
 #include <set>
@@ -94,6 +100,60 @@ TEST_F(LocalisationTest, ChangesToTheLanguageThatServesTheDevice)
 }
 
 // The game's own tables: each language has every text, and the fonts have every letter.
+TEST_F(LocalisationTest, LabelsTakeTheFontAtThePlaceOfTheirOwn)
+{
+    SceneObject* made = SceneObject::CreateTemplate("Screen");
+    made->Add<LocaleMeshChanger>();
+    for (const char* font : {"a", "d", "unlisted"})
+        SceneObject::CreateTemplate("Label", made)->Add<FlatTextMesh>()->SetFont(font);
+    manager->ChangeLanguage(SystemLanguage::Russian);
+    SceneObject* screen = Instantiate(made);
+    const auto fonts = [screen] {
+        std::string names;
+        for (const FlatTextMesh* label : screen->GetAllInChildren<FlatTextMesh>())
+            names += label->fontName + " ";
+        return names;
+    };
+    Advance();
+    EXPECT_EQ(fonts(), "e f unlisted ");
+
+    auto* row = SceneObject::Create("Row")->Add<GUILayouter>();
+    row->SetOccupiedPixels({0, 0, 100, 100});
+    screen->Get<LocaleMeshChanger>()->rootLayouters = {nullptr, row};
+    manager->ChangeLanguage(SystemLanguage::English);
+    LocaleMeshChanger::RefreshBelow(screen);
+    EXPECT_EQ(fonts(), "a d unlisted ");
+    EXPECT_FALSE(row->OccupiedPixels());
+}
+
+class LocalePictures : public EngineTest
+{
+};
+
+TEST_F(LocalePictures, FollowThePlayersOwnLanguage)
+{
+    using enum SystemLanguage;
+    auto* sprite = SceneObject::Create("Title")->Add<FlatSprite>();
+    sprite->SetSprite("interface", "ui/coin");
+    auto* changer = sprite->Owner()->Add<LocaleSpriteChanger>();
+    changer->currentSprite = sprite;
+    changer->defaultLanguagesSprite = {{English}, {"ui/card", "ui/coin"}};
+    changer->otheLanguagesSprites = {{{ChineseSimplified}, {"ui/card", "ui/gem"}},
+                                     {{ChineseTraditional}, {"ui/card", "ui/star"}}, // its texts are the same
+                                     {{Chinese}, {"ui/clock"}}};
+    const std::pair<SystemLanguage, const char*> steps[] = {{ChineseTraditional, "ui/star"},
+                                                            {ChineseSimplified, "ui/gem"},
+                                                            {Russian, "ui/gem"}, // has none
+                                                            {Chinese, "ui/gem"}, // has too few
+                                                            {English, "ui/coin"}};
+    for (const auto& [language, picture] : steps)
+    {
+        LocalisationManager::Instance()->ChangeLanguage(language);
+        LocaleSpriteChanger::RefreshBelow(sprite->Owner());
+        EXPECT_EQ(sprite->CurrentSprite()->name, picture) << EnumName(language);
+    }
+}
+
 TEST(Texts, AreWholeInEveryLanguage)
 {
     std::set<std::string> keys;

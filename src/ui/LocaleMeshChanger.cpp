@@ -1,10 +1,13 @@
-#include "render/LocaleMeshChanger.h"
+#include "ui/LocaleMeshChanger.h"
 
 #include "core/LocalisationManager.h"
 #include "engine/SceneObject.h"
 #include "render/FlatTextMesh.h"
+#include "ui/GUILayouter.h"
 
 #include <algorithm>
+
+REFLECT_FIELDS(LocaleMeshChanger, rootLayouters)
 
 void LocaleMeshChanger::RefreshMeshFonts()
 {
@@ -17,6 +20,9 @@ void LocaleMeshChanger::RefreshMeshFonts()
             mesh->SetFont(fonts[static_cast<size_t>(found - defaults.begin())]);
             mesh->ForceBuild();
         }
+    for (GUILayouter* layouter : rootLayouters)
+        if (layouter)
+            layouter->ResetLayouter();
 }
 
 void LocaleMeshChanger::RefreshBelow(const SceneObject* top)
