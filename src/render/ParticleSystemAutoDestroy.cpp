@@ -1,6 +1,5 @@
 #include "render/ParticleSystemAutoDestroy.h"
 
-#include "engine/Clock.h"
 #include "engine/Particles.h"
 #include "engine/SceneObject.h"
 
@@ -13,11 +12,6 @@ ParticleSystem* ParticleSystemAutoDestroy::CachedSystemRoot()
 
 void ParticleSystemAutoDestroy::OnFrame()
 {
-    constexpr double interval = 0.2; // seconds; whoever has ended is no longer seen
-    if (Clock::UnscaledTime() < nextCheck)
-        return;
-    nextCheck = Clock::UnscaledTime() + interval;
-
     const ParticleSystem* root = CachedSystemRoot();
     if (root && !root->IsAlive())
         Owner()->Destroy();

@@ -13,7 +13,6 @@ public:
 
 private:
     Ref<ParticleSystem> systemRoot;
-    double nextCheck = 0;
 
     REFLECT(ParticleSystemAutoDestroy, systemRoot)
 };

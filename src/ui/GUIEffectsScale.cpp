@@ -16,7 +16,8 @@ void GUIEffectsScale::Scale()
 
     // Below the interface's own objects it has that scale already.
     const Transform* parent = GetTransform()->Parent();
-    const float ownFactor = factor / (parent ? parent->WorldScale().x : 1);
+    const float inherited = parent ? parent->WorldScale().x : 1; // 0 in a popup that is about to grow
+    const float ownFactor = inherited != 0 ? factor / inherited : 1;
     const Vector3 scale = GetTransform()->LocalScale();
     GetTransform()->SetLocalScale({scale.x * ownFactor, scale.y * ownFactor, isZScale ? scale.z * ownFactor : scale.z});
 

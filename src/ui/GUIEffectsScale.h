@@ -3,7 +3,7 @@
 #include "engine/Component.h"
 
 // Fits an effect of the interface, made for its plain scale, to the scale that it has now, wherever it hangs. Once,
-// when it is created.
+// when it is created. Nothing uses it.
 class GUIEffectsScale : public Component
 {
 public:
