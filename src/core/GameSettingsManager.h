@@ -3,7 +3,7 @@
 #include "core/SingletonComponent.h"
 #include "engine/Routine.h"
 
-// The same file as GameSettings, for scenes that only want to know whether they may be debugged.
+// The same file as GameSettings, for scenes that only want to know whether they may be debugged. Nothing uses it.
 class GameSettingsManager : public SingletonComponent<GameSettingsManager>
 {
 public:

@@ -2,7 +2,7 @@
 
 #include "engine/Component.h"
 
-// An effect that lies on the ground between two markers, and goes off once when something enters it.
+// An effect that lies on the ground between two markers, and goes off once when something enters it. Nothing uses it.
 class GroundEffect : public Component
 {
 public:

@@ -6,7 +6,7 @@
 
 class ParticleSystem;
 
-// Several particle systems that are played and stopped as one.
+// Several particle systems that are played and stopped as one. Nothing uses it.
 class ParticleSystemHandler : public Component
 {
 public:

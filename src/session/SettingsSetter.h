@@ -2,7 +2,7 @@
 
 #include "engine/Component.h"
 
-// Starts a test scene from the same preferences each time: all lessons seen, sound off.
+// Starts a test scene from the same preferences each time: all lessons seen, sound off. Nothing uses it.
 class SettingsSetter : public Component
 {
 public:

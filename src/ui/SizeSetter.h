@@ -3,7 +3,7 @@
 #include "engine/Component.h"
 #include "ui/SizeHelper.h"
 
-// Adapts its object once to the size of the interface.
+// Adapts its object once to the size of the interface. Nothing uses it, nor the kinds below.
 class SizeSetter : public Component
 {
 public:

@@ -1,6 +1,7 @@
 #include "duel/LocationsManager.h"
 #include "EngineTest.h"
 #include "duel/LocationLayer.h"
+#include "duel/LocationWavesLayer.h"
 #include "engine/FrameLoop.h"
 #include "engine/PreferencesStore.h"
 #include "engine/Sprite.h"
@@ -111,6 +112,33 @@ TEST(LocationLayer, PartsStandSideBySideAroundTheMiddle)
         ASSERT_EQ(layer->GetTransform()->ChildCount(), places.size());
         for (size_t i = 0; i < places.size(); i++)
             EXPECT_NEAR(layer->GetTransform()->Child(i)->LocalPosition().x, places[i], 0.01f);
+    }
+    FrameLoop::Stop();
+}
+
+TEST(LocationLayer, WavesJumpBackByOnePicture)
+{
+    ASSERT_TRUE(FrameLoop::Start({.hasWindow = false}));
+    for (const float direction : {-1.0f, 1.0f})
+    {
+        auto* waves = SceneObject::Create("Waves")->Add<LocationWavesLayer>();
+        for (Ref<Sprite>* strip : {&waves->wavesFrontPart, &waves->wavesTiled})
+        {
+            *strip = SceneObject::Create("Strip", waves->GetTransform())->Add<Sprite>();
+            (*strip)->SetPicture("locations/Desert", "Desert/soil-0");
+        }
+        const float length = waves->wavesFrontPart->Region()->size.x;
+        waves->wavesSpeed = {direction * length, 0}; // one picture a second
+        waves->Init(1000, 600);
+        for (const float moved : {0.375f, 0.75f, 0.125f, 0.5f})
+        {
+            waves->UpdateLayer(0.375f);
+            for (const Sprite* strip : {waves->wavesFrontPart, waves->wavesTiled})
+            {
+                EXPECT_NEAR(strip->Owner()->LocalPosition().x, -500 + direction * moved * length, 0.01f);
+                EXPECT_EQ(strip->LocalBounds().Size().x, 1000);
+            }
+        }
     }
     FrameLoop::Stop();
 }

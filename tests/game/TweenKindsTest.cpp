@@ -23,6 +23,7 @@
 #include "ui/TweenRotation.h"
 #include "ui/TweenScale.h"
 #include "ui/TweenTextureOffset.h"
+#include "ui/TweenTransform.h"
 
 class TweenKindsTest : public EngineTest
 {
@@ -55,6 +56,29 @@ TEST_F(TweenKindsTest, StartersLeadFromThePresentValueToTheNewOne)
     Run(1);
     EXPECT_EQ(quad->Offset(), Vector2(1, 0));
     EXPECT_EQ(quad->mesh->uvs.front(), Vector2(1, 0));
+}
+
+TEST_F(TweenKindsTest, AnObjectMovesBetweenTwoOthers)
+{
+    SceneObject *begin = SceneObject::Create("Begin"), *end = SceneObject::Create("End");
+    begin->SetRotation(Quaternion::AboutZ(20));
+    end->SetPosition({100, 40, 8});
+    end->SetRotation(Quaternion::AboutZ(80));
+    for (const bool isIgnoring : {false, true})
+    {
+        SceneObject* object = SceneObject::Create("Tweened");
+        object->SetPosition({0, 0, -3});
+        auto* tween = TweenTransform::SetTransform(object, end, 0.4f);
+        tween->beginTransform = begin;
+        tween->ignoreZ = tween->ignoreRotation = isIgnoring;
+        Advance(10); // half of it
+        EXPECT_NEAR((object->Position() - Vector3(50, 20, isIgnoring ? -3 : 4)).Length(), 0, 0.01f);
+        EXPECT_NEAR(object->LocalEuler().z, isIgnoring ? 20 : 50, 0.01f);
+    }
+
+    TweenTransform::SetTransform(begin, end, 0.4f); // from its own place
+    Run(0.5f);
+    EXPECT_NEAR((begin->Position() - end->Position()).Length(), 0, 0.01f);
 }
 
 TEST_F(TweenKindsTest, TheScenesLightFadesFromWhatItWas)
