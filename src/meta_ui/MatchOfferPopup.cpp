@@ -46,6 +46,8 @@ InterfaceParts MatchOfferPopup::AddParts(InterfaceParts& ui, const Look& look)
 void MatchOfferPopup::OnEnable()
 {
     GUIPopup::OnEnable();
+    for (GUIButton* button : {buttonTouch, buttonFree, buttonGems})
+        ListenWhileEnabled(button->OnDown, &MatchOfferPopup::Button_OnDown);
     ListenWhileEnabled(buttonTouch->OnClick, &MatchOfferPopup::Panel_OnClick);
     ListenWhileEnabled(buttonFree->OnClick, &MatchOfferPopup::ButtonFree_OnClick);
     ListenWhileEnabled(buttonGems->OnClick, &MatchOfferPopup::ButtonGems_OnClick);
@@ -86,10 +88,10 @@ void MatchOfferPopup::CloseButton_OnClick()
 }
 
 // The player was about to aim, or still is.
-bool MatchOfferPopup::IsTooEarly() const
+void MatchOfferPopup::Button_OnDown()
 {
     constexpr double surprise = 0.5; // seconds
-    return Clock::UnscaledTime() - shownAt < surprise;
+    isTouchTooEarly = Clock::UnscaledTime() - shownAt < surprise;
 }
 
 static bool IsDrag(const Touch& press)
@@ -101,15 +103,21 @@ static bool IsDrag(const Touch& press)
     });
 }
 
+bool MatchOfferPopup::IsTapped(const GUIButton* button) const
+{
+    return !isTouchTooEarly && !IsDrag(button->PressingTouch());
+}
+
 void MatchOfferPopup::Panel_OnClick()
 {
-    if (!IsDrag(buttonTouch->PressingTouch()))
-        (isGemsAvailable ? buttonGems : buttonFree)->SimulateClick();
+    GUIButton* button = isGemsAvailable ? buttonGems : buttonFree;
+    if (IsTapped(buttonTouch) && button->Press(buttonTouch->PressingTouch()))
+        button->Release();
 }
 
 void MatchOfferPopup::ButtonFree_OnClick()
 {
-    if (isAnswered || IsTooEarly() || std::exchange(isWaitingForVideo, true))
+    if (isAnswered || !IsTapped(buttonFree) || std::exchange(isWaitingForVideo, true))
         return;
     AdvertisingManager::Instance()->ShowVideo([self = Ref(this)](bool isWatched) {
         if (self)
@@ -131,7 +139,7 @@ void MatchOfferPopup::VideoEnded(bool isWatched)
 
 void MatchOfferPopup::ButtonGems_OnClick()
 {
-    if (!IsTooEarly() && !PayWithGems())
+    if (IsTapped(buttonGems) && !PayWithGems())
         MiniBankPopup::Open(currentPriceGems, false); // whoever leaves it without gems has declined
 }
 

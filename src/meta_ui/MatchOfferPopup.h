@@ -39,7 +39,8 @@ protected:
     virtual const KestromIds::AdReward* VideoReward() const { return nullptr; } // as telemetry calls it
 
 private:
-    bool IsTooEarly() const;
+    void Button_OnDown();
+    bool IsTapped(const GUIButton* button) const; // on purpose
     void Panel_OnClick();
     void ButtonFree_OnClick();
     void ButtonGems_OnClick();
@@ -60,6 +61,7 @@ private:
     bool isWaitingForVideo = false;
     bool isAnswered = false;
     double shownAt = 0; // unscaled seconds
+    bool isTouchTooEarly = false; // the last one that came down
 
     REFLECT_IN_SOURCE(MatchOfferPopup)
 };

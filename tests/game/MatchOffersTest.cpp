@@ -3,6 +3,7 @@
 #include "duel/LevelsManager.h"
 #include "fighters/Character.h"
 #include "platform/JSWrapper.h"
+#include "platform/RewardVideoPanel.h"
 #include "platform/SimulatedPlatform.h"
 #include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"
@@ -60,10 +61,10 @@ protected:
         ASSERT_NO_FATAL_FAILURE(StartInMatch());
         Run(3); // until the first turn
     }
-    static void Touch(Vector2 from, Vector2 to)
+    static void Touch(Vector2 from, Vector2 to, float held = 0.04f) // seconds
     {
         Input::AddTouch(0, TouchPhase::Began, from);
-        Run(0.04f);
+        Run(held);
         Input::AddTouch(0, TouchPhase::Moved, to);
         Run(0.04f);
         Input::AddTouch(0, TouchPhase::Ended, to);
@@ -100,9 +101,10 @@ TEST_P(MatchOffers, WhoMissedTheLastBlowMayThrowOnceMore)
 // A finger that was about to aim costs nothing.
 TEST_F(MatchOffersForGems, OnlyATapPaysAndOnlyWhileThereIsNoVideo)
 {
-    constexpr Vector2 panel{650, 390}, way{150, 0}; // pixels
-    for (const bool isOnline : {true, false})
+    constexpr Vector2 panel{600, 390}, button{600, 170}, way{100, 0}; // pixels
+    for (const auto& [isOnline, place] : {std::pair{true, panel}, {true, button}, {false, panel}, {false, button}})
     {
+        SCOPED_TRACE(testing::Message() << "online: " << isOnline << ", at " << place.y);
         StatisticsManager::Instance()->SetGems(100);
         ProposalManager::Instance()->SetIsAvalaibleMoreLife(true);
         JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->isOnline = isOnline;
@@ -110,11 +112,17 @@ TEST_F(MatchOffersForGems, OnlyATapPaysAndOnlyWhileThereIsNoVideo)
         player->ForceHealth(0);
         player->RestoreViveze();
         ASSERT_TRUE(ActivePopup());
-        Run(1);
-        Touch(panel, panel + way);
-        EXPECT_TRUE(ActivePopup());
+        const auto isStillAsked = [] {
+            return ProposalManager::Instance()->IsAvalaibleMoreLife() &&
+                   !GUIScreenManager::Instance()->Owner()->GetInChildren<RewardVideoPanel>();
+        };
+        Run(0.4f);
+        Touch(place, place, 0.6f);
+        ASSERT_TRUE(isStillAsked()) << "after a finger that came down too early";
+        Touch(place, place + way);
+        ASSERT_TRUE(isStillAsked()) << "after a drag";
         EXPECT_EQ(StatisticsManager::Instance()->Gems(), 100);
-        Touch(panel, panel);
+        Touch(place, place);
         Run(8); // as long as a video
         EXPECT_FALSE(ActivePopup());
         EXPECT_GT(player->Health(), 0);
