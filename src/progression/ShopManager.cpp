@@ -140,7 +140,8 @@ bool ShopManager::IsCoinsEnoughForPurchase(int32_t additionalCoins)
     const int64_t coins = int64_t{StatisticsManager::Instance()->Coins()} + additionalCoins;
     const auto& items = AvailableCharacters();
     return std::any_of(items.begin(), items.end(), [coins](const ShopItemCharacter* item) {
-        return !item->Bought() && !item->IsPremium() && item->CanBuyInShop() && item->PriceCoins() <= coins;
+        const bool isOwned = item->Bought() || item->DefaultCharacter();
+        return !isOwned && !item->IsPremium() && item->CanBuyInShop() && item->PriceCoins() <= coins;
     });
 }
 

@@ -206,8 +206,6 @@ TEST_F(ProgressionTest, TheBuyingHintPointsOnlyAtWhatIsForSale)
     for (const ShopItemCharacter* item : shop->AvailableCharacters())
         if (!item->DefaultCharacter() && !item->IsPremium() && item->CanBuyInShop())
             cheapest = std::min(cheapest, item->PriceCoins());
-    for (ShopItemCharacter* item : shop->DefaultCharacters())
-        item->OpenShopItem(false);
     SetMoney(cheapest - 5, 0);
     EXPECT_FALSE(shop->IsCoinsEnoughForPurchase(0));
     EXPECT_TRUE(shop->IsCoinsEnoughForPurchase(5));
