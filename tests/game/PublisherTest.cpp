@@ -5,6 +5,7 @@
 #include "platform/NotifyManager.h"
 #include "platform/consent/GDPRManager.h"
 #include "platform/consent/GDRPStubImplementation.h"
+#include "platform/mediation/CVMoPubManager.h"
 #include "platform/publisher/CApiNewsfeedImplementation.h"
 #include "platform/publisher/CApiRateImplementation.h"
 #include "platform/publisher/CVRateCNativeImplementation.h"
@@ -191,6 +192,20 @@ TEST_F(PublisherTest, ARefusedConsentStaysRefused)
     FromAnotherThread([] { AnswerConsents({{ads, answered, 0, 1, 0}}); }); // it never heard of the refusal
     EXPECT_FALSE(GDPRManager::Instance()->TargetedAdsConsent());
     EXPECT_EQ(ShownPopup(), PopupType::None);
+}
+
+TEST_F(PublisherTest, AStoredYesIsPassedOnOnlyIfTheServiceConfirmsIt)
+{
+    for (const auto& [state, passedOn] : {std::pair{answered, "yes"}, {notSeen, "no"}})
+    {
+        GDPRManager::Instance()->SetTargetedAdsConsent(true);
+        FrameLoop::Stop();
+        Start();
+        FromAnotherThread([state] { AnswerConsents({{ads, state, state == notSeen, state == answered, 0}}); });
+        device.TakeCalls();
+        CVMoPubManager::OnSdkInitializedEvent();
+        EXPECT_EQ(device.TakeCalls(), "cvutils.SetGDPRConsent(yes, " + std::string(passedOn) + ")\n");
+    }
 }
 
 TEST_F(PublisherTest, TheConsentServiceIsAskedWithItsKeyAndMayStaySilent)

@@ -73,6 +73,7 @@ bool GDPRManager::TargetedAdsConsent() const { return CustomPlayerPrefs::GetBool
 
 void GDPRManager::SetTargetedAdsConsent(bool value)
 {
+    targetedAdsConsent = value;
     CustomPlayerPrefs::SetBool(consentKey, value, true);
     Forward(value);
 }
@@ -80,11 +81,12 @@ void GDPRManager::SetTargetedAdsConsent(bool value)
 void GDPRManager::ForgetUser()
 {
     GDPR::ForgetUser();
+    targetedAdsConsent = false;
     CustomPlayerPrefs::DeleteKey(consentKey);
 }
 
-// Until the service has answered, nobody counts as having agreed.
-void GDPRManager::CVMoPubManager_onSdkInitalizedEvent() { Forward(DataFetched && TargetedAdsConsent()); }
+// Until the service has answered, nobody counts as having agreed. Nor is a stored yes enough: it may want to ask again.
+void GDPRManager::CVMoPubManager_onSdkInitalizedEvent() { Forward(DataFetched && targetedAdsConsent); }
 
 void GDPRManager::Forward(bool consent) const
 {

@@ -46,6 +46,7 @@ private:
     GDPR::ConsentData lastPrivacyConsentData, lastTargetedAdsConsentData{.state = GDPR::ConsentState::NotRelevant};
     bool IsFetching = false, DataFetched = false;
     bool isRelevant = false;
+    bool targetedAdsConsent = false; // as the service or the player has said since the start
     Ref<GDPRPopup> shownPopup;
 
     REFLECT_IN_SOURCE(GDPRManager)
