@@ -76,6 +76,12 @@ void ShopScrollView::GlideBy(int32_t cells)
     GlideTo(from - static_cast<float>(cells) * cellsOffset);
 }
 
+void ShopScrollView::ComeToRest()
+{
+    StopGliding();
+    GlideTo(ContentOffsetValue());
+}
+
 void ShopScrollView::GlideTo(float offset)
 {
     target = scrollDirection == ScrollDirection::Horizontal ? std::clamp(offset, -contentLength, 0.0f)

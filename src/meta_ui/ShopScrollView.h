@@ -18,6 +18,7 @@ public:
     float CellsOffset() const { return cellsOffset; }
     void SetCellsOffset(float value) { cellsOffset = value; }
     void GlideBy(int32_t cells); // from where it stands, or is on its way to
+    void ComeToRest(); // at the cell that is nearest now
 
     // Template values
     Ref<Transform> snapTransform;

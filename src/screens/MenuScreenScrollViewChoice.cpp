@@ -4,6 +4,7 @@
 #include "duel/Mode.h"
 #include "engine/Random.h"
 #include "meta_ui/ShopIcon.h"
+#include "meta_ui/ShopScrollView.h"
 #include "online/MultiplayerManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
@@ -62,6 +63,7 @@ Routine MenuScreenScrollView::ChooseFirst()
         co_return;
     {
         const TouchesOff touchesOff;
+        scrollView->ComeToRest(); // or it would glide on to somebody else, who may not be the player's
         co_await Seconds(LetGroupDecide(chosen));
     }
     SetFirstCharacter();

@@ -1,6 +1,7 @@
 #include "screens/ResultScreen.h"
 
 #include "core/CustomGUI.h"
+#include "core/DebugBuild.h"
 #include "core/GUI.h"
 #include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
@@ -501,7 +502,7 @@ void ResultScreen::CustomGUI_OnDebugGUI()
         SpawnChests();
     }
     RouletteManager* roulette = RouletteManager::Instance();
-    if (GUI::Button({0, 200, 100, 100}, "+ keys") && roulette->KeysCount() < roulette->LocksCount())
+    if (isDebugBuild && GUI::Button({0, 200, 100, 100}, "+ keys") && roulette->KeysCount() < roulette->LocksCount())
     {
         roulette->SetKeysCount(roulette->KeysCount() + 1);
         ProposalManager::Instance()->SetCurrentProposalResult(ProposalResultType::Chest);

@@ -3,6 +3,7 @@
 #include "core/CharacterNameType.h"
 #include "core/CustomGUI.h"
 #include "core/CustomPlayerPrefs.h"
+#include "core/DebugBuild.h"
 #include "core/GUI.h"
 #include "core/LocalisationManager.h"
 #include "engine/Screen.h"
@@ -176,7 +177,7 @@ void SettingsScreen::CustomGUI_OnDebugGUI()
         StatisticsManager::Instance()->SetCurrentLanguage(language);
         LocalisationManager::Instance()->ChangeLanguage(language);
     };
-    if (GUI::Button({0, 100, 100, 100}, "Reset Prefs"))
+    if (isDebugBuild && GUI::Button({0, 100, 100, 100}, "Reset Prefs"))
         CustomPlayerPrefs::DeleteAll();
     if (GUI::Button({width - 150, height - 350, 150, 50}, "English"))
         chooseLanguage(SystemLanguage::English);
@@ -192,7 +193,7 @@ void SettingsScreen::CustomGUI_OnDebugGUI()
         cloud->PerformLoadFromCloud();
     if (GUI::Button({0, 600, 100, 100}, "CLOUD SAVE!!!"))
         cloud->PerformSaveToCloud();
-    if (GUI::Button({0, 800, 100, 100}, "Unlock Chars"))
+    if (isDebugBuild && GUI::Button({0, 800, 100, 100}, "Unlock Chars"))
         for (const Ref<ShopItemCharacter>& character : ShopManager::Instance()->AvailableCharacters())
             character->OpenCharacter(true, true, true);
 }

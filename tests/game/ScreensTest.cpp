@@ -1,9 +1,13 @@
 #include "GameTest.h"
 #include "core/CharacterNameType.h"
+#include "core/CustomGUI.h"
+#include "core/DebugBuild.h"
 #include "engine/Camera.h"
 #include "engine/Scene.h"
 #include "engine/Skeleton.h"
 #include "engine/Template.h"
+#include "engine/Text.h"
+#include "meta_ui/ShopScrollView.h"
 #include "online/CloudSaveManager.h"
 #include "online/ICloudLoaderPopup.h"
 #include "online/ICloudManager.h"
@@ -93,6 +97,40 @@ TEST_F(ScreensTest, TheBarUnderAGiftFighterShowsHowFarThePlayerIs)
         const auto* bar = strip->Owner()->GetInChildren<ProgressBar>();
         ASSERT_TRUE(bar) << EnumName(fighter);
         EXPECT_NEAR(bar->ActualFill(), share, 0.001f) << EnumName(fighter);
+    }
+}
+
+TEST_F(ScreensTest, WhoWasSelectedAtThePressPlaysThoughTheStripGlides)
+{
+    ButtonIn(screens->Owner(), "VSComputer")->SimulateClick();
+    Run(1);
+    MenuScreenScrollView* carousel = MenuScreenScrollView::InMenu();
+    const CharacterNameType selected = carousel->SelectedItem()->CurrentNameType();
+    carousel->Owner()->GetInChildren<ShopScrollView>()->GlideBy(40);
+    ButtonIn(carousel->Owner(), "ui.button.play")->SimulateClick();
+    ASSERT_TRUE(RunUntil([this] { return screens->ActiveScreen() == GUIScreenType::Versus; }));
+    EXPECT_EQ(ObjectsSpawner::Instance()->FirstSelectedCharacterNameType(), selected);
+}
+
+TEST_F(ScreensTest, OnlyADebugBuildHasButtonsThatGiveOrTakeProgress)
+{
+    class Overlay : public Component
+    {
+    public:
+        void OnAfterFrame() override { CustomGUI::OnDebugGUI(); }
+    };
+    const auto isShown = [](std::string_view words) {
+        const auto texts = Scene::FindAll<Text>();
+        return std::any_of(texts.begin(), texts.end(), [words](const Text* text) { return text->text == words; });
+    };
+    SceneObject::Create("Overlay")->Add<Overlay>();
+    for (const auto& [screen, button] : {std::pair{GUIScreenType::Settings, "Unlock Chars"},
+                                         {GUIScreenType::Settings, "Reset Prefs"},
+                                         {GUIScreenType::Result, "+ keys"}})
+    {
+        screens->HideCurrentAndShow(screen);
+        AwaitScreen();
+        EXPECT_EQ(isShown(button), isDebugBuild) << button;
     }
 }
 
