@@ -116,6 +116,7 @@ public:
     // The end
     virtual void OnCharacterDead(Character* dead); // only the first death counts
     virtual void EndLevel(Character* loser);
+    virtual void RecordIfFinished(); // the player may be gone before EndLevel
     void ShowResultScreen(Character* loser);
     virtual void IncreaseScore(int32_t value);
     virtual void Tutorial_OnTutorialWillAppear() {}
@@ -199,6 +200,7 @@ protected:
     virtual void UpdateLevelWithForcedSwitchPlayer(float deltaTime, float timerDuration);
     virtual void SwitchCharacter(); // at once, whatever the shooter does: the other one's turn begins
     virtual void OfferBullseye() {} // the first throw has hit: asked at each turn's start
+    void RecordOnce(const Character* loser); // all that the match leaves behind
     virtual void RecordEnd(const Character* loser); // in the mode's statistics
     virtual void PlayEndSounds(const Character* loser);
     void CheerEnd();
@@ -232,7 +234,7 @@ protected:
     float turnTimer = 0, activeTurnTimeoutTimer = 0; // seconds
     float cachedTurnTimerDuration = std::numeric_limits<float>::max();
     float cachedTurnTimerFinishHimDuration = std::numeric_limits<float>::max();
-    bool isLevelFinished = false;
+    bool isLevelFinished = false, isEndRecorded = false;
     Ref<Character> characterFirst, characterSecond;
     Ref<::Location> location;
     Ref<WeaponGeneral> currentWeapon, cameraTargetWeapon;

@@ -252,6 +252,8 @@ void LevelBirdsHunt::IncreaseScore(int32_t value)
     quickHits = Clock::Time() - lastHit < quickly ? quickHits + 1 : 0;
     lastHit = Clock::Time();
     LevelHunt::IncreaseScore(value);
+    if (isEndRecorded) // the last weapon was still on its way
+        Mode().StoreRecord();
     StatisticsManager* statistics = StatisticsManager::Instance();
     statistics->SetBirdsKilled(statistics->BirdsKilled() + value);
     if (statistics->Score() >= birdsForTrickShot)

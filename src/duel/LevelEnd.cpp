@@ -50,12 +50,25 @@ Routine Level::CelebrateWinner(Ref<Character> winner, Ref<Character> loser)
 
 void Level::EndLevel(Character* loser)
 {
+    RecordOnce(loser);
+    ShowResultScreen(loser);
+}
+
+void Level::RecordIfFinished()
+{
+    if (isLevelFinished)
+        RecordOnce(lostCharacter);
+}
+
+void Level::RecordOnce(const Character* loser)
+{
+    if (std::exchange(isEndRecorded, true))
+        return;
     RecordEnd(loser);
     StatisticsManager* statistics = StatisticsManager::Instance();
     statistics->SetMathesCount(statistics->MathesCount() + 1);
     UpdateCoinsReminder();
     CustomPlayerPrefs::SaveAfterFrame();
-    ShowResultScreen(loser);
 }
 
 void Level::OfferAchievement(MicroachievementType type, int32_t value)

@@ -12,6 +12,7 @@ public:
     void SwitchActiveViveze() override;
     void EnableDragging() override;
     void EndLevel(Character* loser) override;
+    void RecordIfFinished() override {} // it counts for nothing
     void Shoot();
 
 private:

@@ -48,10 +48,10 @@ CharacterBase* LevelTournament::CreateBaseCharacter(bool flipped, const Characte
                                                 TournamentManager::Instance()->CurrentEnemyHealth());
 }
 
-void LevelTournament::EndLevel(Character* loser)
+void LevelTournament::RecordEnd(const Character* loser)
 {
     TournamentManager::Instance()->EndTournamentLevel(!HasPlayerLost(loser));
-    LevelVSComputer::EndLevel(loser);
+    LevelVSComputer::RecordEnd(loser);
 }
 
 // The stronger opponents now and then miss on purpose.
@@ -69,6 +69,5 @@ void LevelTournament::ShiftComputerShot(float& hittingProbability, float& side)
 
 void LevelTournament::OnApplicationPause(bool isPaused)
 {
-    const bool isLost = lostCharacter && HasPlayerLost(lostCharacter); // whoever comes back then has not won
-    TournamentManager::Instance()->SetCanBeContinued(!isPaused && !isLost);
+    TournamentManager::Instance()->SetCanBeContinued(lostCharacter ? !HasPlayerLost(lostCharacter) : !isPaused);
 }

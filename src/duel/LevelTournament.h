@@ -12,10 +12,12 @@ public:
     void Init(ObjectsSpawner* spawner, CameraController* camera) override;
     CharacterBase* CreateBaseCharacter(bool flipped, const CharacterBase* characterTemplate,
                                        float forcedHealth) override;
-    void EndLevel(Character* loser) override;
     void ShiftComputerShot(float& hittingProbability, float& side) override;
     bool IsHintAtFullForce() const override { return false; }
-    void OnApplicationPause(bool isPaused) override; // leaving the game gives the ladder up
+    void OnApplicationPause(bool isPaused) override; // leaving an open duel gives the ladder up
+
+protected:
+    void RecordEnd(const Character* loser) override;
 
 private:
     REFLECT(LevelTournament)

@@ -78,7 +78,10 @@ void MisteryBox::GetAward()
     AdvertisingManager::Instance()->ShowVideo(
         [box = Ref(this), pause = PauseHold(GameManager::Instance())](bool wasShown) mutable {
             pause.End();
-            if (box && wasShown)
+            if (!wasShown)
+                return;
+            GiftManager::Instance()->GenerateMisteryBoxAward(true);
+            if (box)
                 box->Open();
         });
 }
@@ -93,8 +96,7 @@ void MisteryBox::Open()
 void MisteryBox::Animation_OnEvent(int32_t, const EventData* event)
 {
     if (event->name == "Opening")
-        Scheduler::Instance()->CallMethodWithDelay(
-            this, [] { GiftManager::Instance()->GenerateMisteryBoxAward(true); }, 0);
+        Scheduler::Instance()->CallMethodWithDelay(this, [] { GiftManager::Instance()->ShowMisteryBoxAward(); }, 0);
 }
 
 void MisteryBox::Animation_OnEnd(int32_t)

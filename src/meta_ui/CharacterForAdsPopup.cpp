@@ -111,17 +111,19 @@ void CharacterForAdsPopup::VideoWatched(Ref<CharacterForAdsPopup> self, ShopItem
     if (videos.Count() < character->LockedByAdsInfo().totalAdsCount || character->Bought())
         return;
 
-    auto open = [character = Ref(character)](GUIControl*) {
-        NotifyManager* reminders = NotifyManager::Instance();
-        reminders->SetIsAdsPopupNotificationEnabled(false);
-        reminders->UpdateNotifications(0, "");
+    character->OpenCharacter(true, true, true);
+    NotifyManager* reminders = NotifyManager::Instance();
+    reminders->SetIsAdsPopupNotificationEnabled(false);
+    reminders->UpdateNotifications(0, "");
+
+    auto celebrate = [character = Ref(character)](GUIControl*) {
         if (character)
-            GiftManager::Instance()->OpenSpecialGiftCharacter(character);
+            GiftManager::Instance()->ShowSpecialGiftCharacter(character);
     };
     if (self)
-        self->Hide(std::move(open));
+        self->Hide(std::move(celebrate));
     else
-        open(nullptr);
+        celebrate(nullptr);
 }
 
 void CharacterForAdsPopup::TakeBreak()

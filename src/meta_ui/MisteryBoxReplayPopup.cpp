@@ -47,6 +47,8 @@ void MisteryBoxReplayPopup::WatchButton_OnClick()
     if (std::exchange(isWaitingForVideo, true))
         return;
     AdvertisingManager::Instance()->ShowVideo([self = Ref(this)](bool isWatched) {
+        if (isWatched)
+            GiftManager::Instance()->GenerateMisteryBoxAward(false);
         if (!self)
             return;
         self->isEarned = isWatched;
@@ -67,7 +69,7 @@ void MisteryBoxReplayPopup::Hide(WhenDone onFinished, bool immediately, float de
             onFinished(self);
             // In the next frame: this popup must have gone.
             Scheduler::Instance()->CallMethodWithDelay(
-                GameManager::Instance(), {[pause] { GiftManager::Instance()->GenerateMisteryBoxAward(false); }}, 0);
+                GameManager::Instance(), {[pause] { GiftManager::Instance()->ShowMisteryBoxAward(); }}, 0);
         };
     GUIPopup::Hide(std::move(onFinished), immediately, delay, callInvokes);
 }

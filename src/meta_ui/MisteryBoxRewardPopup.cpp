@@ -14,7 +14,11 @@
 
 static const PopupTemplate ADDED(PopupType::MisteryBoxReward, &MisteryBoxRewardPopup::MakeTemplate);
 static const PopupSample ADDED(
-    PopupType::MisteryBoxReward, "", [] { GiftManager::Instance()->GenerateMisteryBoxAward(true); },
+    PopupType::MisteryBoxReward, "",
+    [] {
+        GiftManager::Instance()->GenerateMisteryBoxAward(true);
+        GiftManager::Instance()->ShowMisteryBoxAward();
+    },
     SamplePlace::Match);
 
 SceneObject* MisteryBoxRewardPopup::MakeTemplate()

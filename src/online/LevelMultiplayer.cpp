@@ -242,7 +242,16 @@ void LevelMultiplayer::OnCharacterDead(Character* dead)
 void LevelMultiplayer::EndLevel(Character* loser)
 {
     SelectOwnFighter();
+    GUIPopupManager::Instance()->HideActivePopup(true);
     Level::EndLevel(loser);
+}
+
+void LevelMultiplayer::RecordIfFinished()
+{
+    if (loseCharacter)
+        RecordOnce(loseCharacter);
+    else
+        Level::RecordIfFinished();
 }
 
 // The menu goes on with the player's own, who stood on the right here.
@@ -261,5 +270,4 @@ void LevelMultiplayer::RecordEnd(const Character* loser)
         statistics->SetMatchesWinsMultiplayer(statistics->MatchesWinsMultiplayer() + 1);
         statistics->SetWinsCount(statistics->WinsCount() + 1);
     }
-    GUIPopupManager::Instance()->HideActivePopup(true);
 }

@@ -18,6 +18,7 @@
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "screens/MenuScreen.h"
+#include "session/GameManager.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopupManager.h"
 
@@ -74,6 +75,7 @@ void GiftManager::OnCreate()
 void GiftManager::OnEnable()
 {
     ListenWhileEnabled(timer.OnTimerChanged, &GiftManager::Timer_OnTimerChanged);
+    ListenWhileEnabled(GameManager::OnGameStop, &GiftManager::ClaimMisteryBoxAward);
     if (isDebugBuild)
         ListenWhileEnabled(CustomGUI::OnDebugGUI, &GiftManager::CustomGUI_OnDebugGUI);
 }
@@ -232,6 +234,11 @@ void GiftManager::SetDateLastSuperGift(int64_t date) { CustomPlayerPrefs::SetDat
 void GiftManager::OpenSpecialGiftCharacter(ShopItemCharacter* character)
 {
     character->OpenCharacter(true, true, true);
+    ShowSpecialGiftCharacter(character);
+}
+
+void GiftManager::ShowSpecialGiftCharacter(ShopItemCharacter* character)
+{
     LastOpenedSpecialGiftCharacter = character->BaseNameType();
     if (!OnSpecialGiftCharacterOpen.HasSubscribers())
         return;
@@ -337,8 +344,11 @@ void GiftManager::GenerateMisteryBoxAward(bool isOriginalMisteryBox)
     CustomPlayerPrefs::SetInt(boxNumberKey, CustomPlayerPrefs::GetInt(boxNumberKey) + 1);
     StoredRecord::Set(waitingBoxKey, award);
     CustomPlayerPrefs::SaveAfterFrame();
+}
 
-    if (!GUIPopupManager::Instance()->ShowPopup(PopupType::MisteryBoxReward))
+void GiftManager::ShowMisteryBoxAward()
+{
+    if (WaitingMisteryBoxAward() && !GUIPopupManager::Instance()->ShowPopup(PopupType::MisteryBoxReward))
         ClaimMisteryBoxAward(); // nobody is there to do it
 }
 

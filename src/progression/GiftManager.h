@@ -136,6 +136,7 @@ public:
 
     // Characters and gems for deeds
     void OpenSpecialGiftCharacter(ShopItemCharacter* character);
+    void ShowSpecialGiftCharacter(ShopItemCharacter* character); // the second half of it: the menu celebrates
     CharacterNameType LastOpenedSpecialGiftCharacter{}; // until the menu has shown it
     void OpenGiftGems(int32_t gemsCount);
     static constexpr int32_t GiftAdsGems = 5; // for each video in the bank
@@ -159,7 +160,8 @@ public:
     bool IsCharacterLockTimeEnded() const;
     bool IsLockedByTimerCharacterAvaliable() const { return IsCharacterLockTimeEnded(); }
 
-    // A mystery box: drawn, then shown in a pause, then paid once. If the game ends in between, the next start pays.
+    // A mystery box: drawn as its video ends, shown in a pause, then paid once. If nobody gets to see it, the end of
+    // the match pays, or else the next start.
     struct MisteryBoxAward
     {
         bool isCoinsReward = false;
@@ -169,6 +171,7 @@ public:
         REFLECT(MisteryBoxAward, isCoinsReward, amount, isOriginalMisteryBox)
     };
     void GenerateMisteryBoxAward(bool isOriginalMisteryBox);
+    void ShowMisteryBoxAward();
     std::optional<MisteryBoxAward> WaitingMisteryBoxAward() const;
     void ClaimMisteryBoxAward();
 

@@ -70,6 +70,8 @@ void ProposalManager::TakeKey(bool isEarned)
     {
         roulette->SetKeysCount(roulette->KeysCount() + 1);
         CustomPlayerPrefs::SaveAfterFrame(); // a video was watched for it
+        if (IsEpicChestResultAvalaible())
+            roulette->AddChest(); // now: a key alone would go with whatever chest is paid next
     }
     if (IsEpicChestResultAvalaible())
         currentProposalResult = ProposalResultType::Chest;

@@ -47,9 +47,15 @@ void RouletteManager::StoreChest(const std::optional<UnopenedChest>& chest)
     CustomPlayerPrefs::SaveAfterFrame();
 }
 
-void RouletteManager::AddChest() { StoreChest(UnopenedChest()); }
+void RouletteManager::AddChest()
+{
+    PayWaitingChest(); // only one can wait
+    StoreChest(UnopenedChest());
+}
 
-void RouletteManager::OnFirstFrame()
+void RouletteManager::OnFirstFrame() { PayWaitingChest(); }
+
+void RouletteManager::PayWaitingChest()
 {
     if (!StoredChest())
         return;

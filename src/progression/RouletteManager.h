@@ -65,6 +65,7 @@ private:
     static std::optional<UnopenedChest> StoredChest();
     static void StoreChest(const std::optional<UnopenedChest>& chest);
     static RouletteRewardInfo RewardIn(const UnopenedChest& chest);
+    void PayWaitingChest(); // which nobody will see
 
     void InitializeWeights(const std::string& table);
     void CheckCharacters();

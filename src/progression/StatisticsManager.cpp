@@ -238,6 +238,7 @@ void StatisticsManager::SetTournamentHardWin(int32_t count)
 void StatisticsManager::SetVideosWatched(int32_t count)
 {
     CustomPlayerPrefs::SetInt("videos_watched", count);
+    CustomPlayerPrefs::SaveAfterFrame();
     CheckVideoGift(count);
 }
 

@@ -309,7 +309,7 @@ void GameScreen::BackButtonPressed()
     Tutorial* tutorial = TutorialManager::Instance()->CachedTutorial();
     if (tutorial && tutorial->IsTutorialAnimationPlaying())
         tutorial->BackButtonPressed();
-    if (game->IsGamePaused())
+    if (game->IsGamePaused() || GameManager::IsMatchFinished())
         return;
     if (IsOnline()) // the opponent doesn't wait
     {

@@ -405,6 +405,8 @@ void ResultScreen::BuyCharacterPopup_OnHide(GUIPopup*)
 
 void ResultScreen::NextButton_OnClick()
 {
+    if (std::any_of(chests.begin(), chests.end(), [](const GUIChest* chest) { return chest->IsChestOpening(); }))
+        return; // it leads to the roulette
     GUIScreenManager::Instance()->HideCurrentScreen(
         true, [](GUIControl*) { GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Main); }, true);
 }

@@ -213,8 +213,15 @@ void GameManager::StartGame()
     GUIScreenManager::Instance()->HideCurrentScreen(true, showGame, true);
 }
 
+static void RecordFinishedMatch()
+{
+    if (Level* level = LevelsManager::Instance()->CurrentLevel())
+        level->RecordIfFinished();
+}
+
 void GameManager::StopGame()
 {
+    RecordFinishedMatch();
     isGameRunning = false;
     CloudSaveManager::Instance()->SaveToCloud();
     LevelsManager::Instance()->RemoveLevel();
@@ -291,6 +298,12 @@ void GameManager::HandleBackKey()
         screen->BackButtonPressed();
 }
 
+bool GameManager::IsMatchFinished()
+{
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
+    return level && level->IsLevelFinished();
+}
+
 // One that runs, or is being counted in; not its result.
 void GameManager::PauseMatch()
 {
@@ -300,7 +313,7 @@ void GameManager::PauseMatch()
     const bool goesOn = shown == GUIScreenType::Game
                             ? IsGameRunning() || isCountedIn
                             : IsGameRunning() && shown == GUIScreenType::Pause; // as an online match does
-    if (!goesOn)
+    if (!goesOn || IsMatchFinished())
         return;
 
     popups->HidePopup(PopupType::Timer); // its end would go on with the match
@@ -351,6 +364,7 @@ void GameManager::OnApplicationPause(bool isPaused)
 {
     if (!isPaused)
         return;
+    RecordFinishedMatch();
     CustomPlayerPrefs::SaveNow(); // it may never come back
     PauseMatch();
 }
@@ -359,6 +373,7 @@ void GameManager::OnApplicationQuit()
 {
     if (IsGameRunning())
         TrackGameEnd(&KestromIds::MatchEndReason::LEFT);
+    RecordFinishedMatch();
     CustomPlayerPrefs::SaveNow();
 }
 

@@ -29,6 +29,7 @@ public:
     void StartGame();
     void RestartGame() { StartGame(); }
     void StopGame();
+    static bool IsMatchFinished(); // only its result is still to come: nothing pauses it any more
     void StartMenu(); // once there is a scene to play in
     virtual void StartTutorialMatch();
     void TrackGameEnd(const KestromIds::MatchEndReason* reason = nullptr); // none: won or lost

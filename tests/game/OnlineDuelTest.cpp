@@ -286,6 +286,12 @@ TEST_F(OnlineDuelTest, WhoeverIsLeftAloneIsToldAndWinsUnlessHeWasBeaten)
         GUIPopup* news = GUIPopupManager::Instance()->ActivePopup();
         ASSERT_TRUE(news);
         EXPECT_EQ(news->TypePopup(), isOwnLine ? PopupType::NoInternet : PopupType::NoInternetOpponent);
+        if (isOwnLine) // the player goes to see what is wrong
+        {
+            Scene::CallApplicationPause(true);
+            EXPECT_EQ(StatisticsManager::Instance()->MatchesCountMultiplayer(), 1);
+            Scene::CallApplicationPause(false);
+        }
         news->Hide();
         Run(2);
         EXPECT_EQ(StatisticsManager::Instance()->MatchesWinsMultiplayer(), isLost ? 0 : 1);

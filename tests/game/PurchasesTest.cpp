@@ -1,13 +1,19 @@
 #include "GameTest.h"
 #include "core/CharacterNameType.h"
 #include "core/CustomPlayerPrefs.h"
+#include "core/GameType.h"
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
+#include "duel/MisteryBox.h"
 #include "engine/Input.h"
 #include "engine/PreferencesStore.h"
 #include "engine/Scene.h"
+#include "fighters/Character.h"
 #include "meta_ui/CharacterForAdsPopup.h"
 #include "meta_ui/FreeChestPopup.h"
 #include "meta_ui/MiniBankPopup.h"
 #include "meta_ui/PackPopup.h"
+#include "platform/AdvertisingManager.h"
 #include "platform/JSWrapper.h"
 #include "platform/SimulatedPlatform.h"
 #include "progression/GiftManager.h"
@@ -16,6 +22,7 @@
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
+#include "progression/TournamentManager.h"
 #include "session/GameManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
@@ -283,6 +290,7 @@ TEST_F(PaidOnce, AMysteryBoxHoweverItsPopupIsLeft)
         StartAnew();
         GameManager::Instance()->SetIsGamePaused(false); // as in a match, where boxes stand
         GiftManager::Instance()->GenerateMisteryBoxAward(false);
+        GiftManager::Instance()->ShowMisteryBoxAward();
         const int32_t amount = GiftManager::Instance()->WaitingMisteryBoxAward()->amount;
         Run(1);
         leave();
@@ -292,6 +300,175 @@ TEST_F(PaidOnce, AMysteryBoxHoweverItsPopupIsLeft)
         Start(folder);
         EXPECT_EQ(StatisticsManager::Instance()->Gems(), amount) << name << ", and the game started again";
     }
+}
+
+// ---- Between earning something and seeing it ----
+
+class JustEarned : public PaidOnce
+{
+protected:
+    static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
+    static Level* TheLevel() { return LevelsManager::Instance()->CurrentLevel(); }
+    static GUIScreenType Screen() { return GUIScreenManager::Instance()->ActiveScreen(); }
+
+    // Each of these stops in the frame in which it is earned.
+
+    static void AwaitVideo()
+    {
+        ASSERT_TRUE(RunUntil([] { return Statistics()->VideosWatched() > 0; }));
+    }
+    static void WatchVideo()
+    {
+        AdvertisingManager::Instance()->ShowVideo(nullptr);
+        AwaitVideo();
+    }
+    static void WatchVideoForBox()
+    {
+        Statistics()->SetMathesCount(12);
+        EnterMatch();
+        Run(8); // until it has appeared
+        TheLevel()->Owner()->GetInChildren<MisteryBox>()->GetAward();
+        AwaitVideo();
+    }
+    static void WatchVideoForSecondBox()
+    {
+        EnterMatch();
+        GUIPopupManager::Instance()->ShowPopup(PopupType::MisteryBoxReplay);
+        Run(1);
+        Touch("ui.button.watch");
+        AwaitVideo();
+    }
+    static void WatchLastVideoForFighter()
+    {
+        CustomPlayerPrefs::SetInt("character_ads_count" + Streamer()->ShopItemID(),
+                                  Streamer()->LockedByAdsInfo().totalAdsCount - 1);
+        CustomPlayerPrefs::SetDateTime("character_ads_count_by_day" + Streamer()->ShopItemID() + "0", 0);
+        CharacterForAdsPopup::Open(Streamer());
+        Run(1);
+        Touch("ui.button.watch");
+        AwaitVideo();
+    }
+    static void WatchVideoForKey()
+    {
+        Statistics()->SetOpenedChestsCount(chestsBefore);
+        WinDuel();
+        ASSERT_TRUE(RunUntil([] { return Screen() == GUIScreenType::Result; }));
+        Run(5);
+        GUIButton* key = nullptr;
+        for (GUIButton* button : GUIScreenManager::Instance()->Owner()->GetAllInChildren<GUIButton>())
+            if (button->colour == PartColour::Amber)
+                key = button;
+        ASSERT_TRUE(key);
+        key->SimulateClick();
+        AwaitVideo();
+    }
+    static void WinDuel()
+    {
+        EnterMatch();
+        KnockOut();
+    }
+    static void WinTournament()
+    {
+        TournamentManager* ladder = TournamentManager::Instance();
+        ladder->GenerateTournament(TournamentDifficultType::Easy, CharacterNameType::Lumberjack);
+        for (size_t beaten = 1; beaten < ladder->Enemies().size(); beaten++)
+            ladder->EndTournamentLevel(true);
+        StartDuel(CharacterNameType::Lumberjack, ladder->EnemyCharacter(), GameType::Tournament);
+        AwaitScreen();
+        KnockOut();
+    }
+    static void KnockOut()
+    {
+        Run(3);
+        TheLevel()->CharacterSecond()->KillCharacter();
+        ASSERT_TRUE(RunUntil([] { return TheLevel()->IsLevelFinished(); }));
+    }
+
+    // What a player may do then.
+
+    static void TakeWhatIsShown()
+    {
+        for (int time = 0; time < 8; time++)
+        {
+            Run(2);
+            if (GUIPopupManager::Instance()->ActivePopup() || Screen() == GUIScreenType::Result)
+                PressBack();
+        }
+    }
+    static void LeaveAtOnce()
+    {
+        PressBack();
+        if (Screen() == GUIScreenType::Pause)
+            for (const char* caption : {"ui.pause.menu", "ui.button.leave"})
+            {
+                if (GUIButton* button = ButtonIn(GameManager::Instance()->Owner(), caption))
+                    button->SimulateClick();
+                Run(1);
+            }
+        TakeWhatIsShown();
+    }
+
+    static constexpr int32_t chestsBefore = 3; // the free ones
+};
+
+TEST_F(JustEarned, IsKeptAndPaidOnceWhateverComesNext)
+{
+    constexpr int32_t gemsInFirstBox = 5;
+    const struct
+    {
+        const char* name;
+        void (*earn)();
+        int32_t (*owned)();
+        int32_t expected;
+        bool isStoredAtOnce = true; // a match is recorded with its result, or when the player goes
+    } earnings[] = {
+        {"a mystery box", WatchVideoForBox, [] { return Statistics()->Gems(); }, gemsInFirstBox},
+        {"a second box", WatchVideoForSecondBox, [] { return Statistics()->Gems(); }, gemsInFirstBox},
+        {"a fighter", WatchLastVideoForFighter, [] { return int32_t{Streamer()->Bought()}; }, 1},
+        {"a key's chest", WatchVideoForKey, [] { return Statistics()->OpenedChestsCount(); }, chestsBefore + 1},
+        {"a video", WatchVideo, [] { return Statistics()->VideosWatched(); }, 1},
+        {"a duel", WinDuel, [] { return Statistics()->WinsCount(); }, 1, false},
+        {"a tournament", WinTournament, [] { return Statistics()->TournamentEasyWin(); }, 1, false},
+    };
+    const struct
+    {
+        const char* name;
+        std::function<void()> happen;
+        bool isUnannounced = false;
+    } sequels[] = {
+        {"the player waits", TakeWhatIsShown},
+        {"the player leaves", LeaveAtOnce},
+        {"the game is quit", [this] { Start(folder); }},
+        {"the game is hidden for a moment",
+         [] {
+             Scene::CallApplicationPause(true);
+             Scene::CallApplicationPause(false);
+             AwaitScreen();
+             if (Screen() == GUIScreenType::Pause)
+                 PressBack();
+             TakeWhatIsShown();
+         }},
+        {"the game is ended in the background",
+         [this] {
+             Scene::CallApplicationPause(true);
+             StartFromDisk();
+         }},
+        {"the game crashes", [this] { StartFromDisk(); }, true},
+    };
+    for (const auto& earning : earnings)
+        for (const auto& sequel : sequels)
+        {
+            if (sequel.isUnannounced && !earning.isStoredAtOnce)
+                continue;
+            SCOPED_TRACE(std::string(earning.name) + ", and " + sequel.name);
+            StartAnew();
+            ASSERT_NO_FATAL_FAILURE(earning.earn());
+            sequel.happen();
+            EXPECT_EQ(earning.owned(), earning.expected);
+            EXPECT_EQ(RouletteManager::Instance()->KeysCount(), 0);
+            Start(PreferencesStore::Folder());
+            EXPECT_EQ(earning.owned(), earning.expected) << "after the next start";
+        }
 }
 
 // The price stands on the button before; with too few coins the same touch leads to the bank.

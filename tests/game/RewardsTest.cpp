@@ -457,7 +457,6 @@ TEST_F(RewardsTest, OnlyTimeBeforeThePlayersEyesIsPlayed)
 TEST_F(RewardsTest, TheNextStartPaysWhatWasWonButNotShown)
 {
     Statistics()->SetMathesCount(20);
-    Statistics()->SetOpenedChestsCount(1);
     struct
     {
         const char* name;
@@ -465,12 +464,14 @@ TEST_F(RewardsTest, TheNextStartPaysWhatWasWonButNotShown)
         int32_t chests; // opened by the next start
     } cases[] = {
         {"a chest that was taken", [] { Roulette()->AddChest(); }, 1},
+        {"a chest on top of another", [] { Roulette()->AddChest(), Roulette()->AddChest(); }, 2},
         {"a chest that was drawn", [] { Roulette()->GenerateReward(); }, 1},
         {"a mystery box",
          [] { CustomPlayerPrefs::SetString("waiting_mistery_box", R"({"isCoinsReward":true,"amount":600})"); }, 0},
     };
     for (const auto& [name, win, chests] : cases)
     {
+        Statistics()->SetOpenedChestsCount(1); // the next two hold coins
         const int32_t coins = Statistics()->Coins(), opened = Statistics()->OpenedChestsCount();
         win();
         StartAgain(today);
