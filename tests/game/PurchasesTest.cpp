@@ -12,7 +12,6 @@
 #include "meta_ui/CharacterForAdsPopup.h"
 #include "meta_ui/FreeChestPopup.h"
 #include "meta_ui/MiniBankPopup.h"
-#include "meta_ui/PackPopup.h"
 #include "platform/AdvertisingManager.h"
 #include "platform/JSWrapper.h"
 #include "platform/SimulatedPlatform.h"
@@ -32,13 +31,7 @@
 #include <unistd.h>
 
 static ShopItemCharacter* Streamer() { return ShopManager::Instance()->CharactersOf({CharacterNameType::Streamer})[0]; }
-static ShopItem* InApp(std::string_view id)
-{
-    for (ShopItem* item : ShopManager::Instance()->AvailableInApps())
-        if (item->ShopItemID() == id)
-            return item;
-    return nullptr;
-}
+static void ShowSample(PopupType type) { SampleSocket<PopupType>::Of(type).front().open(); }
 static VideoOutcome& Outcome() { return JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->videoOutcome; }
 
 // What a video brings
@@ -69,9 +62,9 @@ static const Deal deals[] = {
      [] { return int32_t{!ProposalManager::Instance()->IsFreeChestSkipAvailable()}; }},
     {"Fighter", [] { CharacterForAdsPopup::Open(Streamer()); }, "ui.button.watch",
      [] { return Streamer()->Videos().Count(); }},
-    {"Pack", [] { PackPopup::Open(PopupType::Pack, InApp("pack.sport")); }, "ui.button.watch_video",
+    {"Pack", [] { ShowSample(PopupType::Pack); }, "ui.button.watch_video",
      [] { return static_cast<int32_t>(ShopManager::Instance()->UnlockedCharacters().size()); }},
-    {"Upgrade", [] { PackPopup::Open(PopupType::ChampionPack, InApp("upgrade.champion")); }, "ui.button.watch_video",
+    {"Upgrade", [] { ShowSample(PopupType::ChampionPack); }, "ui.button.watch_video",
      [] { return StatisticsManager::Instance()->Coins(); }},
     {"DoubledGift",
      [] {
@@ -205,8 +198,7 @@ TEST_P(Purchases, AreNeitherLostNorPaidTwice)
 TEST_P(Purchases, SurviveASuddenEnd)
 {
     Ask();
-    while (Paid() == 0)
-        Run(0.02f);
+    ASSERT_TRUE(RunUntil([this] { return Paid() != 0; }));
     const int32_t price = Paid();
     StartFromDisk();
     EXPECT_EQ(Paid(), price);
