@@ -9,7 +9,7 @@ class LocaleMeshChanger : public Component
 {
 public:
     void OnEnable() override { RefreshMeshFonts(); }
-    void OnFirstFrame() override { RefreshMeshFonts(); } // the labels may have been created after it
+    void OnFirstFrame() override { RefreshMeshFonts(); }
     void RefreshMeshFonts();
     static void RefreshBelow(const SceneObject* top); // all there, inactive ones too
 

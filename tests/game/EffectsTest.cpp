@@ -154,7 +154,7 @@ TEST_F(Effects, AnEffectGoesWithItsLastParticleAndAnEmptyOneStays)
 {
     const Ref<SceneObject> empty = SceneObject::Create("Empty"), effect = SceneObject::Create("Effect");
     ParticleSystem* root = AddBurst(effect, 0.1f);
-    const Ref<ParticleSystem> below = AddBurst(root->Owner(), 0.5f);
+    AddBurst(root->Owner(), 0.5f);
     root->Play();
     for (SceneObject* object : {empty, effect})
         object->Add<ParticleSystemAutoDestroy>();
