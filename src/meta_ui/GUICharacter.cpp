@@ -46,13 +46,12 @@ SceneObject* GUICharacter::MakeTemplate(CharacterNameType type)
     SceneObject* object = SceneObject::CreateTemplate(EnumName(type));
     auto* figure = object->Add<GUICharacter>();
     const std::string number = std::to_string(static_cast<int32_t>(type));
-    const std::string weaponNumber = std::to_string(static_cast<int32_t>(fighter->weapon));
     figure->characterNameTypes = {type};
     figure->portrait = "portrait/" + number;
     figure->portraitAtlas = "portraits/" + number;
     figure->weapon = fighter->weapon;
-    figure->weaponIconName = "weapon-icon/" + weaponNumber;
-    figure->weaponIconAtlas = "weapon-icons/" + weaponNumber;
+    figure->weaponIconName = IconOf(fighter->weapon);
+    figure->weaponIconAtlas = IconAtlasOf(fighter->weapon);
     figure->dataAssetSkeleton = fighter->look;
     if (!fighter->otherLook.empty())
     {
@@ -61,6 +60,16 @@ SceneObject* GUICharacter::MakeTemplate(CharacterNameType type)
         figure->SetMultipleCharacter(type);
     }
     return object;
+}
+
+std::string GUICharacter::IconOf(WeaponType weapon)
+{
+    return "weapon-icon/" + std::to_string(static_cast<int32_t>(weapon));
+}
+
+std::string GUICharacter::IconAtlasOf(WeaponType weapon)
+{
+    return "weapon-icons/" + std::to_string(static_cast<int32_t>(weapon));
 }
 
 std::string GUICharacter::WeaponTextKey(WeaponType weapon, std::string_view what)

@@ -65,6 +65,8 @@ public:
     const std::string& WeaponIconName() const { return weaponIconName; }
     const std::string& WeaponIconCollection() const { return weaponIconAtlas; }
     WeaponType Weapon() const { return weapon; }
+    static std::string IconOf(WeaponType weapon);
+    static std::string IconAtlasOf(WeaponType weapon);
     static std::string WeaponTextKey(WeaponType weapon, std::string_view what); // "name" or "power"
 
     const std::vector<CharacterNameType>& CharacterNameTypes() const { return characterNameTypes; }

@@ -5,6 +5,7 @@
 #include "core/GameType.h"
 #include "core/TutorialType.h"
 #include "core/WeaponType.h"
+#include "duel/ArrowDragger.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Input.h"
@@ -19,18 +20,27 @@
 #include "ui/GUIScreenManager.h"
 #include "weapons/WeaponGeneral.h"
 
+// All of them, as they are stored.
+static std::string AllLessons()
+{
+    std::string all = "[0";
+    for (int type = 1; type < 30; type++)
+        all += "," + std::to_string(type);
+    return all + "]";
+}
+
 // A player who has never played, in a real match.
 class TutorialTest : public GameTest
 {
 protected:
-    void Start(GameType type, const std::string& seenLessons = "")
+    void Start(GameType type, const std::string& seenLessons = "", std::optional<CharacterNameType> both = {})
     {
         ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3}));
         if (!seenLessons.empty())
             CustomPlayerPrefs::SetString("unlocked_activations", seenLessons);
         Run(0.1f);
         TutorialManager::AreLessonsOn = true;
-        StartDuel(CharacterNameType::Thor, CharacterNameType::Farmer, type);
+        StartDuel(both.value_or(CharacterNameType::Thor), both.value_or(CharacterNameType::Farmer), type);
         AwaitScreen();
         manager = TutorialManager::Instance();
     }
@@ -165,10 +175,7 @@ TEST_F(TutorialTest, WhoThrowsAgainStillSeesHowFarTheOpponentIs)
 
 TEST_F(TutorialTest, TwoPlayersSeeALessonOnceEvenIfOneKnowsIt)
 {
-    std::string all = "[0";
-    for (int type = 1; type < 30; type++)
-        all += "," + std::to_string(type);
-    ASSERT_NO_FATAL_FAILURE(Start(GameType::VSHuman, all + "]"));
+    ASSERT_NO_FATAL_FAILURE(Start(GameType::VSHuman, AllLessons()));
     ASSERT_TRUE(AwaitLesson());
     CloseLesson();
     EXPECT_TRUE(manager->IsVSHumanTutorialFinished());
@@ -182,6 +189,66 @@ TEST_F(TutorialTest, AHuntHasLessonsToo)
     ASSERT_TRUE(AwaitLesson());
     CloseLesson();
     EXPECT_FALSE(GameManager::Instance()->IsGamePaused());
+}
+
+TEST_F(TutorialTest, InAHuntTheFirstWeaponIsTaughtAndItsBubbleLeadsBackToTheLesson)
+{
+    ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3}));
+    Run(0.1f);
+    TutorialManager::AreLessonsOn = true;
+    manager = TutorialManager::Instance();
+    manager->SetIsAppleGameTutorialFinished(true);
+    manager->AddWeaponActivation(TutorialType::Aiming);
+    const auto hasPower = [] { return CurrentLevel().CurrentWeapon()->TutorialType() != TutorialType::Aiming; };
+    do // a hunt draws its weapons
+    {
+        StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Farmer, GameType::AppleShoot);
+        AwaitScreen();
+        ASSERT_TRUE(RunUntil([] { return CurrentLevel().CurrentWeapon() != nullptr; }));
+    } while (!hasPower() && Clock::Time() < 300);
+    ASSERT_TRUE(AwaitLesson());
+    CloseLesson();
+
+    const Tutorial* tutorial = manager->CachedTutorial();
+    Run(25);
+    EXPECT_FALSE(tutorial->IsHintAnimationPlaying());
+    ASSERT_TRUE(RunUntil([=] { return tutorial->IsHintAnimationPlaying(); }, 10)) << "for whoever hesitates";
+    auto* bubble = tutorial->Owner()->GetInChildren<GUIButton>();
+    const std::string weapon = std::to_string(static_cast<int32_t>(CurrentLevel().CurrentWeapon()->WeaponType()));
+    EXPECT_TRUE(std::ranges::any_of(bubble->Owner()->GetAllInChildren<FlatSprite>(), [&](const FlatSprite* picture) {
+        return picture->UsesSpriteCollection("weapon-icons/" + weapon);
+    }));
+    Run(1);
+    bubble->SimulateClick();
+    EXPECT_TRUE(AwaitLesson());
+    EXPECT_FALSE(tutorial->IsHintAnimationPlaying());
+}
+
+// These say more than once that their flight is over.
+TEST_F(TutorialTest, AHintComesAfterThreeOfOnesOwnThrowsWithoutATap)
+{
+    using enum WeaponType;
+    for (const WeaponType weapon : {Card, Turkey, LoveArrow, Cat})
+    {
+        ASSERT_NO_FATAL_FAILURE(Start(GameType::VSHuman, AllLessons(), Character::OwnerOf(weapon)));
+        manager->SetIsVSHumanTutorialFinished(true);
+        Level* level = LevelsManager::Instance()->CurrentLevel();
+        std::vector<int32_t> turnsWithHint; // of the first player, who has the odd ones, and of the second
+        for (int32_t turn = 1; turn <= 9; turn++)
+        {
+            ASSERT_TRUE(RunUntil([=] { return level->GetArrowDragger()->IsDraggingEnabled(); }));
+            if (manager->CachedTutorial()->IsHintAnimationPlaying())
+                turnsWithHint.push_back(turn);
+            Character* shooter = level->ActiveCharacter();
+            const float angle = shooter->IsFlipped() ? 135 : 45, tooSlow = 700;
+            shooter->SetCurrentAngleAndVelocity({angle, tooSlow, ShootType::None, false}, 1, false);
+            level->GetArrowDragger()->SetIsDraggingEnabled(false);
+            level->ReleaseWeapon();
+            ASSERT_TRUE(RunUntil([=] { return level->ActiveCharacter() != shooter; }));
+        }
+        EXPECT_EQ(turnsWithHint, (std::vector{7, 8})) << EnumName(weapon);
+        TearDown();
+    }
 }
 
 TEST_F(TutorialTest, ALessonBrokenOffBeforeTheThrowCanBeSeenAgain)
