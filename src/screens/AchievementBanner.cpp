@@ -67,7 +67,7 @@ Routine AchievementBanner::ShowAll()
     MicroachievementsManager* achievements = MicroachievementsManager::Instance();
     while (const MicroachievementInfo* next = isHeldBack ? nullptr : achievements->NextAchievement())
     {
-        const int32_t paidCoins = next->coinsAward;
+        const int32_t paidCoins = next->coinsAward, paidGems = next->gemsAward;
         Describe(*next);
         card->SetActive(true);
         co_await Move(1, 0);
@@ -81,6 +81,10 @@ Routine AchievementBanner::ShowAll()
                                                        KestromIds::CurrencyName::COINS, paidCoins, *placement, -1);
         }
         achievements->PayNextAchievement();
+        if (paidCoins > 0)
+            OnRewardReceived(true);
+        if (paidGems > 0)
+            OnRewardReceived(false);
         co_await Seconds(achievements->NextAchievement() ? shownInHaste : shown);
         co_await Move(0, 1);
         card->SetActive(false);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/Event.h"
 #include "engine/Routine.h"
 #include "progression/MicroachievementsManager.h"
 #include "ui/ScreenAnchor.h"
@@ -19,6 +20,8 @@ struct Placement;
 class AchievementBanner : public Component
 {
 public:
+    Event<bool> OnRewardReceived; // whether in coins; an award of both tells of each
+
     static AchievementBanner* AddTo(InterfaceParts& ui, const KestromIds::Placement& placement,
                                     const ScreenPlace& place = {386, 552, 365, 76});
 

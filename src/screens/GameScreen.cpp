@@ -193,8 +193,9 @@ void GameScreen::OnEnable()
     ListenWhileEnabled(LevelTimer::OnTimeAdd, &GameScreen::LevelTimer_OnTimeAdd);
     ListenWhileEnabled(FatalityBase::OnBrutalityShowed, &GameScreen::FatalityBase_OnBrutalityShowed);
     ListenWhileEnabled(GameManager::OnGamePause, &GameScreen::PauseBrutalityEffects);
-    ListenWhileEnabled(SuperGiftPopup::OnRewardReceived, &GameScreen::RewardPopup_OnRewardReceived);
-    ListenWhileEnabled(MisteryBoxRewardPopup::OnRewardReceived, &GameScreen::RewardPopup_OnRewardReceived);
+    ListenWhileEnabled(SuperGiftPopup::OnRewardReceived, &GameScreen::ShowAddedEffect);
+    ListenWhileEnabled(MisteryBoxRewardPopup::OnRewardReceived, &GameScreen::ShowAddedEffect);
+    ListenWhileEnabled(achievements->OnRewardReceived, &GameScreen::ShowAddedEffect);
     JSWrapper::inst()->TrackEvent("enter_game_game");
 }
 
@@ -335,7 +336,7 @@ void GameScreen::ShowBalances()
     gemsLabel->SetText(std::to_string(statistics->Gems()));
 }
 
-void GameScreen::RewardPopup_OnRewardReceived(bool areCoins)
+void GameScreen::ShowAddedEffect(bool areCoins)
 {
     const FlatTextMesh* label = areCoins ? coinsLabel : gemsLabel;
     ShowInterfaceEffect(areCoins ? EffectType::GUIAchievementAddCoins : EffectType::GUIAddGems, label->GetTransform(),

@@ -78,7 +78,7 @@ private:
     void LevelTimer_OnTimerChanged(float time);
     void LevelTimer_OnTimeAdd();
     void FatalityBase_OnBrutalityShowed(float delay);
-    void RewardPopup_OnRewardReceived(bool areCoins);
+    void ShowAddedEffect(bool areCoins);
     Routine ShowBrutality();
     void CustomGUI_OnDebugGUI();
 

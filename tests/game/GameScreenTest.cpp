@@ -14,6 +14,9 @@
 #include "fighters/Character.h"
 #include "meta_ui/MisteryBoxRewardPopup.h"
 #include "meta_ui/SuperGiftPopup.h"
+#include "progression/MicroachievementsManager.h"
+#include "progression/StatisticsManager.h"
+#include "render/FlatTextMesh.h"
 #include "screens/Banner.h"
 #include "screens/DistanceMark.h"
 #include "screens/DraggerGizmos.h"
@@ -194,6 +197,18 @@ TEST_F(GameScreenTest, AMatchThatGoesOnIsNotShakenAnyMore)
         EXPECT_EQ(camera->IsShaking(), !isInterrupted);
         Run(1);
     }
+}
+
+TEST_F(GameScreenTest, WhatAnAchievementPaysShinesOnBothCounters)
+{
+    const StatisticsManager* statistics = StatisticsManager::Instance();
+    MicroachievementsManager::Instance()->CheckLevelAchievementReaching(MicroachievementType::FirstWin, 0, nullptr);
+    ASSERT_TRUE(RunUntil([=] { return statistics->Gems() > 0; }, 5));
+    std::set<std::string> shining;
+    for (const FlatTextMesh* label : screen->Owner()->GetAllInChildren<FlatTextMesh>())
+        if (label->Owner()->GetInChildren<ParticleSystem>())
+            shining.insert(label->Data().text);
+    EXPECT_EQ(shining, (std::set{std::to_string(statistics->Coins()), std::to_string(statistics->Gems())}));
 }
 
 TEST_F(GameScreenTest, WhatAMysteryBoxBroughtShinesOnItsCounter)
