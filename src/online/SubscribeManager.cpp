@@ -50,7 +50,6 @@ void SubscribeManager::GetSubscribe()
     CustomPlayerPrefs::SetInt(openedKey, static_cast<int32_t>(currentSubscribeCharacter.subscribeCharacter), true);
 }
 
-// Also in a later run.
 void SubscribeManager::OnApplicationFocus(bool hasFocus)
 {
     const int32_t opened = CustomPlayerPrefs::GetInt(openedKey);

@@ -11,6 +11,7 @@ class SubscribeManager : public SingletonComponent<SubscribeManager>
 public:
     static inline Event<> OnSubscribeForGems;
 
+    void OnFirstFrame() override { OnApplicationFocus(true); } // the first focus came before this manager
     void OnApplicationFocus(bool hasFocus) override;
 
     void SetSubscribeCharacter(ShopItemCharacter* character); // the one to offer; any if there is no page for it

@@ -536,25 +536,28 @@ TEST_F(RewardsTest, EnoughToldFriendsBringTheFighterOfferedAndGems)
 
 TEST_F(RewardsTest, AFollowedPageIsRewardedWhenThePlayerIsBackFromIt)
 {
-    const std::string offer =
-        "[{\"subscribeCharacter\":" + std::to_string(static_cast<int32_t>(CharacterNameType::Shark)) +
-        ",\"subscribeLinks\":[{\"id\":\"a\"},{\"id\":\"b\"},{\"id\":\"c\"}]}]";
     std::string log;
     Log::SetListener([&log](LogLevel, std::string_view line) { log.append(line); });
-    const auto open = [&] {
+    const auto open = [&](CharacterNameType fighter) {
+        const std::string offer = "[{\"subscribeCharacter\":" + std::to_string(static_cast<int32_t>(fighter)) +
+                                  ",\"subscribeLinks\":[{\"id\":\"a\"},{\"id\":\"b\"},{\"id\":\"c\"}]}]";
         Serialization::SerializedField{"subscribeGiftCharacters", offer}.ApplyValue(Reflected(*Gifts()));
-        SubscribeManager::Instance()->SetSubscribeCharacter(&Item(CharacterNameType::Shark));
+        SubscribeManager::Instance()->SetSubscribeCharacter(&Item(fighter));
         SubscribeManager::Instance()->GetSubscribe();
     };
     const DateTime firstOfFebruary = *DateTime::FromIso("2027-02-01T12:00:00"); // the year's 32nd day
     StartAgain(firstOfFebruary.localTicks);
-    open();
+    open(CharacterNameType::Shark);
     EXPECT_NE(log.find("OpenURL: c"), log.npos) << log;
     EXPECT_FALSE(Item(CharacterNameType::Shark).Availible()) << "not before the player is back";
     PreferencesStore::Save();
-    StartAgain(firstOfFebruary.localTicks); // or back in a later run
+    StartAgain(firstOfFebruary.localTicks);
+    EXPECT_TRUE(Item(CharacterNameType::Shark).Availible()) << "back in a later run";
+    open(CharacterNameType::Thor);
+    Scene::CallApplicationFocus(false);
+    EXPECT_FALSE(Item(CharacterNameType::Thor).Availible());
     Scene::CallApplicationFocus(true);
-    EXPECT_TRUE(Item(CharacterNameType::Shark).Availible());
+    EXPECT_TRUE(Item(CharacterNameType::Thor).Availible()) << "or in the same";
 
     const int32_t gems = Statistics()->Gems(), received = Statistics()->FreeGemsReceived();
     SubscribeManager::Instance()->SubscribeForGem(); // there is no page
