@@ -4,6 +4,7 @@
 #include "core/SingletonComponent.h"
 #include "engine/Action.h"
 #include "engine/Event.h"
+#include "engine/Routine.h"
 
 enum class CharacterNameType : int32_t;
 class GUIProposalMenu;
@@ -142,6 +143,8 @@ public:
     bool IsInterstitialMenuAvalaible() const;
     void ShowInterstitialMenuAfterRoulette() {} // none comes there
     void ShowInterstitialCrosspromo(bool isForcedSHowing);
+    bool IsPromoFetcherAvalaible() const { return false; } // no post is promoted at present
+    bool IsNeedShowInvitePopup = true; // until the start has shown the invitation, or gone without it
     int32_t CountCloseSettingsScreen = 0, CountCloseAchievementsScreen = 0;
     bool IsCrossPromoShowing = false;
 
@@ -151,6 +154,7 @@ private:
     void SetMatchOffers(bool areAvailable);
     void TapToStartScreen_OnLoaderRemoved();
     bool OfferInvitation();
+    Routine ShowInvitation();
     void Background_OnEntered(bool hasEntered);
     void Interstitial_OnShow(bool isShown) { IsCrossPromoShowing = isShown; }
     void Interstitial_OnFinish() { IsCrossPromoShowing = false; }

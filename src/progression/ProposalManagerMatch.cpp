@@ -165,11 +165,22 @@ void ProposalManager::ShowInterstitialCrosspromo(bool isForcedSHowing)
 
 void ProposalManager::TapToStartScreen_OnLoaderRemoved()
 {
-    if (!TutorialManager::Instance()->IsTutorialMatchesEnded())
+    TutorialManager* tutorial = TutorialManager::Instance();
+    if (!tutorial->IsTutorialMatchesEnded())
         CustomPlayerPrefs::SetString("forced_rate_game", std::string(appVersion)); // news of it are none to new players
-    else if (GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Main &&
-             Random::Game.Chance(chanseForShowInviteProposal) && OfferInvitation())
+    if (tutorial->WereTutorialMatchesPlayed() && Random::Game.Chance(chanseForShowInviteProposal) && OfferInvitation())
+        ShowInvitation();
+    else
+        IsNeedShowInvitePopup = false;
+}
+
+// The menu is still on its way when the loader goes.
+Routine ProposalManager::ShowInvitation()
+{
+    co_await Until{[] { return !GUIScreenManager::Instance()->IsSwitching(); }};
+    if (GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Main)
         GUIPopupManager::Instance()->ShowPopupOver(PopupType::Invite);
+    IsNeedShowInvitePopup = false;
 }
 
 // Whether there is somebody to invite friends for.

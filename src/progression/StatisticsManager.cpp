@@ -442,6 +442,11 @@ int32_t StatisticsManager::DaysSinceLastFirstWin() const
     return static_cast<int32_t>(SinceOrTwoDays("last_first_daily_win_date") / PlayerClock::day);
 }
 
+int32_t StatisticsManager::DaysSinceLastPromoFetcher() const
+{
+    return static_cast<int32_t>(SinceOrTwoDays("last_promo_fetcher") / PlayerClock::day);
+}
+
 int32_t StatisticsManager::SecondsSinceLastMisteryBox() const
 {
     return WithinInt(SinceOrTwoDays("last_mistery_box") / PlayerClock::second);
@@ -450,6 +455,15 @@ int32_t StatisticsManager::SecondsSinceLastMisteryBox() const
 void StatisticsManager::SetLastFirstDailyWin(int64_t date)
 {
     CustomPlayerPrefs::SetDateTime("last_first_daily_win_date", date);
+}
+
+int64_t StatisticsManager::LastPromoFetcher() const
+{
+    return PlayerClock::Now() - SinceOrTwoDays("last_promo_fetcher");
+}
+void StatisticsManager::SetLastPromoFetcher(int64_t date)
+{
+    CustomPlayerPrefs::SetDateTime("last_promo_fetcher", date);
 }
 
 void StatisticsManager::SetLastMisteryBox(int64_t date) { CustomPlayerPrefs::SetDateTime("last_mistery_box", date); }

@@ -112,9 +112,12 @@ public:
     // Dates
     int32_t DaysSinceFirstLaunch() const;
     int32_t DaysSinceLastFirstWin() const;
+    int32_t DaysSinceLastPromoFetcher() const;
     int32_t SecondsSinceLastMisteryBox() const;
     int64_t FirstLaunchTime() const;
     void SetLastFirstDailyWin(int64_t date);
+    int64_t LastPromoFetcher() const; // when a promoted post was offered
+    void SetLastPromoFetcher(int64_t date);
     void SetLastMisteryBox(int64_t date);
     int64_t GameTime(); // since the game came to the foreground
     int64_t TotalGameTime() const;

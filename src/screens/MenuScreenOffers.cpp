@@ -145,7 +145,7 @@ void MenuScreen::GiveCharacter()
 
 void MenuScreen::ShowGift()
 {
-    if (IsAtRest())
+    if (IsAtRest() && !GUIPopupManager::Instance()->ActivePopup())
         GUIPopupManager::Instance()->ShowPopup(PopupType::GiftPopup);
     else
         Scheduler::Instance()->CallMethodWithDelay(this, [this] { ShowGift(); }, firstSight); // when the player is back

@@ -300,11 +300,16 @@ void TutorialManager::WeaponShoot()
 bool TutorialManager::IsTutorialMatchesEnded()
 {
     const bool areNeeded = AreLessonsOn && !AreFirstMatchesSkipped;
-    if (areNeeded && StatisticsManager::Instance()->MathesCount() < tutorialMatchesCount)
+    if (areNeeded && !WereTutorialMatchesPlayed())
         return false;
     if (!std::exchange(isTutorialMatchesEndedEventSended, true))
         OnTutorialMatchesEnded();
     return true;
+}
+
+bool TutorialManager::WereTutorialMatchesPlayed() const
+{
+    return StatisticsManager::Instance()->MathesCount() >= tutorialMatchesCount;
 }
 
 bool TutorialManager::IsFreeChestsEnded() const

@@ -67,6 +67,7 @@ public:
 
     // ---- How far the player is ----
     bool IsTutorialMatchesEnded(); // then there is a menu, and offers
+    bool WereTutorialMatchesPlayed() const; // and not skipped
     bool IsFreeChestsEnded() const; // then keys
     int32_t WinsToDisableEasyMatches() const { return winsToDisableEasyMatches; }
     int32_t MatchesWithLowHealthEnemies() const { return matchesWithLowHealthEnemies; }
