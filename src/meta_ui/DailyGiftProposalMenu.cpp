@@ -1,7 +1,6 @@
 #include "meta_ui/DailyGiftProposalMenu.h"
 
 #include "core/LocalisationManager.h"
-#include "meta_ui/SuperGiftPopup.h"
 #include "progression/GiftManager.h"
 #include "render/FlatTextMesh.h"
 
@@ -32,17 +31,4 @@ GUIProposalMenu* SuperGiftProposalMenu::AddTo(InterfaceParts& menu)
                                            .pictureScale = 0.86f,
                                            .sign = "ui/symbol-video",
                                            .effect = EffectType::GUIProposalFreeCoins});
-}
-
-void SuperGiftProposalMenu::OnEnable()
-{
-    GUIProposalMenu::OnEnable();
-    ListenWhileEnabled(SuperGiftPopup::OnAllRewardsReceived,
-                       &SuperGiftProposalMenu::SuperGiftPopup_OnAllRewardsReceived);
-}
-
-void SuperGiftProposalMenu::SuperGiftPopup_OnAllRewardsReceived()
-{
-    Deactivate();
-    ProposalManager::Instance()->GenerateProposalMenu(true);
 }

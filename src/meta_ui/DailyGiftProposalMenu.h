@@ -20,10 +20,6 @@ class SuperGiftProposalMenu : public GUIProposalMenu
 public:
     static GUIProposalMenu* AddTo(InterfaceParts& menu);
 
-    void OnEnable() override;
-
 private:
-    void SuperGiftPopup_OnAllRewardsReceived();
-
     REFLECT(SuperGiftProposalMenu)
 };

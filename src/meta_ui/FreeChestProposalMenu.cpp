@@ -31,7 +31,6 @@ void FreeChestProposalMenu::OnEnable()
     GUIProposalMenu::OnEnable();
     ListenWhileEnabled(ProposalManager::Instance()->FreeChestTimer().OnTimerChanged,
                        &FreeChestProposalMenu::ShowTimeLeft);
-    ListenWhileEnabled(FreeChestPopup::OnVideoWatched, &FreeChestProposalMenu::FreeChestPopup_OnVideoWatched);
     mainButton->SetEnabled(true);
     hop->hopEvery = ProposalManager::Instance()->FreeChestJumpDelay();
     ShowTimeLeft(static_cast<int32_t>(ProposalManager::Instance()->FreeChestTimer().TimerInSeconds()));
@@ -61,10 +60,8 @@ void FreeChestProposalMenu::MainButton_OnClick()
         FreeChestPopup::Open(false);
 }
 
-void FreeChestProposalMenu::FreeChestPopup_OnVideoWatched(bool isForThisChest)
+void FreeChestProposalMenu::GetAward()
 {
-    if (!isForThisChest)
-        return;
     ShowTimeLeft(0);
     MainButton_OnClick();
 }

@@ -11,10 +11,10 @@ public:
     void OnEnable() override;
     void Deactivate(bool isImmediately) override;
     void MainButton_OnClick() override;
+    void GetAward(); // its wait has been skipped
 
 private:
     void ShowTimeLeft(int32_t seconds);
-    void FreeChestPopup_OnVideoWatched(bool isForThisChest);
 
     Ref<SceneObject> waiting, alert;
     Ref<FlatTextMesh> timerLabel;

@@ -119,13 +119,14 @@ Routine RouletteScreen::Play()
         ShowCat();
         co_return; // the player decides
     }
-    isSkipped = false;
     co_await Wait(GetRewardDelay());
     Claim(1);
 }
 
+// Or until a touch.
 Routine RouletteScreen::Wait(float seconds)
 {
+    isSkipped = false;
     for (float time = 0; time < seconds && !isSkipped; time += Clock::UnscaledDeltaTime())
         co_await NextFrame();
 }
@@ -172,7 +173,7 @@ Routine RouletteScreen::Spin()
     AudioManager::PlayAudioWithKey("roulette_start");
     lamps->SetMood(LampsMood::Running);
     float bent = 0, pin = startAngle / betweenPins;
-    for (float time = 0; time < gathering + slowing + settling && !isSkipped; time += Clock::UnscaledDeltaTime())
+    for (float time = 0; time < gathering + slowing + settling; time += Clock::UnscaledDeltaTime())
     {
         const float sinceRest = time - gathering - slowing;
         const float turned = sinceRest > 0
@@ -352,7 +353,6 @@ void RouletteScreen::Claim(int32_t counter)
 Routine RouletteScreen::Leave()
 {
     constexpr float admired = 2; // seconds more for a new fighter
-    isSkipped = false;
     co_await Wait(rewardInfo.viveze ? timeOpen + admired : timeOpen);
     GUIScreenManager* screens = GUIScreenManager::Instance();
     if (TutorialManager::Instance()->IsTutorialMatchesEnded())

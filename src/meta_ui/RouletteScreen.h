@@ -15,7 +15,7 @@ class ShownFighter;
 class WheelLamps;
 
 // A chest is opened here: the wheel stops where RouletteManager has put the prize, which can be doubled for a video. A
-// touch beside the buttons goes on at once.
+// touch beside the buttons ends a wait, but never the spin.
 class RouletteScreen : public GUIScreen
 {
 public:

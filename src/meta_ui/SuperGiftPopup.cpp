@@ -127,11 +127,12 @@ void SuperGiftPopup::Celebrate(size_t number)
         HideSoon();
 }
 
-// What is left of it is offered again.
-void SuperGiftPopup::CloseButton_OnClick()
+// What is left of it is offered again, also when another popup takes its place.
+void SuperGiftPopup::Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
-    ProposalManager::Instance()->GenerateProposalMenu(true);
-    GUIPopup::CloseButton_OnClick();
+    if (ProposalManager* offers = ProposalManager::Instance(); offers->IsSuperGiftAvailable())
+        offers->GenerateProposalMenu(true);
+    GUIPopup::Hide(std::move(onFinished), immediately, delay, callInvokes);
 }
 
 Routine SuperGiftPopup::HideSoon()

@@ -21,7 +21,8 @@ public:
     static SceneObject* MakeTemplate();
 
     void OnEnable() override;
-    void CloseButton_OnClick() override;
+    using GUIPopup::Hide;
+    void Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
     void RewardButton_OnClick();
 
 private:

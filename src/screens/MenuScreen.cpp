@@ -141,6 +141,7 @@ void MenuScreen::Show(WhenDone onFinished, bool immediately, float delay, bool c
     if (!GameManager::Instance()->IsTapToStartScreenExist())
         OfferOtherGames();
     OnCharacterFirstSelection(true);
+    OfferPromotedPost();
     ShowUrgentNews();
     GUIScreen::Show(std::move(onFinished), immediately, delay, callInvokes);
     CustomPlayerPrefs::Save();

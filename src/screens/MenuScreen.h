@@ -112,6 +112,9 @@ private:
     void OfferOtherGames(); // also once the player is in
     void GiftManager_OnGiftAvailable();
     void GiftManager_OnSpecialGiftCharacterOpen(ShopItemCharacter*);
+    void SuperGiftPopup_OnAllRewardsReceived();
+    void FreeChestPopup_OnVideoWatched(bool isProposalPopup);
+    static void OfferPromotedPost();
     void GiveCharacter();
     void ShowGift();
 

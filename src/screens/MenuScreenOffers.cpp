@@ -1,6 +1,9 @@
 #include "core/Scheduler.h"
-#include "meta_ui/GUIProposalMenu.h"
+#include "meta_ui/FreeChestPopup.h"
+#include "meta_ui/FreeChestProposalMenu.h"
+#include "meta_ui/SuperGiftPopup.h"
 #include "progression/GiftManager.h"
+#include "progression/PlayerClock.h"
 #include "progression/ProposalManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/StatisticsManager.h"
@@ -81,6 +84,9 @@ void MenuScreen::ListenToOffers()
     ListenWhileEnabled(TapToStartScreen::OnLoaderRemoved, &MenuScreen::OfferOtherGames);
     ListenWhileEnabled(GiftManager::OnGiftAvailable, &MenuScreen::GiftManager_OnGiftAvailable);
     ListenWhileEnabled(GiftManager::OnSpecialGiftCharacterOpen, &MenuScreen::GiftManager_OnSpecialGiftCharacterOpen);
+    // For the cells, which are off once they are tapped, and beside the carousel.
+    ListenWhileEnabled(SuperGiftPopup::OnAllRewardsReceived, &MenuScreen::SuperGiftPopup_OnAllRewardsReceived);
+    ListenWhileEnabled(FreeChestPopup::OnVideoWatched, &MenuScreen::FreeChestPopup_OnVideoWatched);
 }
 
 constexpr float firstSight = 1; // seconds: the player sees the menu before what pops up over it
@@ -128,6 +134,25 @@ void MenuScreen::Proposal_OnProposalClick(GUIProposalMenu* sender)
 
 void MenuScreen::GiftManager_OnGiftAvailable() { ProposalManager::Instance()->GenerateProposalMenu(true); }
 void MenuScreen::GiftManager_OnSpecialGiftCharacterOpen(ShopItemCharacter*) { OnInitializeCharacters(); }
+void MenuScreen::SuperGiftPopup_OnAllRewardsReceived() { ProposalManager::Instance()->GenerateProposalMenu(true); }
+
+void MenuScreen::FreeChestPopup_OnVideoWatched(bool isProposalPopup)
+{
+    if (!isProposalPopup)
+        return; // that one is the carousel's
+    for (GUIProposalMenu* cell : proposalsMenu)
+        if (auto* chest = cell->As<FreeChestProposalMenu>())
+            chest->GetAward();
+}
+
+void MenuScreen::OfferPromotedPost()
+{
+    GUIPopupManager* popups = GUIPopupManager::Instance();
+    if (!ProposalManager::Instance()->IsPromoFetcherAvalaible() || popups->ActivePopup())
+        return;
+    popups->ShowPopup(PopupType::PromoFetcherPopup);
+    StatisticsManager::Instance()->SetLastPromoFetcher(PlayerClock::Now());
+}
 
 // Somebody who is given to everybody, at the first visit after a match.
 void MenuScreen::GiveCharacter()

@@ -1,5 +1,6 @@
 #include "GameTest.h"
 #include "core/CharacterNameType.h"
+#include "core/CustomPlayerPrefs.h"
 #include "engine/Camera.h"
 #include "engine/SceneObject.h"
 #include "meta_ui/CharacterForAdsPopup.h"
@@ -9,9 +10,11 @@
 #include "meta_ui/MiniBankPopup.h"
 #include "meta_ui/PackPopup.h"
 #include "meta_ui/PackProposalMenu.h"
+#include "meta_ui/RouletteScreen.h"
 #include "meta_ui/UpgradeLevelPopup.h"
 #include "progression/PlayerClock.h"
 #include "progression/ProposalManager.h"
+#include "progression/RouletteManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopItemGems.h"
 #include "progression/ShopManager.h"
@@ -19,6 +22,7 @@
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 #include "render/FlatUIManager.h"
+#include "screens/MenuScreen.h"
 #include "session/GameManager.h"
 #include "ui/GUIPopupManager.h"
 
@@ -48,6 +52,20 @@ protected:
         return ShopManager::Instance()->CharactersOf({name}).at(0);
     }
     static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
+    static SceneObject* TopScreen() { return GUIScreenManager::Instance()->CurrentActiveScreen()->Owner(); }
+    static GUIProposalMenu* ShownOffer() { return TopScreen()->GetInChildren<GUIProposalMenu>(); }
+    // Somebody who has had today's gift and a free chest, and wants to try nobody.
+    static void PlayForSomeTime(int32_t matches)
+    {
+        ProposalManager* offers = ProposalManager::Instance();
+        Statistics()->SetMathesCount(matches);
+        CustomPlayerPrefs::SetDateTime("GiftDate", today);
+        offers->SetLastTryCharacterMatches(matches);
+        ASSERT_TRUE(offers->TakeFreeChest());
+        RouletteManager::Instance()->ClaimReward(1);
+        offers->GenerateProposalMenu(true);
+        Run(0.1f);
+    }
 
     static constexpr int64_t today = 638'700'000'000'000'000; // ticks
     static constexpr float video = 7; // seconds, with its panel's coming and going
@@ -293,6 +311,79 @@ TEST_F(ShopTest, AfterAChainOfVideosThereIsABreak)
     EXPECT_EQ(item->Videos().Count(), item->LockedByAdsInfo().adsChainLenght);
     ASSERT_TRUE(ActivePopup());
     EXPECT_EQ(ActivePopup()->TypePopup(), PopupType::CharacterForAdsTimer);
+}
+
+TEST_F(ShopTest, HoweverTheSuperGiftEndsTheMenuHasAnOffer)
+{
+    struct
+    {
+        int32_t videosBefore, videos; // the fifteenth brings a fighter, whose popup takes the gift's place
+        ProposalMenuType next;
+    } cases[] = {{0, 3, ProposalMenuType::FreeChest},
+                 {12, 3, ProposalMenuType::FreeChest},
+                 {14, 1, ProposalMenuType::SuperGift}};
+    for (const auto [videosBefore, videos, next] : cases)
+    {
+        SCOPED_TRACE(videosBefore);
+        TearDown();
+        SetUp();
+        Statistics()->SetVideosWatched(videosBefore);
+        ASSERT_NO_FATAL_FAILURE(PlayForSomeTime(20));
+        ASSERT_EQ(ShownOffer()->TypeProposal(), ProposalMenuType::SuperGift);
+        ShownOffer()->mainButton->SimulateClick();
+        Run(1);
+        for (int32_t watched = 0; watched < videos; watched++)
+        {
+            ASSERT_TRUE(ActivePopup());
+            Press(ActivePopup()->Owner(), "ui.button.watch");
+            Run(video);
+        }
+        EXPECT_EQ(ActivePopup() && ActivePopup()->TypePopup() == PopupType::SpecialGiftCharacter, videosBefore > 0);
+        EXPECT_EQ(ShownOffer() ? ShownOffer()->TypeProposal() : ProposalMenuType::None, next);
+    }
+}
+
+TEST_F(ShopTest, ASkippedWaitLeadsToTheWheelFromBothPages)
+{
+    for (const MenuPhase page : {MenuPhase::Mode, MenuPhase::First})
+    {
+        SCOPED_TRACE(EnumName(page));
+        TearDown();
+        SetUp();
+        ASSERT_NO_FATAL_FAILURE(PlayForSomeTime(5));
+        TopScreen()->Get<MenuScreen>()->SetPhase(page);
+        Run(1);
+        (page == MenuPhase::Mode ? ShownOffer()->mainButton.Get() : ButtonIn(TopScreen(), "SmallOffer"))
+            ->SimulateClick();
+        Run(1);
+        ASSERT_TRUE(ActivePopup());
+        Press(ActivePopup()->Owner(), "ui.popup.free.chest.accelerator.button");
+        EXPECT_TRUE(RunUntil([] { return TopScreen()->Get<RouletteScreen>() != nullptr; }, 2 * video));
+        EXPECT_EQ(Statistics()->FreeChestsOpened(), 2);
+    }
+}
+
+TEST_F(ShopTest, TouchesEndTheWheelsWaitsButNotItsSpin)
+{
+    const auto secondsUntilPaid = [](bool isTapping) {
+        RouletteManager::Instance()->AddChest();
+        GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Roulette);
+        RunUntil([] { return TopScreen()->Get<RouletteScreen>() != nullptr; });
+        const int32_t opened = Statistics()->OpenedChestsCount();
+        float seconds = 0;
+        for (; seconds < 20 && Statistics()->OpenedChestsCount() == opened; seconds += Clock::fixedStep)
+        {
+            if (isTapping)
+                Press(TopScreen(), "Skip");
+            Advance();
+        }
+        RunUntil([] { return TopScreen()->Get<MenuScreen>() != nullptr; });
+        AwaitScreen();
+        return seconds;
+    };
+    constexpr float spin = 4.3f, waits = 2.4f; // seconds
+    EXPECT_NEAR(secondsUntilPaid(false), spin + waits, 0.3f);
+    EXPECT_NEAR(secondsUntilPaid(true), spin, 0.3f);
 }
 
 TEST_F(ShopTest, AVideoOpensTheFreeChestEvenIfItsPopupIsLeft)
