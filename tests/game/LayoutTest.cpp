@@ -1,12 +1,22 @@
 #include "GameTest.h"
 #include "engine/Camera.h"
+#include "engine/Physics.h"
 #include "engine/SceneObject.h"
+#include "engine/Template.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatSpriteFromTexture.h"
+#include "render/FlatUIMask.h"
+#include "render/FlatUIScrollView.h"
+#include "screens/SplashLoader.h"
 #include "ui/DisableIfOpen.h"
 #include "ui/GUIBounceControl.h"
 #include "ui/GUILayoutCell.h"
 #include "ui/GUILayouter.h"
 #include "ui/Grid.h"
+#include "ui/ScreenDimentions.h"
+#include "ui/SimpleScrollBar.h"
 #include "ui/SizeHelper.h"
+#include "ui/SizeSetter.h"
 #include "ui/TweenFOV.h"
 
 class LayoutTest : public GameTest
@@ -89,6 +99,127 @@ TEST_F(LayoutTest, WhatIsHiddenByOthersComesBackAfterThem)
         other->SetActive(isOpen);
         Run(0.1f);
         EXPECT_EQ(source->IsActive(), !isOpen);
+    }
+}
+
+// In an interface that is a quarter higher than its design, and twice as wide.
+class SizeSetterTest : public LayoutTest
+{
+protected:
+    void SetUp() override
+    {
+        ASSERT_NO_FATAL_FAILURE(Start({.hasWindow = false}));
+        design = *SizeHelperSettings::Instance();
+        SizeHelperSettings::Instance()->baseWidth = ScreenDimentions::Width() / 2;
+        SizeHelperSettings::Instance()->baseHeight = ScreenDimentions::Height() * 4 / 5;
+        ASSERT_NEAR(SizeHelper::MinFactor(), 1.25f, 0.003f);
+        original = SceneObject::CreateTemplate("Part");
+        original->SetLocalPosition({10, 7});
+    }
+    void TearDown() override
+    {
+        *SizeHelperSettings::Instance() = design;
+        LayoutTest::TearDown();
+    }
+
+    template <class Setter>
+    Setter* Add()
+    {
+        auto* setter = original->Add<Setter>();
+        setter->roundFloatPreference = RoundFloatEnum::RoundToInteger;
+        return setter;
+    }
+
+    SizeHelperSettings design;
+    Ref<SceneObject> original;
+};
+
+TEST_F(SizeSetterTest, APlaceIsFittedOnceUnlessThatIsForced)
+{
+    Add<PositionSetter>();
+    auto* setter = Instantiate(original.Get())->Get<PositionSetter>();
+    setter->Init();
+    EXPECT_EQ(setter->GetTransform()->LocalPosition(), Vector3(13, 9));
+    setter->ForceInit();
+    EXPECT_EQ(setter->GetTransform()->LocalPosition(), Vector3(16, 11));
+
+    original->Get<PositionSetter>()->destroyAfterInit = true;
+    const SceneObject* part = Instantiate(original.Get());
+    Advance();
+    EXPECT_FALSE(part->Get<PositionSetter>());
+    EXPECT_EQ(part->LocalPosition(), Vector3(13, 9));
+}
+
+TEST_F(SizeSetterTest, EachKindFitsItsOwnSizeAndAllButTheScaleAlsoThePlace)
+{
+    original->SetLocalScale({4, 8, 1});
+    original->Add<FlatUIMask>()->size = {100, 40};
+    original->Add<BoxCollider>()->SetBox({}, {100, 40, 1});
+    original->Add<FlatSprite>()->SetScale({4, 8});
+    Add<ScaleSetter>();
+    Add<MaskSetter>()->maskFactorType = SizeFactor::OnlyHeightFactor;
+    Add<ColliderSetter>()->colliderFitType = Fit::Width;
+    Add<SpriteSetter>()->spriteFactorType = SizeFactor::TwoFactor;
+    const SceneObject* part = Instantiate(original.Get());
+    EXPECT_EQ(part->LocalScale(), Vector3(5, 10, 1));
+    EXPECT_EQ(part->Get<FlatUIMask>()->size, Vector2(100, 50));
+    EXPECT_EQ(part->Get<BoxCollider>()->Size().XY(), Vector2(static_cast<float>(ScreenDimentions::Width()), 50));
+    EXPECT_EQ(part->Get<FlatSprite>()->Scale(), Vector2(8, 10));
+    EXPECT_EQ(part->LocalPosition(), Vector3(20, 14)) << "three times";
+}
+
+TEST_F(LayoutTest, AThumbFollowsItsListAndStaysOnItsTrack)
+{
+    Run(0.1f);
+    GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Achievements);
+    AwaitScreen();
+    Run(1);
+    const auto* bar = GUIScreenManager::Instance()->CurrentActiveScreen()->Owner()->GetInChildren<SimpleScrollBar>();
+    const float top = bar->beginTransform->Position().y, bottom = bar->endTransform->Position().y;
+    const auto thumbAt = [bar](float share) {
+        bar->scrollView->ScrollTo(share * bar->scrollView->contentLength);
+        return bar->barSprite->GetBounds();
+    };
+    for (const float beyond : {0.0f, 0.1f})
+    {
+        EXPECT_NEAR(thumbAt(-beyond).Max().y, top, 1);
+        EXPECT_NEAR(thumbAt(1 + beyond).Min().y, bottom, 1);
+    }
+    EXPECT_NEAR(thumbAt(0.5f).centre.y, (top + bottom) / 2, 1);
+}
+
+TEST_F(LayoutTest, ASplashCoversTheViewForTwoSecondsThenFadesAndGoes)
+{
+    struct Watch : Component
+    {
+        void OnEnable() override { ListenWhileEnabled(SplashLoader::OnSplashRemoved, &Watch::Count); }
+        void Count() { removals++; }
+        int32_t removals = 0;
+    };
+    const auto* watch = SceneObject::Create("Watch")->Add<Watch>();
+    for (const Vector2 window : {Vector2{1308, 736}, {736, 1308}, {900, 900}})
+    {
+        SCOPED_TRACE(window.x);
+        Screen::Resize(static_cast<int32_t>(window.x), static_cast<int32_t>(window.y));
+        Run(0.1f);
+        const int32_t before = watch->removals;
+        const Ref picture(SceneObject::Create("Splash")->Add<FlatSpriteFromTexture>());
+        picture->Owner()->Add<SplashLoader>();
+        const Vector2 view{static_cast<float>(ScreenDimentions::Width()),
+                           static_cast<float>(ScreenDimentions::Height())};
+        const Bounds covered = picture->GetBounds();
+        EXPECT_LT((covered.centre.XY() - view / 2).Length(), 1);
+        EXPECT_NEAR(std::min(covered.Size().x - view.x, covered.Size().y - view.y), 0, 1) << "and no larger";
+
+        Run(1.9f);
+        EXPECT_EQ(picture->color.a, 1);
+        Run(0.35f);
+        ASSERT_TRUE(picture);
+        EXPECT_NEAR(picture->color.a, 0.5f, 0.2f);
+        EXPECT_EQ(watch->removals, before);
+        Run(0.4f);
+        EXPECT_FALSE(picture);
+        EXPECT_EQ(watch->removals, before + 1);
     }
 }
 
