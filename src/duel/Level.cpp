@@ -107,7 +107,10 @@ void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
     characterFirst = dynamic_cast<Character*>(CreateBaseCharacter(false, spawner->FirstSelectedCharacter(), -1));
     activeCharacter = characterFirst;
     if (characterFirst)
+    {
+        characterFirst->BeginWithLook(spawner->FirstCharacterLook);
         characterFirst->UpdateHealthBar();
+    }
 
     if (isSecondVivezeEnabled)
     {
@@ -118,6 +121,7 @@ void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
             distanceMark = screen->DistanceMark();
         if (characterSecond)
         {
+            characterSecond->BeginWithLook(spawner->SecondCharacterLook);
             characterSecond->UpdateHealthBar();
             NavigateToCharacter(characterSecond, 0);
             if (cameraSettings.isMoving)

@@ -121,6 +121,7 @@ public:
     void UpdatePosition(Vector3 position); // keeps the local z at 0
     bool IsFlipped() const { return isFlipped; } // faces left
     void SetIsFlipped(bool value);
+    void BeginWithLook(const std::string& look); // if it is one of its two
 
     ::CharacterType CharacterType() const { return characterType; }
     ::CharacterVoiceType CharacterVoiceType() const { return characterVoiceType; }
@@ -148,6 +149,7 @@ protected:
     virtual void FatalityManager_OnFatalityEnd(WeaponType weaponType);
     void Level_OnPlayerChanged(int32_t player);
     void SetLooks(const std::string& first, const std::string& second); // to be swapped every turn
+    void SwapLooks();
 
     void OweStandUp(); // the turn waits until it stands again
 

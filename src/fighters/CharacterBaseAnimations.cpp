@@ -168,11 +168,21 @@ void CharacterBase::SetLooks(const std::string& first, const std::string& second
     spriteCollectionData2 = second;
 }
 
+void CharacterBase::BeginWithLook(const std::string& look)
+{
+    if (characterMode == ::CharacterMode::Alternative && look == spriteCollectionData2)
+        SwapLooks();
+}
+
 // A fighter with two looks changes them while the other one shoots.
 void CharacterBase::Level_OnPlayerChanged(int32_t)
 {
-    if (characterMode != ::CharacterMode::Alternative || !level || level->InactiveViveze() != this)
-        return;
+    if (characterMode == ::CharacterMode::Alternative && level && level->InactiveViveze() == this)
+        SwapLooks();
+}
+
+void CharacterBase::SwapLooks()
+{
     isSecondCharacterActive = !isSecondCharacterActive;
     const std::string& look = isSecondCharacterActive ? spriteCollectionData2 : spriteCollectionData1;
 

@@ -25,7 +25,7 @@ static const Character::Summary* FindSummary(CharacterNameType type)
     return found == summaries.end() ? nullptr : &*found;
 }
 
-// Who has two looks in a match is two in the menu.
+// Who has two looks in a match is two in the menu. The one who is drawn there begins the match.
 static std::vector<MultipleCharacterInfo> BothOf(const Character::Summary& fighter)
 {
     constexpr float halfGap = 80, watchTime = 1;
@@ -115,11 +115,11 @@ void GUICharacter::RandomizeMultipleCharacter()
     }
 }
 
-void GUICharacter::SetMultipleCharacter(CharacterNameType type)
+void GUICharacter::SetMultipleCharacter(CharacterNameType type, std::string_view look)
 {
-    const auto variant =
-        std::find_if(multipleCharacterData.begin(), multipleCharacterData.end(),
-                     [=](const MultipleCharacterInfo& candidate) { return candidate.multipleCharacterType == type; });
+    const auto variant = std::ranges::find_if(multipleCharacterData, [=](const MultipleCharacterInfo& candidate) {
+        return candidate.multipleCharacterType == type && (look.empty() || candidate.multipleDataAssetSkeleton == look);
+    });
     if (variant == multipleCharacterData.end())
         return;
     currentMultipleCharacterInfo = *variant;

@@ -74,7 +74,8 @@ public:
 
     // Figures
     std::shared_ptr<SkeletonData> SkeletonAsset() const;
-    SkeletonAnimation* AddCharacterAnimation(const SkeletonAnimation* defaultAnimation, Transform* parent) const;
+    SkeletonAnimation* AddCharacterAnimation(const SkeletonAnimation* defaultAnimation, Transform* parent,
+                                             const std::string& look = "") const; // of a group: which of them
     std::vector<Ref<SkeletonAnimation>> AddDoubleCharacterAnimations(const SkeletonAnimation* defaultAnimation,
                                                                      Transform* parent) const;
 
@@ -105,14 +106,14 @@ public:
     const MultipleCharacterInfo& CurrentMultipleCharacterInfo() const { return currentMultipleCharacterInfo; }
     CharacterNameType CurrentType() const { return currentType; }
     void RandomizeMultipleCharacter();
-    void SetMultipleCharacter(CharacterNameType type);
+    void SetMultipleCharacter(CharacterNameType type, std::string_view look = ""); // the first that is both
 
 private:
     static AvatarScreen* FindAvatarScreen(GUIScreenType type);
     bool IsGroup() const { return characterMode == ::CharacterMode::Random; }
     SkeletonAnimation* CreateSkeletonAnimation(const SkeletonAnimation* defaultAnimation, const std::string& skin,
                                                Transform* parent) const;
-    std::string_view IdleName() const { return IsGroup() ? ANIMATION_IDLE_SHOP : "idle_armed"; }
+    std::string_view IdleName() const { return IsGroup() ? ANIMATION_IDLE_POSE : "idle_armed"; }
     bool IsCurrentVariant(const SkeletonAnimation* figure) const;
     bool IsShownBy(const AvatarScreen& screen) const;
     void FillCell(AvatarScreen::Avatar& avatar, AvatarScreen& screen, bool isResult,

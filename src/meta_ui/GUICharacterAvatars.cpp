@@ -63,10 +63,10 @@ SkeletonAnimation* GUICharacter::CreateSkeletonAnimation(const SkeletonAnimation
     return figure;
 }
 
-SkeletonAnimation* GUICharacter::AddCharacterAnimation(const SkeletonAnimation* defaultAnimation,
-                                                       Transform* parent) const
+SkeletonAnimation* GUICharacter::AddCharacterAnimation(const SkeletonAnimation* defaultAnimation, Transform* parent,
+                                                       const std::string& look) const
 {
-    return CreateSkeletonAnimation(defaultAnimation, dataAssetSkeleton, parent);
+    return CreateSkeletonAnimation(defaultAnimation, IsGroup() && !look.empty() ? look : dataAssetSkeleton, parent);
 }
 
 std::vector<Ref<SkeletonAnimation>>
@@ -79,6 +79,8 @@ GUICharacter::AddDoubleCharacterAnimations(const SkeletonAnimation* defaultAnima
             CreateSkeletonAnimation(defaultAnimation, variant.multipleDataAssetSkeleton, parent);
         const float nearer = -static_cast<float>(figures.size());
         figure->GetTransform()->SetLocalPosition({variant.multipleCharacterOffset, 0, nearer});
+        if (variant.multipleCharacterOffset > 0) // they face each other
+            figure->GetTransform()->SetLocalScale({-1, 1, 1});
         figures.push_back(figure);
     }
     return figures;
@@ -165,7 +167,7 @@ void GUICharacter::StartMenuAnimation(bool isSetActive, SkeletonAnimation* figur
         switch (currentCharacterMenuAnimation)
         {
         case CharacterMenuAnimation::Hit: Play(figure, ANIMATION_HIT, ANIMATION_IDLE_SHOP); break;
-        case CharacterMenuAnimation::HitReaction: Play(figure, ANIMATION_HIT_REACTION, ANIMATION_IDLE_SHOP); break;
+        case CharacterMenuAnimation::HitReaction: Play(figure, ANIMATION_HIT_REACTION, ""); break;
         case CharacterMenuAnimation::Idle: Play(figure, isNew ? "spawn" : "", ANIMATION_IDLE_POSE); break;
         default: break;
         }

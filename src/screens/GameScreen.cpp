@@ -182,6 +182,7 @@ void GameScreen::ShowFighters()
 
 void GameScreen::OnEnable()
 {
+    ListenWhileEnabled(GameManager::OnGameStart, &GameScreen::ShowLooks);
     ListenWhileEnabled(Level::OnPlayerChanged, &GameScreen::Level_OnPlayerChanged);
     ListenWhileEnabled(LocalisationManager::OnLanguageChanged, &GameScreen::ShowFighters);
     ListenWhileEnabled(pauseButton->OnClick, &GameScreen::BackButtonPressed);

@@ -182,7 +182,8 @@ void ResultScreen::ShowWinner()
                                                     : spawner->FirstSelectedCharacterNameType());
     if (!avatar)
         return;
-    avatar->SetMultipleCharacter(spawner->CharacterWinnerDoubleActiveType);
+    avatar->SetMultipleCharacter(spawner->CharacterWinnerDoubleActiveType,
+                                 isSecondLook ? spawner->SecondCharacterLook : spawner->FirstCharacterLook);
     avatar->ClearAll();
     avatar->AddedAvatar(true, GUICharacter::DefaultAvatar());
 

@@ -169,12 +169,15 @@ void VersusScreen::InitializeCharacters()
         BuildLadder();
         return;
     }
-    ShowFighter(ObjectsSpawner::Instance()->FirstSelectedCharacterNameType(), firstPlace, firstCharacterLabel);
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
+    ShowFighter(spawner->FirstSelectedCharacterNameType(), spawner->FirstCharacterLook, firstPlace,
+                firstCharacterLabel);
     const Mode& mode = Mode::Current();
     if (mode.IsHunt())
         ShowTarget(mode.targetActor, mode.target);
     else
-        ShowFighter(ObjectsSpawner::Instance()->SecondSelectedCharacterNameType(), secondPlace, secondCharacterLabel);
+        ShowFighter(spawner->SecondSelectedCharacterNameType(), spawner->SecondCharacterLook, secondPlace,
+                    secondCharacterLabel);
     if (!mode.IsOnline())
         return;
     const MultiplayerManager* online = MultiplayerManager::Instance();
@@ -200,14 +203,14 @@ void VersusScreen::ShowPlayer(const LocalPlayerSettings& player, GUIRibbon* ribb
     MultiplayerNames::ShowFlag(flag, player.countryCode);
 }
 
-void VersusScreen::ShowFighter(CharacterNameType type, Transform* place, GUIRibbon* ribbon)
+void VersusScreen::ShowFighter(CharacterNameType type, const std::string& look, Transform* place, GUIRibbon* ribbon)
 {
     ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     const GUICharacter* figure = spawner->GetGUICharacter(type);
     if (!figure)
         return;
     ribbon->label->SetText(spawner->GetCharacterLocalizedName(type));
-    SkeletonAnimation* fighter = figure->AddCharacterAnimation(GUICharacter::DefaultAvatar(), place);
+    SkeletonAnimation* fighter = figure->AddCharacterAnimation(GUICharacter::DefaultAvatar(), place, look);
     fighter->State().SetAnimation(0, "ready", true);
     figure->GiveWeapon(fighter);
 }

@@ -35,7 +35,7 @@ private:
     static void AddLadder(InterfaceParts& page, VersusScreen* screen);
 
     void InitializeCharacters();
-    void ShowFighter(CharacterNameType type, Transform* place, GUIRibbon* ribbon);
+    void ShowFighter(CharacterNameType type, const std::string& look, Transform* place, GUIRibbon* ribbon);
     void ShowPlayer(const struct LocalPlayerSettings& player, GUIRibbon* ribbon, FlatSprite* flag);
     void ShowTarget(std::string_view actor, const std::string& name);
     void BuildLadder();

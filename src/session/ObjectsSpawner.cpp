@@ -211,6 +211,7 @@ void ObjectsSpawner::SetFirstSelectedCharacter(CharacterNameType type)
     firstSelectedCharacter = character;
     ForgetUnselectedCharacters();
     FirstCharacterDoubleType = character->CharacterNameType();
+    FirstCharacterLook = GetGUICharacter(type)->CurrentMultipleCharacterInfo().multipleDataAssetSkeleton;
     SetFirstSelectedCharacterNameType(type);
     SetFirstSelectedCharacterID(item->ProductID());
 }
@@ -223,6 +224,7 @@ void ObjectsSpawner::SetSecondSelectedCharacter(CharacterNameType type)
     secondSelectedCharacter = character;
     ForgetUnselectedCharacters();
     SecondCharacterDoubleType = character->CharacterNameType();
+    SecondCharacterLook = GetGUICharacter(type)->CurrentMultipleCharacterInfo().multipleDataAssetSkeleton;
     SetSecondSelectedCharacterNameType(type);
 }
 

@@ -60,6 +60,8 @@ public:
     void SetBeforeTrySelectedCharacterID(const std::string& id);
 
     CharacterNameType FirstCharacterDoubleType{}, SecondCharacterDoubleType{}, CharacterWinnerDoubleActiveType{};
+    std::string FirstCharacterLook,
+        SecondCharacterLook; // of a group, the one who was drawn: "fighters/73b"; else empty
     bool IsFirstcharacterWin = false;
 
 private:
