@@ -1,38 +1,22 @@
-#include "EngineTest.h"
+#include "OwnAssetsTest.h"
 #include "engine/Files.h"
 #include "engine/FrameLoop.h"
 #include "engine/Table.h"
 #include "session/StartGame.h"
 
 #include <filesystem>
-#include <fstream>
-#include <unistd.h>
 
 // A folder of assets of which the last bake says that it held two files of 5 bytes.
-class DamagedFilesTest : public EngineTest
+class DamagedFilesTest : public OwnAssetsTest
 {
 protected:
     void SetUp() override
     {
-        std::filesystem::create_directories(folder + "/tables");
+        OwnAssetsTest::SetUp();
         Write("contents.txt", "5 a picture.png\n5 hit.ogg\n");
         Write("a picture.png", "whole");
         Write("hit.ogg", "whole");
-        Files::SetAssetFolder(folder);
-        EngineTest::SetUp();
     }
-    void TearDown() override
-    {
-        EngineTest::TearDown();
-        Files::SetAssetFolder("");
-        std::filesystem::remove_all(folder);
-    }
-    void Write(const std::string& name, const std::string& content) const
-    {
-        std::ofstream(folder + "/" + name, std::ios::binary) << content;
-    }
-
-    const std::string folder = testing::TempDir() + "damaged-assets-" + std::to_string(getpid());
 };
 
 TEST_F(DamagedFilesTest, AreFoundByTheirLength)

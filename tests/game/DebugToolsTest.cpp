@@ -1,4 +1,4 @@
-#include "EngineTest.h"
+#include "OwnAssetsTest.h"
 #include "core/AssetQueue.h"
 #include "core/CustomGUI.h"
 #include "core/DebugMenu.h"
@@ -10,7 +10,6 @@
 #include "core/PathUtils.h"
 #include "core/Serialization.h"
 #include "engine/Clock.h"
-#include "engine/Files.h"
 #include "engine/FrameLoop.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
@@ -19,9 +18,6 @@
 #include "engine/Template.h"
 #include "engine/Text.h"
 #include "session/NxDebugManager.h"
-
-#include <filesystem>
-#include <unistd.h>
 
 class ToolsTest : public EngineTest
 {
@@ -70,23 +66,9 @@ TEST_F(ToolsTest, SettingsFileSwitchesByPositiveNumbers)
     }
 }
 
-// With files of the test's own in place of the baked ones.
-class OwnFilesTest : public EngineTest
+class OwnFilesTest : public OwnAssetsTest
 {
 protected:
-    void SetUp() override
-    {
-        std::filesystem::create_directories(folder / "dynassets");
-        Files::SetAssetFolder(folder);
-        EngineTest::SetUp();
-    }
-    void TearDown() override
-    {
-        EngineTest::TearDown();
-        Files::SetAssetFolder("");
-        std::filesystem::remove_all(folder);
-    }
-
     // Tells after each step whether debugging is on, and ends the process.
     template <class Settings>
     [[noreturn]] void FollowSettingsFile()
@@ -95,7 +77,7 @@ protected:
             Advance(2);
             std::fprintf(stderr, "%s %s; ", step, Settings::NeedShowDebug ? "on" : "off");
         };
-        Files::WriteWhole(GameSettings::SettingsTableName(), "skipIntro,1\nneedshowdebug,1\n");
+        Write("GameSettings.csv", "skipIntro,1\nneedshowdebug,1\n");
         auto* settings = SceneObject::Create("First")->Add<Settings>();
         tell("started");
         settings->CreateFileWithSettings();
@@ -106,8 +88,6 @@ protected:
         TearDown();
         std::_Exit(0);
     }
-
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("files" + std::to_string(getpid()));
 };
 
 TEST_F(OwnFilesTest, TheSettingsFileIsReadOnceInEachRun)
@@ -121,9 +101,9 @@ TEST_F(OwnFilesTest, TheSettingsFileIsReadOnceInEachRun)
 TEST_F(OwnFilesTest, AnIdentifierLeadsToItsFile)
 {
     const std::string known(GUIDMapper::GUID_LENGTH, 'a'), other(GUIDMapper::GUID_LENGTH, 'b');
-    Files::WriteWhole(folder / "dynassets/guids", other + "Assets/Resources/Sounds/Hit.wav\r\n\r\nshort\n" + known +
-                                                      "Assets/StreamingAssets/note.txt");
-    Files::WriteWhole(folder / "note.txt", "hello");
+    Write("dynassets/guids",
+          other + "Assets/Resources/Sounds/Hit.wav\r\n\r\nshort\n" + known + "Assets/StreamingAssets/note.txt");
+    Write("note.txt", "hello");
     GUIDMapper::Parse();
     EXPECT_EQ(AssetLink(other).ResourcePath(), "Sounds/Hit");
     EXPECT_EQ(AssetLink(std::string(GUIDMapper::GUID_LENGTH, 'c')).FullPath(), "");

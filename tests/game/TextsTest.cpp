@@ -1,4 +1,4 @@
-#include "EngineTest.h"
+#include "OwnAssetsTest.h"
 #include "core/CSVReader.h"
 #include "core/CharacterNameType.h"
 #include "core/LocalisationManager.h"
@@ -18,17 +18,13 @@
 
 #include <filesystem>
 #include <set>
-#include <unistd.h>
 
 // Tables of the tests' own, in place of the game's.
-class LocalisationTest : public EngineTest
+class LocalisationTest : public OwnAssetsTest
 {
 protected:
     void SetUp() override
     {
-        std::filesystem::create_directories(folder / "tables");
-        std::filesystem::create_directories(folder / "texts");
-        Files::SetAssetFolder(folder);
         Write("tables/languages.json", R"([
             { "languages": ["English"], "textAsset": "first", "fontsAsset": ["a", "b", "c", "d"] },
             { "languages": ["Russian", "Chinese"], "textAsset": "second", "fontsAsset": ["e", "f"] } ])");
@@ -37,18 +33,10 @@ protected:
               "bare\nk3,one\",\"two\n");
         Write("texts/second.csv", "k1,Привет\n");
         Log::SetListener([this](LogLevel, std::string_view line) { lines.emplace_back(line); });
-        EngineTest::SetUp();
+        OwnAssetsTest::SetUp();
         manager = LocalisationManager::Instance();
     }
-    void TearDown() override
-    {
-        EngineTest::TearDown();
-        Files::SetAssetFolder("");
-        std::filesystem::remove_all(folder);
-    }
-    void Write(const std::string& name, std::string_view text) { Files::WriteWhole(folder / name, text); }
 
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("texts" + std::to_string(getpid()));
     std::vector<std::string> lines;
     LocalisationManager* manager = nullptr;
 };
