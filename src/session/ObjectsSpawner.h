@@ -60,8 +60,8 @@ public:
     void SetBeforeTrySelectedCharacterID(const std::string& id);
 
     CharacterNameType FirstCharacterDoubleType{}, SecondCharacterDoubleType{}, CharacterWinnerDoubleActiveType{};
-    std::string FirstCharacterLook,
-        SecondCharacterLook; // of a group, the one who was drawn: "fighters/73b"; else empty
+    // Of a group, the one who was drawn: "fighters/73b"; else empty
+    std::string FirstCharacterLook, SecondCharacterLook;
     bool IsFirstcharacterWin = false;
 
 private:
