@@ -1,6 +1,6 @@
+#include "DebugButtons.h"
 #include "GameTest.h"
 #include "core/CharacterNameType.h"
-#include "core/CustomGUI.h"
 #include "core/DebugBuild.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
@@ -118,16 +118,11 @@ TEST_F(ScreensTest, WhoWasSelectedAtThePressPlaysThoughTheStripGlides)
 
 TEST_F(ScreensTest, OnlyADebugBuildHasButtonsThatGiveOrTakeProgress)
 {
-    class Overlay : public Component
-    {
-    public:
-        void OnAfterFrame() override { CustomGUI::OnDebugGUI(); }
-    };
     const auto isShown = [](std::string_view words) {
         const auto texts = Scene::FindAll<Text>();
         return std::any_of(texts.begin(), texts.end(), [words](const Text* text) { return text->text == words; });
     };
-    SceneObject::Create("Overlay")->Add<Overlay>();
+    SceneObject::Create("Overlay")->Add<DebugOverlay>();
     for (const auto& [screen, button] : {std::pair{GUIScreenType::Settings, "Unlock Chars"},
                                          {GUIScreenType::Settings, "Reset Prefs"},
                                          {GUIScreenType::Result, "+ keys"}})
