@@ -1,6 +1,6 @@
+#include "DebugButtons.h"
 #include "TestDuel.h"
 #include "core/CharacterNameType.h"
-#include "core/CustomGUI.h"
 #include "core/GameType.h"
 #include "core/WeaponType.h"
 #include "duel/ArrowDragger.h"
@@ -392,16 +392,11 @@ TEST(DuelTurns, FighterThatCannotBeShownAtAllLoses)
 
 TEST(DuelTurns, DebugOverlayEndsTheMatch)
 {
-    class Overlay : public Component
-    {
-    public:
-        void OnAfterFrame() override { CustomGUI::OnDebugGUI(); }
-    };
     for (const float row : {1.5f, 2.5f}) // lost by the shooter; by the other one's finishing scene
     {
         TestDuel duel;
         duel.AwaitAim();
-        SceneObject::Create("Overlay")->Add<Overlay>();
+        SceneObject::Create("Overlay")->Add<DebugOverlay>();
         duel.Run(Seconds(0.1f));
         const Vector2 button{50, static_cast<float>(Screen::Height()) - row * 100};
         Input::AddTouch(1, TouchPhase::Began, button);
