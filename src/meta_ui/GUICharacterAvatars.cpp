@@ -168,7 +168,7 @@ void GUICharacter::StartMenuAnimation(bool isSetActive, SkeletonAnimation* figur
         {
         case CharacterMenuAnimation::Hit: Play(figure, ANIMATION_HIT, ANIMATION_IDLE_SHOP); break;
         case CharacterMenuAnimation::HitReaction: Play(figure, ANIMATION_HIT_REACTION, ""); break;
-        case CharacterMenuAnimation::Idle: Play(figure, isNew ? "spawn" : "", ANIMATION_IDLE_POSE); break;
+        case CharacterMenuAnimation::Idle: Play(figure, "", ANIMATION_IDLE_POSE); break;
         default: break;
         }
     else

@@ -448,9 +448,10 @@ TEST_F(ScreensTest, APairQuarrelsAndWhoeverWinsBeginsTheMatch)
             AwaitScreen();
             MenuScreenScrollView::InMenu()->InitializeCharacters(true);
             screens->CurrentActiveScreen()->As<MenuScreen>()->SetPhase(MenuPhase::First);
+            RunUntil([] { return !Playing("idle_fight").empty(); }, 3);
+            EXPECT_EQ(Playing("idle_fight").size(), 2u) << "it takes two";
             Run(3);
             popups->ClearAll();
-            ASSERT_EQ(Playing("idle_fight").size(), 2u);
 
             const std::string look =
                 spawner->GetGUICharacter(pair)->CurrentMultipleCharacterInfo().multipleDataAssetSkeleton;
