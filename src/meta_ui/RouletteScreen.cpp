@@ -353,7 +353,7 @@ void RouletteScreen::Claim(int32_t counter)
 Routine RouletteScreen::Leave()
 {
     constexpr float admired = 2; // seconds more for a new fighter
-    co_await Wait(rewardInfo.viveze ? timeOpen + admired : timeOpen);
+    co_await UnscaledSeconds{rewardInfo.viveze ? timeOpen + admired : timeOpen};
     GUIScreenManager* screens = GUIScreenManager::Instance();
     if (TutorialManager::Instance()->IsTutorialMatchesEnded())
         screens->HideCurrentAndShow(GUIScreenType::Main);

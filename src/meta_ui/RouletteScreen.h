@@ -15,7 +15,8 @@ class ShownFighter;
 class WheelLamps;
 
 // A chest is opened here: the wheel stops where RouletteManager has put the prize, which can be doubled for a video. A
-// touch beside the buttons ends a wait, but never the spin.
+// touch beside the buttons ends the wait before the spin or the one after it; the spin and the won prize take their
+// time.
 class RouletteScreen : public GUIScreen
 {
 public:

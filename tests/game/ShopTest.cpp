@@ -363,27 +363,38 @@ TEST_F(ShopTest, ASkippedWaitLeadsToTheWheelFromBothPages)
     }
 }
 
-TEST_F(ShopTest, TouchesEndTheWheelsWaitsButNotItsSpin)
+TEST_F(ShopTest, TouchesEndTheWheelsWaitsButNotItsSpinNorTheSightOfThePrize)
 {
-    const auto secondsUntilPaid = [](bool isTapping) {
+    struct Times // seconds
+    {
+        float untilPaid, untilLeft;
+    };
+    const auto openChest = [](bool isTapping) {
         RouletteManager::Instance()->AddChest();
         GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Roulette);
         RunUntil([] { return TopScreen()->Get<RouletteScreen>() != nullptr; });
         const int32_t opened = Statistics()->OpenedChestsCount();
-        float seconds = 0;
-        for (; seconds < 20 && Statistics()->OpenedChestsCount() == opened; seconds += Clock::fixedStep)
-        {
-            if (isTapping)
-                Press(TopScreen(), "Skip");
-            Advance();
-        }
+        const auto tapUntil = [=](const std::function<bool()>& isOver) {
+            float seconds = 0;
+            for (; seconds < 20 && !isOver(); seconds += Clock::fixedStep)
+            {
+                if (isTapping)
+                    Press(TopScreen(), "Skip");
+                Advance();
+            }
+            return seconds;
+        };
+        const float untilPaid = tapUntil([=] { return Statistics()->OpenedChestsCount() > opened; });
+        const float untilLeft = tapUntil([] { return GUIScreenManager::Instance()->IsSwitching(); });
         RunUntil([] { return TopScreen()->Get<MenuScreen>() != nullptr; });
         AwaitScreen();
-        return seconds;
+        return Times{untilPaid, untilLeft};
     };
-    constexpr float spin = 4.3f, waits = 2.4f; // seconds
-    EXPECT_NEAR(secondsUntilPaid(false), spin + waits, 0.3f);
-    EXPECT_NEAR(secondsUntilPaid(true), spin, 0.3f);
+    constexpr float spin = 4.3f, waits = 2.4f, shortestSight = 0.9f; // seconds
+    const Times patient = openChest(false), hasty = openChest(true);
+    EXPECT_NEAR(patient.untilPaid, spin + waits, 0.3f);
+    EXPECT_NEAR(hasty.untilPaid, spin, 0.3f);
+    EXPECT_GT(hasty.untilLeft, shortestSight);
 }
 
 TEST_F(ShopTest, AVideoOpensTheFreeChestEvenIfItsPopupIsLeft)
