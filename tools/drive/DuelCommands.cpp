@@ -74,12 +74,21 @@ static json WinnersNumber()
     return winner ? json(winner->CharacterNameType()) : json();
 }
 
+static const PlayerSkill& SkillCalled(const std::string& name)
+{
+    const auto* skill = std::ranges::find(playerSkills, name, &PlayerSkill::name);
+    if (skill == std::end(playerSkills))
+        throw DriverError("there is no player called " + name);
+    return *skill;
+}
+
 static std::string Play(DriverArguments& arguments)
 {
     arguments.Expect("within");
     const float limit = arguments.Number("SECONDS");
+    const PlayerSkill& skill = arguments.AreOver() ? learner : SkillCalled(arguments.Text("PLAYER"));
     const double start = Clock::UnscaledTime();
-    if (!DuelPlayer(Random::Game.State()).Play(limit))
+    if (!DuelPlayer(Random::Game.State(), skill).Play(limit))
         throw DriverError("the match goes on after " + json(limit).dump() + " s");
     return "the winner is " + WinnersNumber().dump() + " after " +
            std::to_string(std::lround(Clock::UnscaledTime() - start)) + " s";
@@ -112,7 +121,8 @@ static const DriverCommands::Adder commands[] = {
                            "starts a duel of the fighters with these numbers", StartDuelBetween}),
     DriverCommands::Adder(
         {"aim", "ANGLE POWER", "waits for the player's turn, drags and throws; power in percent", AimAndThrow}),
-    DriverCommands::Adder({"play", "within SECONDS", "plays the player's side until the match ends", Play}),
+    DriverCommands::Adder({"play", "within SECONDS [clumsy|newcomer|learner|good|expert]",
+                           "plays the player's side until the match ends", Play}),
 };
 
 // ---- What is summed up ----

@@ -44,7 +44,7 @@ static Steps Choose(const std::string& mode) { return Steps{"tap " + mode} + fig
 static const Steps beInvited{"opponent invites", "tap ui.popup.invitation.accept", "run 1", "tap ui.button.play",
                              "run 1"};
 static const Steps winFirstDuel =
-    haveAllModes + Steps{"tap Tournament", "tap Easy"} + fight + Steps{"play within 600", Expect("beaten = 1")};
+    haveAllModes + Steps{"tap Tournament", "tap Easy"} + fight + Steps{"play within 600 expert", Expect("beaten = 1")};
 static const Steps resumeSecondDuel =
     awaitMenu + Steps{"tap ui.popup.gift.button", "tap Tournament", "tap ui.popup.tournament.resume.continue"} +
     awaitMatch + Steps{Expect("mode = Tournament"), Expect("beaten = 1")};
