@@ -91,21 +91,14 @@ void FatalityTrashCar::TrashCar_OnBackCollide()
     ShowStars();
 }
 
-// Where he stays whole, the fists lift him, and he comes down under the car.
-void FatalityTrashCar::ExplodeCharacter(bool isNeedBloodEffects)
+// Where he stays whole, he stays where he lies.
+void FatalityTrashCar::ExplodeCharacter(bool)
 {
+    if (!GlobalSettings::AllowBreakPart)
+        return;
     if (FatalityEffect* effects = CachedEffect())
         effects->EmitGUICameraEffects(BrutalityEffectType::Finished);
-    if (GlobalSettings::AllowBreakPart)
-    {
-        BurstApart(
-            {.force = explodeCharacterForce, .trunkVelocity = {0, explodeCharacterForce, 0}, .spillsBlood = false});
-        return;
-    }
-    const Vector3 punch{isRight ? -300.0f : 300.0f, 340, 0}; // units/s
-    for (RigidBody* part : Victim()->RagdollRigidbodies())
-        part->SetVelocity(punch);
-    FatalityBase::ExplodeCharacter(isNeedBloodEffects);
+    BurstApart({.force = explodeCharacterForce, .trunkVelocity = {0, explodeCharacterForce, 0}, .spillsBlood = false});
 }
 
 void FatalityTrashCar::StopFatality()

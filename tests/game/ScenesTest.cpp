@@ -513,6 +513,22 @@ TEST_F(ScenesTest, TheBladeCutsEveryJointOfAPartAndTheTrunkOnlyIfItReachesIt)
     }
 }
 
+TEST_F(ScenesTest, TheCarsFistsTakeHimApartOrLeaveHimWhereHeLies)
+{
+    for (const bool isAllowed : {false, true})
+    {
+        GlobalSettings::AllowBreakPart = isAllowed;
+        TestDuel duel(ThrownBy(WeaponType::TrashCanUpgrade));
+        ASSERT_TRUE(Strike(duel, "body"));
+        duel.Run(Seconds(1.5f));
+        const Vector3 before = duel.Second().BodyTransform()->Position();
+        ASSERT_TRUE(duel.RunUntil([] { return IsHeard("trashcan_upgraded_car_collision"); }, Seconds(3)));
+        duel.Run(Seconds(0.3f));
+        EXPECT_EQ((duel.Second().BodyTransform()->Position() - before).Length() > 20, isAllowed);
+        EXPECT_EQ(LooseParts(duel.Second()) > 1, isAllowed);
+    }
+}
+
 TEST_F(ScenesTest, AfterTheLastBoltThePiecesDropFromWhereTheyHang)
 {
     TestDuel duel(ThrownBy(WeaponType::MjolnirUpgrade));
