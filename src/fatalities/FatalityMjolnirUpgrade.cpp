@@ -43,8 +43,8 @@ void FatalityMjolnirUpgrade::ApplyEfect(const LightningParameters& bolt)
 {
     constexpr float rest = 0.1f; // seconds before the next
     AudioManager::PlayAudioWithKey("mjolnir_upgraded_brutality_lightning");
-    for (RigidBody* part : Victim()->RagdollRigidbodies())
-        part->AddForce({0, bolt.jumpForce, 0}, ForceMode::VelocityChange);
+    if (RigidBody* trunk = Body() ? Victim()->RagdollRigidbody(Body()->BoneName()) : nullptr)
+        trunk->AddForce({0, bolt.jumpForce, 0}, ForceMode::VelocityChange);
     FatalityEffect::EmitEffect(lightning, CurrentLevel()->FXsTransform(), Victim()->BodyTransform()->Position(), {});
     Victim()->StartElectricityEffect();
     Victim()->StopElectricityEffect(bolt.delay - rest);
@@ -80,7 +80,6 @@ void FatalityMjolnirUpgrade::DestroyCharacter()
             piece->OnCollided += {this, &FatalityMjolnirUpgrade::BoneEffectClass_OnCollided};
         }
     AudioManager::PlayAudioWithKey("hooded_archer_brutality_explode");
-    FatalityBase::PlayCrowdHappySound();
 }
 
 void FatalityMjolnirUpgrade::BoneEffectClass_OnCollided(SceneObject*)

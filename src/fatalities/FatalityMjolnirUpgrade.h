@@ -19,7 +19,7 @@ private:
     struct LightningParameters
     {
         float delay = 0; // seconds since the one before
-        float jumpForce = 0; // units/s
+        float jumpForce = 0; // units/s of the trunk, which pulls up the rest
         float shakeAmplitude = 0;
 
         REFLECT(LightningParameters, delay, jumpForce, shakeAmplitude)

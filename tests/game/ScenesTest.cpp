@@ -513,6 +513,26 @@ TEST_F(ScenesTest, TheBladeCutsEveryJointOfAPartAndTheTrunkOnlyIfItReachesIt)
     }
 }
 
+TEST_F(ScenesTest, EachBoltThrowsHimHigher)
+{
+    TestDuel duel(ThrownBy(WeaponType::MjolnirUpgrade));
+    ASSERT_TRUE(Strike(duel, "body"));
+    const auto highest = [&](float duration) {
+        float height = 0;
+        for (float time = 0; time < duration; time += Clock::fixedStep)
+        {
+            duel.Run(Seconds(Clock::fixedStep));
+            const Vector3 place = duel.Second().BodyTransform()->Position();
+            height = std::max(height, place.y - duel.TheLevel().Location()->GetPositionOnFloor(place.x).y);
+        }
+        return height;
+    };
+    duel.Run(Seconds(0.9f)); // he has fallen
+    const float lying = highest(0.1f), first = highest(1.3f), second = highest(0.8f);
+    EXPECT_GT(first, lying + 50);
+    EXPECT_GT(second, first + 50);
+}
+
 TEST_F(ScenesTest, TheCarsFistsTakeHimApartOrLeaveHimWhereHeLies)
 {
     for (const bool isAllowed : {false, true})
