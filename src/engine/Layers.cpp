@@ -30,13 +30,14 @@ constexpr uint32_t These(Layers... layers)
 // its ragdoll only needs the ground and other ragdolls.
 constexpr std::array<uint32_t, Count> meets{
     /* Default */ These(Default, Ground, Weapon, Character, IgnoreCharacterCollisions, FirstSingleCollision),
-    /* Ground */ These(Default, Weapon, CharacterParts, IgnoreCharacterCollisions, CharacterGuts, MisteryBox),
+    /* Ground */
+    These(Default, Weapon, CharacterParts, IgnoreCharacterCollisions, CharacterGuts, FirstSingleCollision, MisteryBox),
     /* Weapon */ These(Default, Ground, Character),
     /* Character */ These(Default, Weapon),
     /* CharacterParts */ These(Ground, CharacterParts),
     /* IgnoreCharacterCollisions */ These(Default, Ground),
     /* CharacterGuts */ These(Ground),
-    /* FirstSingleCollision */ These(Default),
+    /* FirstSingleCollision */ These(Default, Ground),
     /* MisteryBox */ These(Ground),
     /* IgnoreCollisions */ 0,
     /* UI */ 0,

@@ -18,7 +18,7 @@ void FatalitySpinner::StartFatality(const CollisionInfo& infoCollision)
 {
     constexpr float rumble = 10; // units
     FatalityBase::StartFatality(infoCollision);
-    centre = PlaceForBlade(infoCollision.position);
+    centre = infoCollision.position;
     side = Victim()->GetTransform()->Position().x < centre.x ? -1.0f : 1.0f;
     collisionEffect = FatalityEffect::EmitEffect(collisionEffectPrefab, CurrentLevel()->GetTransform(), centre, {});
     if (collisionEffect)
@@ -30,26 +30,19 @@ void FatalitySpinner::StartFatality(const CollisionInfo& infoCollision)
     PlayLoop("spinner_fatality_idle");
 }
 
-// Beside him, and so high that he fits under it.
-Vector3 FatalitySpinner::PlaceForBlade(Vector3 hit)
-{
-    constexpr float distance = 150, height = 270; // units
-    const Vector3 feet = Victim()->GetTransform()->Position();
-    const float x = feet.x + (hit.x < feet.x ? -distance : distance);
-    return {x, CurrentLevel()->Location()->GetPositionOnFloor(x).y + height, 0};
-}
-
 void FatalitySpinner::UpdateFatality(float deltaTime)
 {
     FatalityBase::UpdateFatality(deltaTime);
-    if (!isActive || state == State::Stopped)
+    if (!isActive || state == State::Sorted)
         return;
     GrowBlade(deltaTime);
     waitingTime += deltaTime;
+    if (state == State::Waiting && (waitingTime > delayBeforeRotation || Victim()->IsAffectedInRadius(centre, reach)))
+        BeginRotation();
     if (state == State::Spinning)
         Rotate(deltaTime);
-    else if (waitingTime > delayBeforeRotation || Victim()->IsAffectedInRadius(centre, reach))
-        BeginRotation();
+    if (state != State::Waiting)
+        CutWhatItTouches();
 }
 
 void FatalitySpinner::GrowBlade(float deltaTime)
@@ -57,6 +50,16 @@ void FatalitySpinner::GrowBlade(float deltaTime)
     growthTime += deltaTime;
     const float share = collisionRadiusChangeCurve.Evaluate(std::min(growthTime / collisionRadiusChangeDuration, 1.0f));
     reach = Lerp(collisionRadiusBegin, collisionRadiusEnd, share);
+}
+
+static bool HangsOn(const RigidBody* part, const RigidBody* holder)
+{
+    while (part && part != holder)
+    {
+        const auto* joint = part->Owner()->Get<HingeJoint>();
+        part = joint ? joint->ConnectedBody() : nullptr;
+    }
+    return part;
 }
 
 void FatalitySpinner::BeginRotation()
@@ -68,6 +71,8 @@ void FatalitySpinner::BeginRotation()
     state = State::Spinning;
     for (RigidBody* part : Victim()->RagdollRigidbodies())
     {
+        if (!HangsOn(part, trunk))
+            continue;
         part->Owner()->SetLayer(Layer::FirstSingleCollision);
         part->SetUseGravity(false);
         rotatingCharacterRigidbodies.push_back(part);
@@ -82,43 +87,48 @@ void FatalitySpinner::BeginRotation()
 // The trunk goes round, nearer each time, and the joints drag the rest after it.
 void FatalitySpinner::Rotate(float deltaTime)
 {
+    constexpr float lowest = 45; // units over the ground, if the blade hangs far away
     rotationTime += deltaTime;
     RigidBody* trunk = Victim()->RootRigidBody();
-    const float radius = startRadius * (1 - rotationTime / rotationDuration),
-                turn = side * rotationVelocity * rotationTime;
     if (!trunk || rotationTime >= rotationDuration)
     {
         EndRotation();
         return;
     }
-    if (const auto inMiddle = Touched(reach * onlyBodyColliderRelativeRadius);
-        std::find(inMiddle.begin(), inMiddle.end(), trunk) != inMiddle.end())
-    {
-        EndRotation();
-        CutOff(trunk);
-        return;
-    }
+    const float radius = startRadius * (1 - rotationTime / rotationDuration),
+                turn = side * rotationVelocity * rotationTime;
     const bool isMirrored = trunk->GetTransform()->Forward().z < 0;
-    trunk->GetTransform()->SetPosition(centre + Vector3(Vector2(radius, 0).Rotated(startAngle + turn)));
+    Vector3 place = centre + Vector3(Vector2(radius, 0).Rotated(startAngle + turn));
+    place.y = std::max(place.y, CurrentLevel()->Location()->GetPositionOnFloor(place.x).y + lowest);
+    trunk->GetTransform()->SetPosition(place);
     trunk->GetTransform()->SetEuler({0, isMirrored ? 180.0f : 0.0f, startTurn + (isMirrored ? -turn : turn)});
     constexpr float border = RAGDOLL_RIGIDBODY_VELOCITY_BORDER;
     for (const Ref<RigidBody>& part : rotatingCharacterRigidbodies)
         if (part && part != trunk)
             part->SetVelocity(
                 {std::clamp(part->Velocity().x, -border, border), std::clamp(part->Velocity().y, -border, border)});
-    for (RigidBody* part : Touched(reach))
-        if (part != trunk && part->Owner()->Layer() == Layer::FirstSingleCollision) // or it has just gone with another
-            CutOff(part);
 }
 
-// Parts of him that so much of the field touches.
-std::vector<RigidBody*> FatalitySpinner::Touched(float radius) const
+// A part that falls into it when the turn is over begins the next one. The trunk comes off once its middle is there.
+void FatalitySpinner::CutWhatItTouches()
 {
-    std::vector<RigidBody*> parts;
-    for (const Collider* collider :
-         Physics::OverlapSphere(centre, radius, {.layers = Layer::MaskOf(Layer::FirstSingleCollision)}))
-        parts.push_back(collider->Body());
-    return parts;
+    constexpr uint32_t layers = Layer::MaskOf(Layer::FirstSingleCollision) | Layer::MaskOf(Layer::CharacterGuts);
+    RigidBody* trunk = Victim()->RootRigidBody();
+    if (!trunk)
+        return;
+    for (const Collider* collider : Physics::OverlapSphere(centre, reach, {.layers = layers}))
+        if (RigidBody* part = collider->Body(); part != trunk && HangsOn(part, trunk))
+        {
+            if (state == State::Stopped)
+                BeginRotation();
+            CutOff(part);
+        }
+    if ((trunk->GetTransform()->Position() - centre).Length() > reach * onlyBodyColliderRelativeRadius)
+        return;
+    EndRotation();
+    CutOff(trunk);
+    RemoveBlade();
+    state = State::Sorted;
 }
 
 // It flies off along the turn, and what hung on it drops.
@@ -142,16 +152,6 @@ void FatalitySpinner::CutOff(RigidBody* part)
     AudioManager::PlayAudioWithKey("spinner_hit_character");
 }
 
-static bool HangsOn(const RigidBody* part, const RigidBody* holder)
-{
-    while (part && part != holder)
-    {
-        const auto* joint = part->Owner()->Get<HingeJoint>();
-        part = joint ? joint->ConnectedBody() : nullptr;
-    }
-    return part;
-}
-
 // The part itself too. They have their weight again, and meet the ground.
 void FatalitySpinner::RemoveDependentRigidbodiesFromRotation(const RigidBody* part)
 {
@@ -173,6 +173,10 @@ void FatalitySpinner::EndRotation()
     state = State::Stopped;
     currentTime = delayAfterRotation;
     RemoveDependentRigidbodiesFromRotation(Victim()->RootRigidBody());
+}
+
+void FatalitySpinner::RemoveBlade()
+{
     if (collisionEffect)
         collisionEffect->Destroy();
     StopLoops(0.5f);
@@ -182,5 +186,6 @@ void FatalitySpinner::StopFatality()
 {
     if (state == State::Spinning)
         EndRotation();
+    RemoveBlade();
     FatalityBase::StopFatality();
 }

@@ -20,15 +20,16 @@ private:
     {
         Waiting,
         Spinning,
-        Stopped // its time is over, or the trunk is cut
+        Stopped, // its time is over
+        Sorted   // the trunk is cut
     };
 
-    Vector3 PlaceForBlade(Vector3 hit);
     void GrowBlade(float deltaTime);
     void BeginRotation();
     void Rotate(float deltaTime);
     void EndRotation();
-    std::vector<RigidBody*> Touched(float radius) const;
+    void RemoveBlade();
+    void CutWhatItTouches();
     void CutOff(RigidBody* part);
     void RemoveDependentRigidbodiesFromRotation(const RigidBody* part);
 

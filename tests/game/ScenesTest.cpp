@@ -513,6 +513,24 @@ TEST_F(ScenesTest, TheBladeCutsEveryJointOfAPartAndTheTrunkOnlyIfItReachesIt)
     }
 }
 
+// It hangs where it struck, and whatever of him comes near later turns him once more.
+TEST_F(ScenesTest, TheBladeGoesOnCuttingWhenTheSpinIsOver)
+{
+    TestDuel duel(ThrownBy(WeaponType::Spinner));
+    ThrowLast(duel);
+    FatalityBase& scene = *duel.Second().FatalityManager()->ActiveFatality();
+    Set(scene, R"({"collisionRadiusEnd": 1, "delayBeforeRotation": 0.1, "rotationDuration": 0.01})");
+    EXPECT_FALSE(duel.RunUntil([] { return IsHeard("spinner_hit_character"); }, Seconds(3)));
+    Set(scene, R"({"collisionRadiusEnd": 300, "collisionRadiusChangeDuration": 0.1, "delayAfterRotation": 4})");
+    EXPECT_TRUE(duel.RunUntil([] { return IsHeard("spinner_hit_character"); }, Seconds(0.1f)));
+    duel.Run(Seconds(3.8f));
+    EXPECT_TRUE(duel.Second().IsFatalityRunning()) << "the afterthought begins anew";
+    duel.Run(Seconds(0.4f));
+    EXPECT_FALSE(duel.Second().IsFatalityRunning());
+    for (const RigidBody* part : duel.Second().RagdollRigidbodies())
+        EXPECT_FALSE(part->IsKinematic()) << part->Owner()->Name();
+}
+
 TEST_F(ScenesTest, EachBoltThrowsHimHigher)
 {
     TestDuel duel(ThrownBy(WeaponType::MjolnirUpgrade));
