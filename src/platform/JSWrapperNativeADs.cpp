@@ -104,6 +104,7 @@ void JSWrapper::ReportNativeADClickCall(const NativeAD* ad)
 
 void JSWrapper::OnNativeADLoadBegin(const std::string& unitID)
 {
+    CustomDebug::Log("OnNativeADLoadBegin");
     mDefineNativeADSetTarget = NativeADSetFromUnitID(unitID);
     if (mDefineNativeADSetTarget)
         mDefineNativeADSetTarget->Clear();
@@ -111,6 +112,7 @@ void JSWrapper::OnNativeADLoadBegin(const std::string& unitID)
 
 void JSWrapper::OnNativeADLoadEnd(const std::string& unitID)
 {
+    CustomDebug::Log("OnNativeADLoadEnd");
     if (NativeADSet* set = NativeADSetFromUnitID(unitID))
         set->DownloadImages();
 }

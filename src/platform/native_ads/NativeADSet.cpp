@@ -78,6 +78,8 @@ void NativeADSet::DownloadImages()
 
 void NativeADSet::OnNativeADFinished()
 {
+    CustomDebug::LogFormat("OnNativeADFinished: {0}, {1}, {2}",
+                           {AdInGameID, std::to_string(mFinishedNativeADs), std::to_string(nativeADs.size())});
     if (++mFinishedNativeADs == nativeADs.size())
         JSWrapper::inst()->OnNativeADFinished(AdInGameID);
 }
