@@ -496,12 +496,10 @@ void StatisticsManager::SetCheatedTime(int64_t span)
     currentTimeState = span > tolerance ? TimeState::Cheated : TimeState::Normal;
 }
 
-Routine StatisticsManager::CheckServerTime(WhenTimeChecked whenChecked)
+Routine StatisticsManager::CheckServerTime(WhenTimeChecked)
 {
     co_await NextFrame();
-    SetCheatedTime(0);
-    if (whenChecked)
-        whenChecked(cheatedTime, currentTimeState);
+    currentTimeState = TimeState::Undefined;
 }
 
 // ---- Language ----

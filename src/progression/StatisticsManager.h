@@ -129,7 +129,7 @@ public:
     TimeState CurrentTimeState() const { return currentTimeState; }
     void SetCurrentTimeState(TimeState state) { currentTimeState = state; }
     using WhenTimeChecked = std::function<void(int64_t cheatedTime, TimeState)>;
-    Routine CheckServerTime(WhenTimeChecked whenChecked);
+    Routine CheckServerTime(WhenTimeChecked whenChecked); // there is no server to ask: nobody hears
 
     static SystemLanguage CurrentLanguage(); // the device's until the player chooses one
     void SetCurrentLanguage(SystemLanguage language);
