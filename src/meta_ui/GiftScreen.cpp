@@ -151,7 +151,8 @@ void GiftScreen::ShowGift()
     if (isFighter)
     {
         fighter->Show(gift.giftCharacter);
-        rewardLabel->SetText(ObjectsSpawner::Instance()->GetCharacterLocalizedName(gift.giftCharacter));
+        rewardLabel->SetText(ObjectsSpawner::Instance()->GetCharacterLocalizedName(gift.giftCharacter) +
+                             LocalisationManager::GetTextByKey("ui.gift.labelwin.postfix_viveze"));
     }
     else
     {
