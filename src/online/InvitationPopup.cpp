@@ -32,7 +32,7 @@ void InvitationPopup::OnEnable()
 void InvitationPopup::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
     GUIPopup::Show(std::move(onFinished), immediately, delay, callInvokes);
-    challengerLabel->SetText(LocalisationManager::GetTextWith(
+    challengerLabel->SetPlainText(LocalisationManager::GetTextWith( // the name comes from outside
         "ui.popup.invitation.description", "{0}", GameCenterManager::Instance()->CurrentInvitation().inviter));
 }
 
