@@ -42,7 +42,7 @@ void ShopIcon::OnDisable()
 // What the player has to give for it. Premium ones come from chests alone.
 static std::pair<std::string_view, float> PriceMarkOf(const ShopItemCharacter& item)
 {
-    if (item.IsLockedByTimer())
+    if (item.IsLockedByTimer() && !item.IsTimeEnded())
         return {"treasure/lock", 0.6f};
     if (!item.CanBuyInShop())
         return {"treasure/gift", 0.46f};
@@ -53,9 +53,6 @@ static std::pair<std::string_view, float> PriceMarkOf(const ShopItemCharacter& i
 void ShopIcon::Init(std::string newPortraitName, const ShopItemCharacter& item)
 {
     portraitName = std::move(newPortraitName);
-    const auto [mark, scale] = PriceMarkOf(item);
-    price->SetSprite(InterfaceParts::AtlasOf(mark), mark);
-    price->SetScale({scale, scale});
     crown->Owner()->SetActive(item.GetUpgradeInfo(1).upgradeLevel > 0);
     ShowAvailability(item);
 }
@@ -87,6 +84,9 @@ void ShopIcon::ShowAvailability(const ShopItemCharacter& item)
 {
     isAvailable = item.Availible();
     isCrownWon = item.UpgradeLevel() > 0;
+    const auto [mark, scale] = PriceMarkOf(item);
+    price->SetSprite(InterfaceParts::AtlasOf(mark), mark);
+    price->SetScale({scale, scale});
     check->Owner()->SetActive(isAvailable);
     price->Owner()->SetActive(!isAvailable);
     ShowColours();

@@ -303,6 +303,7 @@ void GiftManager::UpdateLock()
     if (left > 0)
         return;
     item->SetIsTimeEnded(true);
+    MenuScreen::OnCheckBoughtCharacters(); // the lock on its head
     MenuScreen::OnUpdateBuyButtons();
 }
 

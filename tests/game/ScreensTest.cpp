@@ -7,9 +7,12 @@
 #include "engine/Camera.h"
 #include "engine/Scene.h"
 #include "engine/Skeleton.h"
+#include "engine/Sprite.h"
 #include "engine/Template.h"
 #include "engine/Text.h"
 #include "fighters/Character.h"
+#include "meta_ui/GUICharacter.h"
+#include "meta_ui/ShopIcon.h"
 #include "meta_ui/ShopScrollView.h"
 #include "online/CloudSaveManager.h"
 #include "online/ICloudLoaderPopup.h"
@@ -17,6 +20,7 @@
 #include "online/StoreWarningPopup.h"
 #include "platform/consent/GDPRManager.h"
 #include "platform/publisher/TanglewickNewsfeed.h"
+#include "progression/GiftManager.h"
 #include "progression/ProposalManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/StatisticsManager.h"
@@ -102,6 +106,27 @@ TEST_F(ScreensTest, TheBarUnderAGiftFighterShowsHowFarThePlayerIs)
         ASSERT_TRUE(bar) << EnumName(fighter);
         EXPECT_NEAR(bar->ActualFill(), share, 0.001f) << EnumName(fighter);
     }
+}
+
+TEST_F(ScreensTest, TheLockOnAHeadGoesWithItsDate)
+{
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
+    const LockedByTimerCharacter& locked = GiftManager::Instance()->LockedByTimerCharacters().at(0);
+    const auto isLockShown = [&] {
+        const auto parts = spawner->GetGUICharacter(locked.lockedCharacter)
+                               ->ShopIcons()
+                               .at(0)
+                               ->Owner()
+                               ->GetAllInChildren<Sprite>(true);
+        return std::any_of(parts.begin(), parts.end(), [](const Sprite* part) {
+            return part->Region() && part->Region()->name == "treasure/lock";
+        });
+    };
+    EXPECT_TRUE(isLockShown());
+    Clock::SetNow(DateTime::FromIso(locked.dateWhenUnlocked + "T00:00:00")->localTicks);
+    spawner->SetFirstSelectedCharacter(locked.lockedCharacter);
+    MenuScreenScrollView::InMenu()->UpdateScrollViewPosition();
+    EXPECT_FALSE(isLockShown());
 }
 
 TEST_F(ScreensTest, WhoWasSelectedAtThePressPlaysThoughTheStripGlides)
