@@ -134,7 +134,7 @@ void Level::Init(ObjectsSpawner* spawner, CameraController* camera)
 
     LoadFatalities();
     for (const char* atlas : {"popups", "treasures"}) // what the player is offered and finds on the way
-        FlatSpriteCollectionData::Get(atlas).Inst();
+        heldAtlases.push_back(FlatSpriteCollectionData::Get(atlas).Inst());
 
     if (const Character* player = LocalPlayerCharacter())
         StatisticsManager::Instance()->SetLastCharacterNameType(player->CharacterNameType());

@@ -19,6 +19,7 @@ class ICollidable;
 struct WeaponParams;
 
 class ArrowDragger;
+class Atlas;
 class Character;
 class CharacterBase;
 class DistanceMark;
@@ -293,6 +294,8 @@ private:
     void BeginTurn();
     Routine CelebrateWinner(Ref<Character> winner, Ref<Character> loser);
     void UpdateCoinsReminder();
+
+    std::vector<std::shared_ptr<const Atlas>> heldAtlases; // nobody shows them yet, but no match reads files
 
     REFLECT_IN_SOURCE(Level)
 };

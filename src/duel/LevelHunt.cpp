@@ -10,8 +10,10 @@
 #include "progression/MicroachievementsManager.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
+#include "render/ResourceManager.h"
 #include "screens/GameScreen.h"
 #include "session/ObjectsSpawner.h"
+#include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
 
@@ -62,6 +64,23 @@ void LevelHunt::FinishHunt()
     arrowDragger->SetIsDraggingEnabled(false);
     characterFirst->PlayIdleAnimation();
     Scheduler::Instance()->CallMethodWithDelay(this, [this] { ShowFeelings(); }, thinkingTime);
+}
+
+// A hunt goes through many weapons: only the pictures of the last few owners stay.
+void LevelHunt::Tutorial_OnTutorialWillAppear()
+{
+    constexpr size_t LOADED_CHARACTERS_SPRITE_COLLECTIONS_COUNT = 5;
+    using enum TutorialType;
+    if (!currentWeapon || currentWeapon->TutorialType() == None || currentWeapon->TutorialType() == Aiming)
+        return;
+    auto& loaded = charactersWithLoadedSpriteCollections;
+    const ::CharacterNameType owner = GetCharacterNameTypeForWeapon(currentWeapon->WeaponType());
+    std::erase(loaded, owner);
+    loaded.push_back(owner);
+    if (loaded.size() <= LOADED_CHARACTERS_SPRITE_COLLECTIONS_COUNT)
+        return;
+    ResourceManager::Instance()->UnloadCharacterSpriteCollections(loaded.front(), 0);
+    loaded.erase(loaded.begin());
 }
 
 // While the view comes nearer he works out how well he did.

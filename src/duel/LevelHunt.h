@@ -20,6 +20,7 @@ protected:
     void OfferBullseye() override;
     void RecordEnd(const Character* loser) override;
     void PlayEndSounds(const Character* loser) override;
+    void Tutorial_OnTutorialWillAppear() override;
 
 private:
     void ShowFeelings();
@@ -27,6 +28,7 @@ private:
     std::vector<WeaponType> availableWeapons; // template value
 
     std::vector<WeaponType> ownedWeapons; // those of them that the player has, in their order
+    std::vector<CharacterNameType> charactersWithLoadedSpriteCollections; // whose weapons were explained last
 
     REFLECT(LevelHunt, availableWeapons)
 };

@@ -21,6 +21,7 @@
 #include "render/FlatBaseSprite.h"
 #include "render/FlatProgressBar.h"
 #include "render/FlatTextMesh.h"
+#include "render/ResourceManager.h"
 #include "screens/TutorialManager.h"
 #include "session/GameManager.h"
 #include "session/ObjectsSpawner.h"
@@ -44,6 +45,12 @@ void RouletteScreen::OnEnable()
     ListenWhileEnabled(claimX2Button->OnClick, &RouletteScreen::ClaimX2Button_OnClick);
     ListenWhileEnabled(skipButton->OnClick, &RouletteScreen::SkipButton_OnClick);
     ListenWhileEnabled(CustomGUI::OnDebugGUI, &RouletteScreen::CustomGUI_OnDebugGUI);
+}
+
+void RouletteScreen::OnDestroy()
+{
+    if (ResourceManager* resources = ResourceManager::InstanceIfExist())
+        resources->UnloadSkeletonSpriteCollections(0);
 }
 
 void RouletteScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)

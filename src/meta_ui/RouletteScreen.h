@@ -23,6 +23,7 @@ public:
     static SceneObject* MakeTemplate();
 
     void OnEnable() override;
+    void OnDestroy() override;
     using GUIScreen::Hide;
     using GUIScreen::Show;
     void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;

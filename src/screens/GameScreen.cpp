@@ -27,6 +27,7 @@
 #include "render/EffectsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
+#include "render/ResourceManager.h"
 #include "screens/AchievementBanner.h"
 #include "screens/Banner.h"
 #include "screens/DistanceMark.h"
@@ -121,6 +122,7 @@ void GameScreen::OnCreate()
 {
     GameManager::Instance()->SetIsGamePaused(false);
     GameManager::Instance()->ForceResourcesUnload(1);
+    ResourceManager::Instance()->UnloadGeneralSpriteCollections(0.1f);
     ShowFighters();
     achievements->SetIsHeldBack(true); // until there is a match
 }

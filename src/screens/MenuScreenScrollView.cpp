@@ -3,6 +3,7 @@
 #include "core/CharacterNameType.h"
 #include "core/LocalisationManager.h"
 #include "core/Scheduler.h"
+#include "duel/LevelsManager.h"
 #include "duel/Mode.h"
 #include "engine/Clock.h"
 #include "engine/Screen.h"
@@ -17,6 +18,7 @@
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
+#include "render/ResourceManager.h"
 #include "screens/TutorialManager.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
@@ -68,6 +70,8 @@ void MenuScreenScrollView::GoOn()
     CheckBoughtCharacters();
     isCharacterFirstSelection = true; // nobody stands there yet
     UpdateScrollViewPosition();
+    if (const ShopItemCharacter* item = SelectedItem())
+        ResourceManager::Instance()->UnloadEachCharacterSpriteCollections({item->CurrentNameType()}, 0.1f);
 }
 
 void MenuScreenScrollView::OnDisable()
@@ -81,6 +85,20 @@ void MenuScreenScrollView::OnDisable()
             figure->Owner()->Destroy();
     lastSelectedIndex = -1;
     charactersWithLoadedSpriteCollections.clear();
+}
+
+// What the coming match needs stays.
+void MenuScreenScrollView::OnDestroy()
+{
+    ResourceManager* resources = ResourceManager::InstanceIfExist();
+    LevelsManager* levels = LevelsManager::InstanceIfExist();
+    if (!resources || !levels)
+        return;
+    ObjectsSpawner* spawner = levels->ObjectsSpawner();
+    resources->UnloadEachCharacterSpriteCollections(
+        {spawner->FirstSelectedCharacterNameType(), spawner->SecondSelectedCharacterNameType()});
+    resources->UnloadSkeletonSpriteCollections(0.5f);
+    resources->UnloadGeneralSpriteCollections();
 }
 
 void MenuScreenScrollView::ListenToMenu()

@@ -39,6 +39,7 @@ public:
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
+    void OnDestroy() override;
     void OnFrame() override;
 
     // Everything but the fighter on its pedestal, which stands on the menu's first page too.
@@ -92,7 +93,7 @@ private:
 
     // ---- The selected fighter ----
     Routine ShowAvatar(float delay);
-    void KeepLoaded(const GUICharacter* figure);
+    void KeepLoaded(CharacterNameType type, const GUICharacter* figure);
     BuyPanel BuyPanelOf(const ShopItemCharacter& item) const;
     static BuyPanel GiftPanelOf(const ShopItemCharacter& item);
     void ShowInfo(std::string_view icon, float iconScale, const std::string& header, const std::string& description);
@@ -154,7 +155,12 @@ private:
     int32_t selectedIndex = -1, lastSelectedIndex = -1; // the latter: whose fighter stands there
     bool isCharactersInitialized = false, isCharacterFirstSelection = true;
     Routine avatarRoutine;
-    std::vector<std::shared_ptr<SkeletonData>> charactersWithLoadedSpriteCollections; // the last ones shown
+    struct LoadedCharacter
+    {
+        CharacterNameType type;
+        std::shared_ptr<SkeletonData> look;
+    };
+    std::vector<LoadedCharacter> charactersWithLoadedSpriteCollections; // the last ones shown
 
     MenuPhase currentPhase = MenuPhase::Mode;
     TournamentDifficultType currentTournamentDifficult{1};

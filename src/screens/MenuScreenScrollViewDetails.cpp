@@ -4,6 +4,7 @@
 #include "progression/ShopItemCharacter.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
+#include "render/ResourceManager.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIRibbon.h"
@@ -54,19 +55,20 @@ Routine MenuScreenScrollView::ShowAvatar(float delay)
     figure->AddedAvatar(isOtherKind, GUICharacter::DefaultAvatar());
     OnDidChooseCharacter(type);
     figure->BeginRandomAnimations(true);
-    KeepLoaded(figure);
+    KeepLoaded(type, figure);
     lastSelectedIndex = selectedIndex;
 }
 
 // Whoever has just been looked at is there at once when the strip comes back.
-void MenuScreenScrollView::KeepLoaded(const GUICharacter* figure)
+void MenuScreenScrollView::KeepLoaded(CharacterNameType type, const GUICharacter* figure)
 {
     auto& loaded = charactersWithLoadedSpriteCollections;
-    const std::shared_ptr<SkeletonData> data = figure->SkeletonAsset();
-    std::erase(loaded, data);
-    loaded.push_back(data);
-    if (loaded.size() > LOADED_CHARACTERS_SPRITE_COLLECTIONS_COUNT)
-        loaded.erase(loaded.begin());
+    std::erase_if(loaded, [type](const LoadedCharacter& other) { return other.type == type; });
+    loaded.push_back({type, figure->SkeletonAsset()});
+    if (loaded.size() <= LOADED_CHARACTERS_SPRITE_COLLECTIONS_COUNT)
+        return;
+    ResourceManager::Instance()->UnloadCharacterSpriteCollections(loaded.front().type, 0.1f);
+    loaded.erase(loaded.begin());
 }
 
 void MenuScreenScrollView::MenuScreen_OnStartSpecialIdleAnimations(bool isResetNeeded, bool isRandomNeeded)

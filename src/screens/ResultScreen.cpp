@@ -26,6 +26,7 @@
 #include "render/EffectsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
+#include "render/ResourceManager.h"
 #include "screens/AchievementBanner.h"
 #include "screens/TutorialManager.h"
 #include "session/GameManager.h"
@@ -62,6 +63,7 @@ void ResultScreen::OnCreate()
 {
     GameManager::Instance()->SetIsGamePaused(false);
     ProposalManager::Instance()->GenerateProposalResult();
+    ResourceManager::Instance()->UnloadGeneralSpriteCollections(0.1f);
     animationAvatar = {{avatarCell, nullptr}};
     SetActive(keyButtons, false);
     SetActive(nextButtons, false);

@@ -1,5 +1,8 @@
 #include "EngineTest.h"
 #include "GameTest.h"
+#include "core/WeaponType.h"
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Files.h"
@@ -17,6 +20,7 @@
 #include "render/ResourceManager.h"
 #include "render/TextureCache.h"
 #include "screens/GameScreen.h"
+#include "screens/Tutorial.h"
 
 namespace
 {
@@ -474,6 +478,38 @@ TEST_F(GameCollections, EachUnloadTakesItsOwnKindAtItsTime)
     resources->UnloadGeneralSpriteCollections();
     EXPECT_FALSE(IsLoaded("props"));
     EXPECT_TRUE(IsLoaded("interface")) << "the menu shows it";
+}
+
+TEST_F(GameCollections, TheMenusPicturesGoAndAMatchHasItsOwnAtHand)
+{
+    EXPECT_TRUE(IsLoaded("modes") && IsLoaded("medals"));
+    EnterMatch();
+    Run(1.5f);
+    EXPECT_FALSE(IsLoaded("modes") || IsLoaded("medals"));
+    const int64_t filesRead = Files::ReadCount();
+    Load("treasures");
+    Load("popups");
+    EXPECT_EQ(Files::ReadCount(), filesRead);
+}
+
+TEST_F(GameCollections, AHuntKeepsThoseOfTheLastFiveWeaponsThatItExplained)
+{
+    StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Shark, GameType::AppleShoot);
+    AwaitScreen();
+    Run(1.5f);
+    using enum WeaponType;
+    const WeaponType explained[] = {Card, Mjolnir, NeonDisk, Gamepad, Propeller, Card, Cleaver, Shovel};
+    const auto icon = [](WeaponType type) { return "weapon-icons/" + std::to_string(static_cast<int32_t>(type)); };
+    for (const WeaponType type : explained)
+        Load(icon(type));
+    for (const WeaponType type : explained)
+    {
+        LevelsManager::Instance()->CurrentLevel()->CreateWeapon(type);
+        Tutorial::OnTutorialWillAppear();
+        Run(0.1f);
+    }
+    for (const WeaponType type : explained)
+        EXPECT_EQ(IsLoaded(icon(type)), type != Mjolnir && type != NeonDisk) << icon(type);
 }
 
 TEST_F(Toolkit, EveryAsynchronousLoadAnswersEveryCaller)
