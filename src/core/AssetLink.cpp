@@ -68,7 +68,10 @@ std::string AssetLink::StreamingAssetPath() const
 std::string AssetLink::CachedWWWStreamingAssetPath() const
 {
     const std::string path = StreamingAssetPath();
-    return path.empty() ? "" : PathUtils::AppendWWWJARPrefix(PathUtils::AppendWWWFilePrefix(path));
+    if (path.empty())
+        return "";
+    const std::string address = PathUtils::AppendWWWFilePrefix(path);
+    return kind == Kind::Streaming ? address : PathUtils::AppendWWWJARPrefix(address);
 }
 
 // ---- Loading ----
@@ -132,7 +135,8 @@ void AssetLink::LoadLater(Action<const Content&> whenDone) const
 
 void AssetLink::LoadAsync(Action<> callback) const
 {
-    LoadLater([callback = std::move(callback)](const Content&) mutable { callback(); });
+    if (!IsLoaded())
+        LoadLater([callback = std::move(callback)](const Content&) mutable { callback(); });
 }
 
 void AssetLink::GetAssetAsync(Action<SceneObject*> callback) const

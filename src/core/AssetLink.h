@@ -33,7 +33,7 @@ public:
 
     bool IsLoaded() const { return loaded && (loaded->asset || loaded->file); }
     void Load() const;
-    void LoadAsync(Action<> callback) const; // in a later frame
+    void LoadAsync(Action<> callback) const; // in a later frame; of what is loaded already nobody hears again
     void Unload() { loaded = nullptr; }
 
     // At once. None after a log line if nobody knows it.

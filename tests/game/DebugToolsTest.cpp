@@ -174,6 +174,7 @@ TEST_F(ToolsTest, PathsLeadToAssets)
         EXPECT_EQ(link.StreamingAssetPath(), file) << path;
         EXPECT_EQ(link.CachedWWWStreamingAssetPath(), file.empty() ? "" : "jar:file://" + file);
     }
+    EXPECT_EQ(AssetStreaming("theme.ogg").CachedWWWStreamingAssetPath(), "file://" + root + "/theme.ogg");
     EXPECT_EQ(PathUtils::RemovePathExtention("name"), "");
     EXPECT_EQ(PathUtils::RemovePathExtention("a.b."), "a");
     EXPECT_EQ(PathUtils::RemoveLastPathComponent("a/b/"), "a");
@@ -208,10 +209,13 @@ TEST_F(ToolsTest, AQueueWaitsForItsFirstAsset)
     queue.Enqueue(ready);
     EXPECT_FALSE(queue.Dequeue());
 
-    bool isDone = false;
-    slow->LoadAsync([&isDone] { isDone = true; });
-    Advance(3);
-    EXPECT_TRUE(isDone);
+    int32_t loads = 0;
+    for (int32_t attempt = 0; attempt < 2; attempt++)
+    {
+        slow->LoadAsync([&loads] { loads++; });
+        Advance(3);
+        EXPECT_EQ(loads, 1);
+    }
     EXPECT_EQ(queue.Dequeue(), slow);
     EXPECT_EQ(queue.Dequeue(), ready);
     EXPECT_TRUE(queue.IsEmpty());
