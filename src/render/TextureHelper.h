@@ -4,6 +4,13 @@
 #include "engine/Action.h"
 #include "engine/Texture.h"
 
+enum class TextureFormat
+{
+    RGBA32,
+    RGB565,
+    Alpha8
+};
+
 // Loads a picture of build/assets by its path, with or without the ending.
 class TextureHelper : public SingletonComponent<TextureHelper>
 {
@@ -18,6 +25,19 @@ public:
                                                bool doMipMaps = false);
     static void CancelLoadAsync(const std::string& /*loadKey*/) {}
     static void Native_AsyncLoadCallback(const std::string& /*json*/) {}
+
+    enum Format // as a device's loader counts them
+    {
+        Format_RGBA32 = 0,
+        Format_RGB16 = 8,
+        Format_A8 = 16
+    };
+    static constexpr Format TextureFormatToInternal(TextureFormat format)
+    {
+        return format == TextureFormat::Alpha8   ? Format_A8
+               : format == TextureFormat::RGB565 ? Format_RGB16
+                                                 : Format_RGBA32;
+    }
 
 private:
     REFLECT_IN_SOURCE(TextureHelper)
