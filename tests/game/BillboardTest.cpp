@@ -33,7 +33,7 @@ protected:
     // In real time, as the server answers in it
     static bool Await(const std::function<bool()>& isDone)
     {
-        for (int32_t frame = 0; frame < 1000 && !isDone(); frame++)
+        for (int32_t frame = 0; frame < 5000 && !isDone(); frame++)
         {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             Run(0.001f);

@@ -267,10 +267,9 @@ protected:
         OnlineSettings::Instance()->address.clear();
     }
 
-    static void LetItBe()
+    static bool IsAnswered()
     {
-        constexpr int longEnough = 100; // frames
-        AwaitService([] { return false; }, longEnough);
+        return AwaitService([] { return !GameCenterManager::Instance()->Service().IsBusy(); });
     }
 
     TestService::Answer Answer(const WebRequest::Order& order, const std::string& path)
@@ -278,18 +277,17 @@ protected:
         const std::lock_guard lock(mutex);
         if (isDown)
             return {.status = TestService::breaksOff};
+        if (path == "/inbox") // whenever the game asks for it
+            return {};
         if (path == "/sign-in")
             return {.body = R"({"id":"me","name":"Brave Otter","token":"ticket)" + std::to_string(++signIns) + "\"}"};
         if (order.token != "ticket" + std::to_string(signIns) || hasExpired.exchange(false))
             return {.status = 401};
-        if (path == "/inbox")
-            return {};
-        answered++;
-        if (path != "/saves/TanglewickSaveSlotName")
-            return {};
-        if (order.method == "PUT")
+        const bool isSave = path == "/saves/TanglewickSaveSlotName";
+        if (isSave && order.method == "PUT")
             kept = order.body;
-        return {.status = kept.empty() ? 404 : 200, .body = kept};
+        answered++; // what the test waits for
+        return isSave ? TestService::Answer{kept.empty() ? 404 : 200, kept} : TestService::Answer{};
     }
 
     std::mutex mutex;
@@ -306,7 +304,7 @@ TEST_F(KeptSavesTest, ProgressFollowsThePlayerWhateverBecomesOfTheService)
     Statistics()->SetCoins(500);
     isDown = true;
     cloud->PerformSaveToCloud();
-    LetItBe();
+    ASSERT_TRUE(IsAnswered());
     EXPECT_EQ(Statistics()->Coins(), 500) << "the game plays on";
 
     isDown = false;
@@ -331,7 +329,7 @@ TEST_F(KeptSavesTest, ProgressFollowsThePlayerWhateverBecomesOfTheService)
     Statistics()->SetCoins(0);
     cloud->SaveToCloud();
     cloud->LoadFromCloud();
-    LetItBe();
+    ASSERT_TRUE(IsAnswered());
     EXPECT_EQ(answered, 0) << "these two only offer";
 }
 
@@ -344,7 +342,7 @@ TEST_F(KeptSavesTest, AScreenWaitsForTheSignInAndTheLastOneAskedForOpens)
     };
     isDown = true;
     games->OpenLeaderboard();
-    LetItBe();
+    ASSERT_TRUE(IsAnswered());
     EXPECT_FALSE(games->isAuthenticated());
     EXPECT_FALSE(isShown(PopupType::Scores));
 

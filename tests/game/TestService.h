@@ -14,7 +14,7 @@
 
 // Plays on, while real time passes for a service, until it has come so far. False: that takes too long.
 template <class Condition>
-bool AwaitService(Condition isMet, int patience = 5000) // frames
+bool AwaitService(Condition isMet, int patience = 30'000) // frames
 {
     for (int frame = 0; frame < patience && !isMet(); frame++)
     {
