@@ -58,6 +58,13 @@ void Chainsaw::SetIsCharacterDamaged(bool value)
         FadeSound("chainsaw_character_pierce", fade);
 }
 
+// It may vanish, match and all, while it still saws.
+void Chainsaw::StopAllSounds()
+{
+    WeaponGeneral::StopAllSounds();
+    AudioManager::StopAudioWithKey("chainsaw_character_pierce");
+}
+
 void Chainsaw::OnTriggerEnter(Collider* other)
 {
     auto* character = isCollideEnabled ? other->Owner()->GetInParents<Character>() : nullptr;
