@@ -174,10 +174,12 @@ void CharacterBase::BeginWithLook(const std::string& look)
         SwapLooks();
 }
 
-// A fighter with two looks changes them while the other one shoots.
+// A fighter with two looks changes them while the other one shoots. Once somebody has died nobody does any more, though
+// the match's end may pass the turn on: whoever falls dead stays the one who was beaten.
 void CharacterBase::Level_OnPlayerChanged(int32_t)
 {
-    if (characterMode == ::CharacterMode::Alternative && level && level->InactiveViveze() == this)
+    if (characterMode == ::CharacterMode::Alternative && level && !level->IsLevelFinished() &&
+        level->InactiveViveze() == this)
         SwapLooks();
 }
 

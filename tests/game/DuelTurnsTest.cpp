@@ -217,6 +217,29 @@ TEST(DuelTurns, FinishingFighterGivesItsTurnUpAndDiesAtTheNext)
     EXPECT_TRUE(victim.RootRigidBody());
 }
 
+// One of a pair fights at a time.
+TEST(DuelTurns, WhoFallsDeadDoesNotTurnIntoHisTwin)
+{
+    TestDuel duel({.mode = GameType::VSComputer, .second = CharacterNameType::Schoolers});
+    Character& victim = duel.Second();
+    const auto look = [&victim] { return victim.GetSkeletonAnimation()->Data(); };
+    duel.AwaitAim();
+    const auto first = look();
+    duel.Throw(60, 300);
+    ASSERT_TRUE(duel.RunUntil([&] { return &duel.Shooter() == &victim; }, Seconds(10)));
+    ASSERT_TRUE(duel.RunUntil([&] { return &duel.Shooter() == &duel.First(); }, Seconds(20)));
+    EXPECT_NE(look(), first) << "they take turns";
+
+    duel.AwaitAim();
+    victim.ForceHealth(-0.5f);
+    victim.SetIsFinishHim(true);
+    duel.Throw(60, 300);
+    const auto beaten = look();
+    ASSERT_TRUE(duel.RunUntil([&] { return duel.TheLevel().IsLevelFinished(); }, Seconds(20)));
+    EXPECT_TRUE(victim.RootRigidBody());
+    EXPECT_EQ(look(), beaten);
+}
+
 TEST(DuelTurns, BlowToAFinishingFighterEndsTheMatchOnce)
 {
     TestDuel duel;
