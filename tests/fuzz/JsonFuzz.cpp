@@ -1,4 +1,5 @@
 #include "core/Json.h"
+#include "engine/Log.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -36,6 +37,13 @@ struct LooseRecord // what changes on its way: numbers without a point are read 
 
     REFLECT(LooseRecord, anything, curve, key)
 };
+
+// Nearly every text is passed over with a warning, and a finding would drown in them.
+extern "C" int LLVMFuzzerInitialize(int* /*argc*/, char*** /*argv*/)
+{
+    Log::SetQuiet(true);
+    return 0;
+}
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
 {
