@@ -1,7 +1,9 @@
 #include "sound/AudioManager.h"
 
 #include "core/CustomPlayerPrefs.h"
+#include "engine/Application.h"
 #include "engine/Window.h"
+#include "sound/SoundObject.h"
 #include "sound/SoundsManager.h"
 #include "sound/StreamingAudioBuffer.h"
 #include "sound/UISounds.h"
@@ -45,8 +47,10 @@ void AudioManager::StopAudioWithKey(SoundKey key, float fade)
     if (key.empty() || !manager)
         return;
     manager->actionQueue.emplace_back([key = std::string(key), fade] {
-        if (SoundsManager::Instance()->IsPlaying(key))
-            SoundsManager::Instance()->Stop(key, fade);
+        // What the background has paused plays for whoever asked for it, and would go on afterwards.
+        const bool includePaused = Application::IsInBackground();
+        for (SoundObject* sound : SoundsManager::Instance()->GetPlayingAudioObjects(key, includePaused))
+            sound->Stop(fade);
     });
 }
 

@@ -169,6 +169,20 @@ TEST_F(SoundsTest, EndsWhenItIsToldTo)
     }
 }
 
+TEST_F(SoundsTest, EndsInTheBackgroundToo)
+{
+    const Ref<SoundObject> stopped = sounds->Play(loop), other = sounds->Play("location_City");
+    Run(0.2f);
+    Scene::CallApplicationPause(true);
+    Run(0.1f);
+    AudioManager::StopAudioWithKey(loop, 2);
+    Run(0.1f);
+    Scene::CallApplicationPause(false);
+    Run(0.1f);
+    EXPECT_FALSE(stopped);
+    EXPECT_TRUE(other && other->IsPlaying());
+}
+
 TEST_F(SoundsTest, TheCameraFadesTheThemeThatPlays)
 {
     auto* camera = Instantiate(CameraController::MakeTemplate())->Get<CameraController>();
