@@ -117,7 +117,7 @@ public:
     // The end
     virtual void OnCharacterDead(Character* dead); // only the first death counts
     virtual void EndLevel(Character* loser);
-    virtual void RecordIfFinished(); // the player may be gone before EndLevel
+    virtual void RecordIfFinished(); // the player may leave at once
     void ShowResultScreen(Character* loser);
     virtual void IncreaseScore(int32_t value);
     virtual void Tutorial_OnTutorialWillAppear() {}
@@ -201,6 +201,7 @@ protected:
     virtual void UpdateLevelWithForcedSwitchPlayer(float deltaTime, float timerDuration);
     virtual void SwitchCharacter(); // at once, whatever the shooter does: the other one's turn begins
     virtual void OfferBullseye() {} // the first throw has hit: asked at each turn's start
+    Routine RecordSoon();
     void RecordOnce(const Character* loser); // all that the match leaves behind
     virtual void RecordEnd(const Character* loser); // in the mode's statistics
     virtual void PlayEndSounds(const Character* loser);

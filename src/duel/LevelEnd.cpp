@@ -25,7 +25,15 @@ void Level::OnCharacterDead(Character* dead)
     lostCharacter = dead;
     if (activeCharacter && !activeCharacter->IsPlayedHere())
         SwitchActiveViveze(); // the end is told from the player's side
+    RecordSoon();
     CelebrateWinner(AnotherCharacter(dead), dead);
+}
+
+// Long before the result is shown, so that no sudden end of the program forgets the match.
+Routine Level::RecordSoon()
+{
+    co_await NextFrame(); // from then on, the screen leaves achievements to the result
+    RecordIfFinished();
 }
 
 Routine Level::CelebrateWinner(Ref<Character> winner, Ref<Character> loser)

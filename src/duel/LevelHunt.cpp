@@ -60,6 +60,7 @@ void LevelHunt::FinishHunt()
 {
     constexpr float thinkingTime = 0.9f; // seconds
     isLevelFinished = true;
+    RecordSoon();
     arrowDragger->CancelTouch();
     arrowDragger->SetIsDraggingEnabled(false);
     characterFirst->PlayIdleAnimation();

@@ -3,6 +3,8 @@
 #include "core/CustomPlayerPrefs.h"
 #include "core/GameType.h"
 #include "duel/Level.h"
+#include "duel/LevelBirdsHunt.h"
+#include "duel/LevelTimer.h"
 #include "duel/LevelsManager.h"
 #include "duel/MisteryBox.h"
 #include "engine/Input.h"
@@ -369,6 +371,15 @@ protected:
         AwaitScreen();
         KnockOut();
     }
+    static void HuntBirds()
+    {
+        StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Shark, GameType::BirdsHunt);
+        AwaitScreen();
+        TheLevel()->IncreaseScore(birds);
+        LevelTimer* timer = TheLevel()->As<LevelBirdsHunt>()->CachedTimer();
+        timer->AddTime(1 - timer->Time());
+        ASSERT_TRUE(RunUntil([] { return TheLevel()->IsLevelFinished(); }));
+    }
     static void KnockOut()
     {
         Run(3);
@@ -401,6 +412,7 @@ protected:
     }
 
     static constexpr int32_t chestsBefore = 3; // the free ones
+    static constexpr int32_t birds = 4;
 };
 
 TEST_F(JustEarned, IsKeptAndPaidOnceWhateverComesNext)
@@ -412,21 +424,20 @@ TEST_F(JustEarned, IsKeptAndPaidOnceWhateverComesNext)
         void (*earn)();
         int32_t (*owned)();
         int32_t expected;
-        bool isStoredAtOnce = true; // a match is recorded with its result, or when the player goes
     } earnings[] = {
         {"a mystery box", WatchVideoForBox, [] { return Statistics()->Gems(); }, gemsInFirstBox},
         {"a second box", WatchVideoForSecondBox, [] { return Statistics()->Gems(); }, gemsInFirstBox},
         {"a fighter", WatchLastVideoForFighter, [] { return int32_t{Streamer()->Bought()}; }, 1},
         {"a key's chest", WatchVideoForKey, [] { return Statistics()->OpenedChestsCount(); }, chestsBefore + 1},
         {"a video", WatchVideo, [] { return Statistics()->VideosWatched(); }, 1},
-        {"a duel", WinDuel, [] { return Statistics()->WinsCount(); }, 1, false},
-        {"a tournament", WinTournament, [] { return Statistics()->TournamentEasyWin(); }, 1, false},
+        {"a duel", WinDuel, [] { return Statistics()->WinsCount(); }, 1},
+        {"a tournament", WinTournament, [] { return Statistics()->TournamentEasyWin(); }, 1},
+        {"a record", HuntBirds, [] { return Statistics()->HighScoreBirdsKilled(); }, birds},
     };
     const struct
     {
         const char* name;
         std::function<void()> happen;
-        bool isUnannounced = false;
     } sequels[] = {
         {"the player waits", TakeWhatIsShown},
         {"the player leaves", LeaveAtOnce},
@@ -445,13 +456,11 @@ TEST_F(JustEarned, IsKeptAndPaidOnceWhateverComesNext)
              Scene::CallApplicationPause(true);
              StartFromDisk();
          }},
-        {"the game crashes", [this] { StartFromDisk(); }, true},
+        {"the game crashes", [this] { StartFromDisk(); }},
     };
     for (const auto& earning : earnings)
         for (const auto& sequel : sequels)
         {
-            if (sequel.isUnannounced && !earning.isStoredAtOnce)
-                continue;
             SCOPED_TRACE(std::string(earning.name) + ", and " + sequel.name);
             StartAnew();
             ASSERT_NO_FATAL_FAILURE(earning.earn());
