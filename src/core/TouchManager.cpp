@@ -64,6 +64,7 @@ void TouchManager::FollowFingers()
     {
         if (mainTouchInfo)
             End();
+        followed = nullptr;
         for (const Touch& touch : Input::Touches())
             if (touch.phase == TouchPhase::Began && !touch.isTaken)
                 followed = &touch; // the last of them

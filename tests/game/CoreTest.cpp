@@ -328,6 +328,27 @@ TEST_F(CoreTest, OnePointerIsFollowed)
     }
 }
 
+TEST_F(CoreTest, AFingerThatWentToTheInterfaceDuringAPauseIsNotFollowed)
+{
+    const auto touch = [](TouchPhase phase, float x) {
+        Input::AddTouch(5, phase, {x, 0});
+        Advance();
+    };
+    const Ref<TouchListener> listener = SceneObject::Create("Listener")->Add<TouchListener>();
+    touch(TouchPhase::Began, 10);
+    TouchManager::UpdateTouches();
+
+    touch(TouchPhase::Ended, 10); // the game is paused now
+    touch(TouchPhase::Began, 50);
+    Input::Take(5);
+    touch(TouchPhase::Ended, 50); // on the button that goes on
+    TouchManager::UpdateTouches();
+    Advance();
+    TouchManager::UpdateTouches();
+    EXPECT_EQ(listener->heard, "be10");
+    listener->Owner()->Destroy();
+}
+
 TEST_F(CoreTest, ATapStaysNearItsStart)
 {
     struct
