@@ -137,9 +137,9 @@ void GameManager::OnFirstFrame()
     StatisticsManager* statistics = StatisticsManager::Instance();
     statistics->SetTotalSeesionCount(statistics->TotalSeesionCount() + 1);
     statistics->CheckUnlockGameModes();
+    BringUp(ManagerTemplates<AdjustManager, GDPRManager>());
     BringUp({CorvanePrefabs::Instance()->corvaneManagers});
-    BringUp(ManagerTemplates<AdjustManager, GDPRManager, GameCenterManager, CloudSaveManager, ICloudManager,
-                             InviteManager, SubscribeManager>());
+    BringUp(ManagerTemplates<GameCenterManager, CloudSaveManager, ICloudManager, InviteManager, SubscribeManager>());
 
     if (TutorialManager::Instance()->IsTutorialMatchesEnded())
         StartMenu();
