@@ -92,7 +92,8 @@ void FlatUIItem::Release()
         if (!item)
             continue;
         item->OnRelease();
-        item->OnReleaseUIItem(item);
+        if (item)
+            item->OnReleaseUIItem(item);
         if (item)
             item->SendMessage(item->SendMessageOnReleaseMethodName);
     }

@@ -65,6 +65,20 @@ public:
 private:
     void Note(FlatUIItem* item) { names += item->Owner()->Name(); }
 };
+
+class Remover : public Component
+{
+public:
+    void RemoveAt(Event<>& event, SceneObject* what)
+    {
+        event += {this, &Remover::Remove};
+        object = what;
+    }
+
+private:
+    void Remove() { object->Destroy(); }
+    Ref<SceneObject> object;
+};
 } // namespace
 
 TEST_F(Toolkit, LabelsFormatWhatTheyAreGiven)
@@ -192,6 +206,19 @@ TEST_F(Toolkit, ATapClicksTheButtonAndThenWhatHoldsIt)
     FlatUIManager::Instance()->SetInputEnabled(true);
     Touch(TouchPhase::Ended, {50, 50});
     EXPECT_EQ(clicks->names, "");
+}
+
+TEST_F(Toolkit, AButtonMayGoWithAnyOfItsEvents)
+{
+    for (const auto event : {&FlatUIItem::OnDown, &FlatUIItem::OnUp, &FlatUIItem::OnClick, &FlatUIItem::OnRelease})
+    {
+        FlatUIItem* button = AddButton("Button", {}, {40, 40});
+        SceneObject::Create("Remover")->Add<Remover>()->RemoveAt(button->*event, button->Owner());
+        const Ref left = button;
+        Touch(TouchPhase::Began, {});
+        Touch(TouchPhase::Ended, {});
+        EXPECT_FALSE(left);
+    }
 }
 
 TEST_F(Toolkit, AFingerLiftedDuringALockKeepsNoOtherAway)
