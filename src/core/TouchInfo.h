@@ -8,7 +8,8 @@ ENUM(TouchMoveDirection, UP = 0, RIGHT = 1, DOWN = 2, LEFT = 3, OTHER = 4)
 class TouchInfo
 {
 public:
-    static constexpr float MaxSnapDelta = 0.70710677f; // sine of the 45 degrees between two directions
+    static constexpr float MaxAlphaAngle = 0.7853982f; // radians: half of what lies between two directions
+    static constexpr float MaxSnapDelta = 0.70710677f; // its sine
     static inline float StationaryDelta = 0;           // pixels; a shorter move has no direction
 
     explicit TouchInfo(const Touch& touch)

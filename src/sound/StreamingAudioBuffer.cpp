@@ -51,8 +51,13 @@ Routine StreamingAudioBuffer::Load(std::string clipName, std::string clipPath)
     }
     const float megabytes = static_cast<float>(size) * MB_MULTIPLIER;
     cachedClips[clipName] = {clip, megabytes, std::numeric_limits<double>::infinity()};
-    currentBufferSize += megabytes;
     AnswerWaiters(clipName, clip);
+    IncreaseBufferSize(megabytes);
+}
+
+void StreamingAudioBuffer::IncreaseBufferSize(float newAudioClipSize)
+{
+    currentBufferSize += newAudioClipSize;
     if (currentBufferSize > MAX_BUFFER_SIZE)
         UnloadAssets();
 }

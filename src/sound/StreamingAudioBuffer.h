@@ -17,6 +17,7 @@ public:
     using WhenLoaded = Action<std::shared_ptr<SoundClip>>; // none if the file can't be read
 
     void LoadClip(const std::string& clipName, const std::string& clipPath, WhenLoaded onFinish);
+    void IncreaseBufferSize(float newAudioClipSize); // megabytes; may unload others
     void UnloadAssets(); // some that don't play now
     void UnloadClip(const std::string& clipName, float time); // after so many seconds
 
