@@ -37,7 +37,6 @@ void ShopItem::PurchaseComplete()
 
 void ShopItem::OpenShopItem(bool isPlayHappySound)
 {
-    TutorialManager::Instance()->RefreshTutorial();
     if (!IsConsumable())
         CustomPlayerPrefs::SetBool(ProductID(), true);
     CustomPlayerPrefs::SaveAfterFrame();
@@ -45,4 +44,5 @@ void ShopItem::OpenShopItem(bool isPlayHappySound)
         CloudSaveManager::Instance()->SaveToCloud();
     if (isPlayHappySound)
         AudioManager::PlayAudioWithKey("roulette_win");
+    TutorialManager::Instance()->RefreshTutorial();
 }
