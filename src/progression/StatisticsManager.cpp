@@ -35,7 +35,10 @@
 REFLECT_FIELDS(StatisticsManager)
 
 static const std::string lastCharacterNameTypeKey = "last_character_name_type", languageKey = "language_type",
-                         unlockedKey = "unlocked_game_types", matchesInDayKey = "count_matches_in_day";
+                         unlockedKey = "unlocked_game_types", matchesInDayKey = "count_matches_in_day",
+                         lastMatchesInDayKey = "last_matches_in_day", roulettePlayedDayKey = "last_roulette_played_day",
+                         firstDailyWinKey = "last_first_daily_win_date", promoFetcherKey = "last_promo_fetcher",
+                         misteryBoxKey = "last_mistery_box";
 
 // ---- Life ----
 
@@ -401,21 +404,32 @@ void StatisticsManager::SetRoulettePlayedCharacters(const std::vector<CharacterN
 
 // ---- Dates ----
 
+int64_t StatisticsManager::LastRoulettePlayedDay() const
+{
+    return PlayerClock::Past(roulettePlayedDayKey, PlayerClock::Now());
+}
+
 void StatisticsManager::SetLastRoulettePlayedDay(int64_t date)
 {
-    const std::string key = "last_roulette_played_day";
-    if (date - PlayerClock::Past(key, PlayerClock::Now()) < PlayerClock::day)
+    if (date - LastRoulettePlayedDay() < PlayerClock::day)
         return;
-    CustomPlayerPrefs::SetDateTime(key, date);
+    CustomPlayerPrefs::SetDateTime(roulettePlayedDayKey, date);
     SetRoulettePlayedCharacters({});
 }
+
+int64_t StatisticsManager::LastMatchesInDay() const
+{
+    return PlayerClock::Past(lastMatchesInDayKey, PlayerClock::Now());
+}
+
+void StatisticsManager::SetLastMatchesInDay(int64_t date) { CustomPlayerPrefs::SetDateTime(lastMatchesInDayKey, date); }
 
 void StatisticsManager::SetCountMatchesInDay(int32_t count)
 {
     const int64_t now = PlayerClock::Now();
-    const int64_t last = PlayerClock::Past("last_matches_in_day", now);
-    CustomPlayerPrefs::SetInt(matchesInDayKey, last / PlayerClock::day == now / PlayerClock::day ? count : 1);
-    CustomPlayerPrefs::SetDateTime("last_matches_in_day", now);
+    const bool isSameDay = LastMatchesInDay() / PlayerClock::day == now / PlayerClock::day;
+    CustomPlayerPrefs::SetInt(matchesInDayKey, isSameDay ? count : 1);
+    SetLastMatchesInDay(now);
 }
 
 int64_t StatisticsManager::FirstLaunchTime() const
@@ -426,47 +440,31 @@ int64_t StatisticsManager::FirstLaunchTime() const
     return PlayerClock::Past(key, PlayerClock::Now());
 }
 
-int32_t StatisticsManager::DaysSinceFirstLaunch() const
-{
-    return static_cast<int32_t>((PlayerClock::Now() - FirstLaunchTime()) / PlayerClock::day);
-}
-
 // What has never happened counts as two days old, so that it may happen on the first day.
-static int64_t SinceOrTwoDays(const std::string& key)
+static int64_t PastOrTwoDaysAgo(const std::string& key)
 {
-    return PlayerClock::Since(key, PlayerClock::Now() - 2 * PlayerClock::day);
+    return PlayerClock::Past(key, PlayerClock::Now() - 2 * PlayerClock::day);
 }
 
-int32_t StatisticsManager::DaysSinceLastFirstWin() const
-{
-    return static_cast<int32_t>(SinceOrTwoDays("last_first_daily_win_date") / PlayerClock::day);
-}
+int64_t StatisticsManager::LastFirstDailyWin() const { return PastOrTwoDaysAgo(firstDailyWinKey); }
+void StatisticsManager::SetLastFirstDailyWin(int64_t date) { CustomPlayerPrefs::SetDateTime(firstDailyWinKey, date); }
 
-int32_t StatisticsManager::DaysSinceLastPromoFetcher() const
-{
-    return static_cast<int32_t>(SinceOrTwoDays("last_promo_fetcher") / PlayerClock::day);
-}
+int64_t StatisticsManager::LastPromoFetcher() const { return PastOrTwoDaysAgo(promoFetcherKey); }
+void StatisticsManager::SetLastPromoFetcher(int64_t date) { CustomPlayerPrefs::SetDateTime(promoFetcherKey, date); }
+
+int64_t StatisticsManager::LastMisteryBox() const { return PastOrTwoDaysAgo(misteryBoxKey); }
+void StatisticsManager::SetLastMisteryBox(int64_t date) { CustomPlayerPrefs::SetDateTime(misteryBoxKey, date); }
+
+static int32_t DaysSince(int64_t date) { return static_cast<int32_t>((PlayerClock::Now() - date) / PlayerClock::day); }
+
+int32_t StatisticsManager::DaysSinceFirstLaunch() const { return DaysSince(FirstLaunchTime()); }
+int32_t StatisticsManager::DaysSinceLastFirstWin() const { return DaysSince(LastFirstDailyWin()); }
+int32_t StatisticsManager::DaysSinceLastPromoFetcher() const { return DaysSince(LastPromoFetcher()); }
 
 int32_t StatisticsManager::SecondsSinceLastMisteryBox() const
 {
-    return WithinInt(SinceOrTwoDays("last_mistery_box") / PlayerClock::second);
+    return WithinInt((PlayerClock::Now() - LastMisteryBox()) / PlayerClock::second);
 }
-
-void StatisticsManager::SetLastFirstDailyWin(int64_t date)
-{
-    CustomPlayerPrefs::SetDateTime("last_first_daily_win_date", date);
-}
-
-int64_t StatisticsManager::LastPromoFetcher() const
-{
-    return PlayerClock::Now() - SinceOrTwoDays("last_promo_fetcher");
-}
-void StatisticsManager::SetLastPromoFetcher(int64_t date)
-{
-    CustomPlayerPrefs::SetDateTime("last_promo_fetcher", date);
-}
-
-void StatisticsManager::SetLastMisteryBox(int64_t date) { CustomPlayerPrefs::SetDateTime("last_mistery_box", date); }
 
 int64_t StatisticsManager::GameTime()
 {

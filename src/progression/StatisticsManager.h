@@ -107,6 +107,7 @@ public:
     void SetDefeatedCharacters(const std::vector<CharacterNameType>& characters);
     const std::vector<CharacterNameType>& RoulettePlayedCharacters(); // today
     void SetRoulettePlayedCharacters(const std::vector<CharacterNameType>& characters);
+    int64_t LastRoulettePlayedDay() const;
     void SetLastRoulettePlayedDay(int64_t date); // a day after the last one, all may be played for again
 
     // Dates
@@ -115,9 +116,13 @@ public:
     int32_t DaysSinceLastPromoFetcher() const;
     int32_t SecondsSinceLastMisteryBox() const;
     int64_t FirstLaunchTime() const;
+    int64_t LastMatchesInDay() const;
+    void SetLastMatchesInDay(int64_t date);
+    int64_t LastFirstDailyWin() const;
     void SetLastFirstDailyWin(int64_t date);
     int64_t LastPromoFetcher() const; // when a promoted post was offered
     void SetLastPromoFetcher(int64_t date);
+    int64_t LastMisteryBox() const;
     void SetLastMisteryBox(int64_t date);
     int64_t GameTime(); // since the game came to the foreground
     int64_t TotalGameTime() const;
