@@ -42,7 +42,7 @@ void TryCharacterProposalPopup::OnEnable()
 
 void TryCharacterProposalPopup::TryButton_OnClick()
 {
-    ProposalManager::Instance()->GetProposalMenu(nullptr, ProposalMenuType::TryNew);
+    ProposalManager::Instance()->OfferTry(item);
     Hide();
 }
 

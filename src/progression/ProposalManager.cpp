@@ -215,7 +215,7 @@ void ProposalManager::GetProposalMenu(GUIProposalMenu* currentProposal, Proposal
 {
     switch (forcedType == ProposalMenuType::None ? currentProposalMenu : forcedType)
     {
-    case ProposalMenuType::TryNew: OfferTry(); break;
+    case ProposalMenuType::TryNew: OfferTry(tryCharacter); break;
     case ProposalMenuType::SuperGift: GUIPopupManager::Instance()->ShowPopup(PopupType::SuperGift); break;
     case ProposalMenuType::Gift:
         if (currentProposal)
@@ -233,28 +233,28 @@ void ProposalManager::GetProposalMenu(GUIProposalMenu* currentProposal, Proposal
     }
 }
 
-void ProposalManager::OfferTry()
+void ProposalManager::OfferTry(ShopItemCharacter* character)
 {
     SetLastTryCharacter(PlayerClock::Now());
     SetLastTryCharacterMatches(StatisticsManager::Instance()->MathesCount());
-    AdvertisingManager::Instance()->ShowVideo([self = Ref(this)](bool isEarned) {
+    AdvertisingManager::Instance()->ShowVideo([self = Ref(this), lent = Ref(character)](bool isEarned) {
         GameKestrom::Instance()->TrackAdvertising(KestromIds::AdType::VIDEO_AD, KestromIds::AdPhase::SHOW,
                                                   isEarned ? &KestromIds::AdReward::CHARACTER : nullptr);
         if (!self)
             return;
         if (isEarned)
-            self->LendTryCharacter();
+            self->LendTryCharacter(lent);
         else
             self->GenerateProposalMenu(true); // another offer takes its place
     });
 }
 
-void ProposalManager::LendTryCharacter()
+void ProposalManager::LendTryCharacter(ShopItemCharacter* character)
 {
     ResetBuyCharacter();
-    if (!tryCharacter)
+    if (!character)
         return;
-    buyCharacter = tryCharacter;
+    buyCharacter = tryCharacter = character;
 
     ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     const CharacterNameType selected = spawner->FirstSelectedCharacterNameType();

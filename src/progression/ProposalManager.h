@@ -37,6 +37,7 @@ public:
     ProposalMenuType CurrentProposalMenu() const { return currentProposalMenu; }
     // Carries the current offer out, or the given one. The cell that was tapped may be none.
     void GetProposalMenu(GUIProposalMenu* currentProposal, ProposalMenuType forcedType);
+    void OfferTry(ShopItemCharacter* character); // lends this one for a video, whoever is next by then
     bool ProposalMenuConditionByType(ProposalMenuType type);
     bool IsTryCharacterAvailable() const;
     bool IsGiftAvailable() const;
@@ -162,8 +163,7 @@ private:
 
     void ChooseTryCharacter();
     ProposalMenuType ChosenMenuProposal();
-    void OfferTry();
-    void LendTryCharacter();
+    void LendTryCharacter(ShopItemCharacter* character);
     void TakeKey(bool isEarned);
 
     // The menu's offers: matches and minutes are waits

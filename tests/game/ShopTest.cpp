@@ -12,6 +12,7 @@
 #include "meta_ui/PackProposalMenu.h"
 #include "meta_ui/RouletteScreen.h"
 #include "meta_ui/UpgradeLevelPopup.h"
+#include "progression/GiftManager.h"
 #include "progression/PlayerClock.h"
 #include "progression/ProposalManager.h"
 #include "progression/RouletteManager.h"
@@ -24,6 +25,7 @@
 #include "render/FlatUIManager.h"
 #include "screens/MenuScreen.h"
 #include "session/GameManager.h"
+#include "session/ObjectsSpawner.h"
 #include "ui/GUIPopupManager.h"
 
 #include <set>
@@ -102,6 +104,24 @@ TEST_F(ShopTest, AnOfferThatEndsSaysWhen)
     EXPECT_EQ(pack->textLabel->Data().text, "1:02:05");
     Run(2);
     EXPECT_EQ(pack->textLabel->Data().text, "1:02:03");
+}
+
+// A daily gift that falls due has the menu choose its offer, and the next fighter to try, anew.
+TEST_F(ShopTest, WhoeverWasOfferedIsLent)
+{
+    PlayForSomeTime(20);
+    const Ref<ShopItemCharacter> offered = ProposalManager::Instance()->TryCharacter();
+    ASSERT_TRUE(GUIPopupManager::Instance()->ShowPopup(PopupType::TryCharacterProposal));
+    Run(1);
+    GiftManager::OnGiftAvailable();
+    EXPECT_NE(ProposalManager::Instance()->TryCharacter(), offered);
+    Press(ActivePopup()->Owner(), "ui.popup.menu.trycharacter.proposal.button.free");
+    Run(1);
+    GiftManager::OnGiftAvailable(); // during the video
+    Run(video);
+    EXPECT_EQ(ProposalManager::Instance()->BuyCharacter(), offered);
+    Press(ActivePopup()->Owner(), "ui.button.play");
+    EXPECT_EQ(ObjectsSpawner::Instance()->FirstSelectedCharacterNameType(), offered->BaseNameType());
 }
 
 // The menu is back from the roulette before the chest's cell has gone.
