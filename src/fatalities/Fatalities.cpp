@@ -86,7 +86,6 @@ void Fatalities::LoadFor(const std::vector<CharacterBase*>& fighters, const std:
         auto* list = fighter->Owner()->GetOrAdd<Fatalities>();
         list->fatalityPrefabs = scenes;
         fighter->FatalityManager()->SetFatalities(list);
-        if (const auto skeleton = fighter->GetSkeletonAnimation()->Data())
-            skeleton->AddEndings();
+        fighter->LoadEndings();
     }
 }

@@ -122,6 +122,7 @@ public:
     bool IsFlipped() const { return isFlipped; } // faces left
     void SetIsFlipped(bool value);
     void BeginWithLook(const std::string& look); // if it is one of its two
+    void LoadEndings(); // what finishing scenes play, for whichever look it dies in
 
     ::CharacterType CharacterType() const { return characterType; }
     ::CharacterVoiceType CharacterVoiceType() const { return characterVoiceType; }
@@ -157,7 +158,7 @@ protected:
     ::CharacterType characterType{};
     ::CharacterVoiceType characterVoiceType{};
     Ref<SkeletonAnimation> skeletonAnimation;
-    std::string skeletonDataAssetClean; // a second skeleton for finishing scenes
+    std::string skeletonDataAssetClean; // a second skeleton for finishing scenes, of the same look
     Ref<SkeletonRagdoll> ragdoll;
     Ref<Transform> rootTransform; // turned about the vertical axis when the fighter faces left
     float health = 3;

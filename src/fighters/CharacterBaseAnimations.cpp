@@ -174,6 +174,15 @@ void CharacterBase::BeginWithLook(const std::string& look)
         SwapLooks();
 }
 
+void CharacterBase::LoadEndings()
+{
+    if (const std::shared_ptr<SkeletonData> shown = skeletonAnimation->Data())
+        shown->AddEndings();
+    for (const std::shared_ptr<SkeletonData>& look : loadedLooks)
+        if (look)
+            look->AddEndings();
+}
+
 // A fighter with two looks changes them while the other one shoots. Once somebody has died nobody does any more, though
 // the match's end may pass the turn on: whoever falls dead stays the one who was beaten.
 void CharacterBase::Level_OnPlayerChanged(int32_t)
@@ -188,6 +197,7 @@ void CharacterBase::SwapLooks()
     isSecondCharacterActive = !isSecondCharacterActive;
     const std::string& look = isSecondCharacterActive ? spriteCollectionData2 : spriteCollectionData1;
 
+    skeletonDataAssetClean = look;
     skeletonAnimation->SetData(SkeletonData::Load(look));
     ListenToAnimations();
     skeletonAnimation->State().SetAnimation(

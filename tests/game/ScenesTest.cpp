@@ -232,6 +232,29 @@ TEST_F(ScenesTest, LyingFighterCanBeFinishedToo)
     }
 }
 
+// One of a pair fights at a time.
+TEST_F(ScenesTest, EitherOfAPairDiesInFullAndAsHimself)
+{
+    std::set<std::shared_ptr<SkeletonData>> looks;
+    for (const bool isOtherOne : {false, true})
+    {
+        TestDuel duel({.first = Character::OwnerOf(WeaponType::MagicSkull), .second = CharacterNameType::Schoolers});
+        duel.AwaitAim();
+        if (isOtherOne)
+            duel.Second().BeginWithLook("fighters/73b");
+        const std::shared_ptr<SkeletonData> look = duel.Second().GetSkeletonAnimation()->Data();
+        looks.insert(look);
+
+        const Animation* rise = duel.Second().FatalityManager()->AnimationMagicSkull();
+        EXPECT_TRUE(rise);
+        ASSERT_TRUE(Strike(duel, "body"));
+        const AnimationState& state = duel.Second().GetSkeletonAnimation()->State();
+        EXPECT_TRUE(duel.RunUntil([&] { return state.CurrentAnimation(0) == rise; }));
+        EXPECT_EQ(duel.Second().GetSkeletonAnimation()->Data(), look);
+    }
+    EXPECT_EQ(looks.size(), 2U);
+}
+
 // The other fighter takes part, even if he has fallen over himself, and is there for the end.
 TEST_F(ScenesTest, ShooterComesToTheVictimAndWins)
 {
