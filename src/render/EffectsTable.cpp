@@ -26,6 +26,11 @@ static SceneObject* MakeEffect(std::string_view name)
     return effect;
 }
 
+static bool IsOfInterface(std::string_view effect)
+{
+    return effect.starts_with("GUI") || effect.starts_with("Brutality");
+}
+
 // What belongs to the interface is seen by its camera, grows with the screen, and goes on while the game is paused.
 static void MoveToInterface(EffectPart& part)
 {
@@ -51,7 +56,7 @@ static EffectTemplates ReadEffects()
             info->SetFields(Reflected(*effect->GetOrAdd<EmittedSystemInfo>()));
         part->Owner()->SetParent(effect);
         part->Owner()->SetLocalPosition(part->place);
-        if (part->effect.starts_with("GUI"))
+        if (IsOfInterface(part->effect))
         {
             MoveToInterface(*part);
             effect->GetOrAdd<GUIEffectOrder>();

@@ -452,12 +452,13 @@ void GameScreen::FatalityBase_OnBrutalityShowed(float delay)
 Routine GameScreen::ShowBrutality()
 {
     constexpr int32_t shakes = 3;
-    constexpr float shakePause = 0.18f, startPause = 0.1f; // seconds
+    constexpr float shakePause = 0.18f, startPause = 0.1f, shownTime = 1.2f; // seconds
     AudioManager::PlayAudioWithKey("brutality_sign");
+    banner->Show("achievement.brutality.name", PartColour::Amber, shownTime);
     const Vector2 view = InterfaceParts::ScreenSize();
     const EffectType type = view.x < view.y ? EffectType::BrutalityVertical : EffectType::BrutalityHorizontal;
     Instantiate(EffectsManager::Instance()->EffectPrefabByType(type), GetTransform())
-        ->SetLocalPosition({view.x / 2, view.y * 0.6f});
+        ->SetLocalPosition({view.x / 2, view.y * 0.77f});
 
     co_await UnscaledSeconds(startPause);
     for (int32_t i = 0; i < shakes; i++)

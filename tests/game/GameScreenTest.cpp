@@ -180,6 +180,26 @@ TEST_F(GameScreenTest, ABrutalitysCornersBurnInEitherView)
     }
 }
 
+TEST_F(GameScreenTest, ABrutalityIsAnnouncedWhereThePlayerSeesIt)
+{
+    const Camera* camera = GUIScreenManager::Instance()->uiCamera;
+    for (const auto& [width, height] : {std::pair{1308, 736}, {736, 1308}})
+    {
+        Screen::Resize(width, height);
+        Run(0.1f);
+        FatalityBase::OnBrutalityShowed(0);
+        Run(0.2f);
+        EXPECT_TRUE(Part("Banner")->Get<Banner>()->IsShown());
+        size_t seen = 0;
+        for (const auto* lights : screen->Owner()->GetAllInChildren<ParticleSystem>())
+            if (static_cast<uint32_t>(camera->layers) & Layer::MaskOf(lights->Owner()->Layer()) &&
+                camera->WorldView().Contains(lights->GetTransform()->Position().XY()))
+                seen += lights->Count();
+        EXPECT_GT(seen, 0U) << width << " x " << height;
+        Run(2);
+    }
+}
+
 TEST_F(GameScreenTest, AMatchThatGoesOnIsNotShakenAnyMore)
 {
     const CameraController* camera = GameManager::Instance()->CameraController();
