@@ -14,8 +14,9 @@
 
 // Plays on, while real time passes for a service, until it has come so far. False: that takes too long.
 template <class Condition>
-bool AwaitService(Condition isMet, int patience = 30'000) // frames
+bool AwaitService(Condition isMet)
 {
+    constexpr int patience = 30'000; // frames
     for (int frame = 0; frame < patience && !isMet(); frame++)
     {
         FrameLoop::Advance(Clock::fixedStep);
