@@ -93,6 +93,7 @@ protected:
     Level* CurrentLevel();
     BoneFollower* Head();
     BoneFollower* Body();
+    RigidBody* PartAt(const BoneFollower* bone); // of his ragdoll; none without a bone
 
     // What scenes are built of
     void GoLimp(); // for good

@@ -30,6 +30,11 @@ Level* FatalityBase::CurrentLevel() { return CachedManager()->GetLevel(); }
 BoneFollower* FatalityBase::Head() { return CachedManager()->GetUtilityBoneHead(); }
 BoneFollower* FatalityBase::Body() { return CachedManager()->GetUtilityBoneBody(); }
 
+RigidBody* FatalityBase::PartAt(const BoneFollower* bone)
+{
+    return bone ? Victim()->RagdollRigidbody(bone->BoneName()) : nullptr;
+}
+
 void FatalityBase::GoLimp()
 {
     Victim()->SetForceNotRestore(true);
@@ -254,7 +259,7 @@ std::vector<RigidBody*> FatalityBase::BurstBody(const BodyBurst& burst)
     GoLimp();
 
     BoneFollower* bodyBone = Body();
-    RigidBody* trunk = bodyBone ? victim->RagdollRigidbody(bodyBone->BoneName()) : nullptr;
+    RigidBody* trunk = PartAt(bodyBone);
     if (!trunk)
         return {};
     if (view)
@@ -343,7 +348,7 @@ void FatalityBase::TearOff(Collider* partCollider, BoneFollower* bone)
 void FatalityBase::Fling(const BoneFollower* bone, Vector2 speeds)
 {
     constexpr float maxSpin = 15; // radians/s
-    RigidBody* part = Victim()->RagdollRigidbody(bone->BoneName());
+    RigidBody* part = PartAt(bone);
     if (!part)
         return;
     const Vector2 way = (bone->GetTransform()->Position() - Body()->GetTransform()->Position()).XY();
@@ -365,7 +370,7 @@ void FatalityBase::Sever(Collider* partCollider, BoneFollower* bone)
                                  {0, 0, way.Angle()});
     if (FatalityMask* mask = CachedMask())
         mask->Activate(partCollider, bone);
-    BreakAllJoint(Victim()->RagdollRigidbody(bone->BoneName()));
+    BreakAllJoint(PartAt(bone));
 }
 
 void FatalityBase::BlowApart(float force, Collider* struck)

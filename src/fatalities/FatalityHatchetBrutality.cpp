@@ -147,7 +147,7 @@ void FatalityHatchetBrutality::CutPart(const CollisionInfo& touch, BoneFollower*
         Victim()->MasksManager()->AddDecal(mask, decalType, position.XY());
     if (bone != Body())
         BreakPart(touch);
-    if (RigidBody* part = Victim()->RagdollRigidbody(bone->BoneName()))
+    if (RigidBody* part = PartAt(bone))
         part->AddForce(axe * impulse, ForceMode::Impulse);
     if (bone == Body() || !isBrainsEmitted)
         EmitSplashPair(bone);

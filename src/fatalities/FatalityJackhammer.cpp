@@ -85,7 +85,7 @@ void FatalityJackhammer::ExplodeCharacter(bool isNeedBloodEffects)
 
 void FatalityJackhammer::PinHead()
 {
-    RigidBody* head = Head() ? Victim()->RagdollRigidbody(Head()->BoneName()) : nullptr;
+    RigidBody* head = PartAt(Head());
     if (!head)
         return;
     head->SetVelocity({});

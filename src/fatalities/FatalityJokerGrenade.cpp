@@ -118,7 +118,7 @@ void FatalityJokerGrenade::ExplodeCharacter(bool withLegs)
     {
         GoLimp();
         for (const BoneFollower* leg : CachedManager()->GetUtilityBonesLegs())
-            if (RigidBody* part = leg ? Victim()->RagdollRigidbody(leg->BoneName()) : nullptr)
+            if (RigidBody* part = PartAt(leg))
                 burst.spared.push_back(part);
     }
     BurstBody(burst);

@@ -43,7 +43,7 @@ void FatalityMjolnirUpgrade::ApplyEfect(const LightningParameters& bolt)
 {
     constexpr float rest = 0.1f; // seconds before the next
     AudioManager::PlayAudioWithKey("mjolnir_upgraded_brutality_lightning");
-    if (RigidBody* trunk = Body() ? Victim()->RagdollRigidbody(Body()->BoneName()) : nullptr)
+    if (RigidBody* trunk = PartAt(Body()))
         trunk->AddForce({0, bolt.jumpForce, 0}, ForceMode::VelocityChange);
     FatalityEffect::EmitEffect(lightning, CurrentLevel()->FXsTransform(), Victim()->BodyTransform()->Position(), {});
     Victim()->StartElectricityEffect();

@@ -95,7 +95,7 @@ void FatalitySkateboard::DoFreekick()
     GoLimp();
     if (auto* floor = CurrentLevel()->Location()->Owner()->GetInChildren<Floor>())
         floor->RemoveColliderAtX(Victim()->GetTransform()->Position().x);
-    RigidBody* head = Head() ? Victim()->RagdollRigidbody(Head()->BoneName()) : nullptr;
+    RigidBody* head = PartAt(Head());
     for (RigidBody* part : Victim()->RagdollRigidbodies())
         if (part != head)
             part->SetKinematic(true);

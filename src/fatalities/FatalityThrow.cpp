@@ -17,7 +17,7 @@ void FatalityThrow::StartFatality(const CollisionInfo& infoCollision)
     ShowStars();
     if (!startFatalityUtilityBone)
         return;
-    TearOff(Victim()->RagdollRigidbody(startFatalityUtilityBone->BoneName()));
+    TearOff(PartAt(startFatalityUtilityBone));
     Victim()->SetCollidersEnabled(false, true); // later blows meet the ragdoll
 }
 

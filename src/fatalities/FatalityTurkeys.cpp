@@ -136,7 +136,7 @@ void FatalityTurkeys::FatalityTurkey_OnTurkeyBite(Transform* beak)
         EmitSplashPair(bone);
         HandOver(isBody ? "guts" : "brain", beak);
     }
-    else if (RigidBody* part = Victim()->RagdollRigidbody(bone->BoneName()))
+    else if (RigidBody* part = PartAt(bone))
         bones.push_back(part);
 }
 
