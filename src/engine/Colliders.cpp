@@ -172,7 +172,7 @@ void Collider::SetTrigger(bool value)
     if (isTrigger == value)
         return;
     isTrigger = value;
-    ShapeChanged(); // triggers have no part in the mass
+    ShapeChanged(); // what has only been a trigger had no mass
 }
 
 void Collider::SetBounciness(float value)

@@ -520,11 +520,12 @@ void PhysicsWorld::UpdateMass(RigidBody& body)
         return;
 
     b2MassData solid{0, {0, 0}, 0}, triggers{0, {0, 0}, 0};
-    for (const Fixtures* fixtures : colliders)
+    for (Fixtures* fixtures : colliders)
     {
         if (fixtures->carrier != &state)
             continue;
-        b2MassData& sum = fixtures->collider->IsTrigger() ? triggers : solid;
+        fixtures->hasMass |= !fixtures->collider->IsTrigger();
+        b2MassData& sum = fixtures->hasMass ? solid : triggers;
         for (const b2Fixture* piece : fixtures->pieces)
         {
             b2MassData part;

@@ -84,9 +84,13 @@ struct SolverBody
 
 struct Collider::Fixtures
 {
-    explicit Fixtures(Collider* collider) : collider(collider), layer(collider->Owner()->Layer()) {}
+    explicit Fixtures(Collider* collider)
+        : collider(collider), hasMass(!collider->IsTrigger()), layer(collider->Owner()->Layer())
+    {
+    }
 
     Collider* collider;
+    bool hasMass; // unless it has been a trigger from the start: a blade that begins to cut through weighs on
     size_t index = 0; // in the world's list that it is in
     bool isSettled = false; // scenery, built: nobody looks at its place again
     RigidBody* rigidBody = nullptr;

@@ -61,6 +61,25 @@ TEST(WeaponFlight, EveryWeaponKeepsToThePromisedArcToBothSides)
     }
 }
 
+TEST(WeaponFlight, TheLastBlowFliesLikeAnyOther)
+{
+    for (int number = 1; number <= weaponCount; number++)
+    {
+        const auto type = static_cast<WeaponType>(number);
+        Vector3 places[2];
+        for (const bool isLastBlow : {false, true})
+        {
+            TestDuel duel;
+            duel.AwaitAimWith(type);
+            duel.Victim().SetIsFinishHim(isLastBlow);
+            duel.Throw(70, 900);
+            duel.Run(Seconds(1));
+            places[isLastBlow] = duel.Weapon().GetTransform()->Position();
+        }
+        EXPECT_LT((places[1] - places[0]).Length(), 1) << EnumName(type);
+    }
+}
+
 TEST(WeaponFlight, FliesTipFirstOnMirroredArcs)
 {
     for (const CharacterNameType type : {CharacterNameType::Shark, CharacterNameType::RobinHood})
