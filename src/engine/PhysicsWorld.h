@@ -12,8 +12,9 @@
 #include <memory>
 #include <utility>
 
-// The solver's side of physics; only the Physics*.cpp files include it. The solver works in metres, in the picture's
-// plane. One metre is 100 units, so that sizes and speeds lie where it is accurate and its sleep limit is 1 unit/s.
+// The solver's side of physics; only the sources behind Physics.h include it. The solver works in metres, in the
+// picture's plane. One metre is 100 units, so that sizes and speeds lie where it is accurate and its sleep limit is
+// 1 unit/s.
 
 constexpr float metresPerUnit = 0.01f;
 constexpr float unitsPerMetre = 100;
