@@ -109,9 +109,8 @@ static void BrakeBeforeEndOfReach(const CharacterBase* character, const Level* l
     const float distance = DistanceFromOpponent(character, level, root->GetTransform()->Position().x);
     const float side = distance > 0 ? 1 : -1;
     const float allowed = std::max((end - std::abs(distance)) * brake, fallingSpeed);
-    const float excess = root->Velocity().x * side - allowed;
-    if (excess > 0)
-        for (RigidBody* body : character->RagdollRigidbodies())
+    for (RigidBody* body : character->RagdollRigidbodies()) // a blow may fling only one of them
+        if (const float excess = body->Velocity().x * side - allowed; excess > 0)
             body->SetVelocity(body->Velocity() - Vector3(excess * side, 0));
 }
 
