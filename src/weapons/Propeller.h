@@ -22,6 +22,7 @@ public:
 protected:
     void CompleteTemplate() override;
     void UpdatePhysicalWeapon(float deltaTime) override;
+    bool HasPowerLeft() const override { return isReturning || WeaponGeneral::HasPowerLeft(); }
     virtual void CollideWithCharacter(CollisionInfo& info, Character* character, Collider* other);
     virtual void EnableTriggerCollider(Collider* collider);
     virtual void OnRotationEnd();

@@ -21,7 +21,6 @@ public:
 
 protected:
     void CompleteTemplate() override;
-    bool HarmsByTouch() const override { return true; }
     void UpdatePhysicalWeapon(float deltaTime) override;
 
 private:

@@ -176,7 +176,7 @@ protected:
     virtual void UpdatePhysicalWeapon(float deltaTime);
     virtual void CheckDisablePhysicalWeapon(float deltaTime, bool flying);
     void UpdateLingering(RigidBody& body, float deltaTime); // may end the turn before it rests
-    virtual bool HarmsByTouch() const { return !isActivated; } // and not by a power that needs its time
+    virtual bool HasPowerLeft() const { return isActivated && !activations.empty(); } // which needs its time
     void UpdateActivations(float deltaTime);
     void UpdateRotationSound(float deltaTime);
     Vector3 AccelerationInStep(float deltaTime) const;

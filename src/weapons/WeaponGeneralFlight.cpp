@@ -140,7 +140,7 @@ void WeaponGeneral::UpdateLingering(RigidBody& body, float deltaTime)
         spotPosition = GetTransform()->Position();
     lingeringTime = isOnSpot ? lingeringTime + deltaTime : 0;
     constexpr float spentHaste = 2.5f; // whoever has missed for good needn't wait to be sure of it
-    const bool isSpent = HarmsByTouch() && IsSpent();
+    const bool isSpent = !HasPowerLeft() && IsSpent();
     const bool isOver = isSpent || body.Velocity().Length() < crawlingSpeed;
     crawlingTime = isOver ? crawlingTime + deltaTime * (isSpent ? spentHaste : 1) : 0;
     if (lingeringTime <= longestLingering && crawlingTime <= longestCrawling)

@@ -131,20 +131,32 @@ TEST(DuelTurns, TurnDoesNotWaitForAWeaponThatRocksOnTheSpot)
     EXPECT_FALSE(duel.RunUntil([&] { return !duel.Weapon().IsActive(); }, Seconds(1.8f)));
 }
 
-// It bounces on for seconds: towards the opponent it can still hurt, past both it can't.
-TEST(DuelTurns, TurnWaitsForABouncingBallOnlyAsLongAsItCanHurt)
+// It bounces or rolls on for seconds: towards the opponent it can still hurt, past both it can't.
+TEST(DuelTurns, TurnWaitsForWhatMovesOnOnlyAsLongAsItCanHurt)
 {
-    for (const bool isTooFar : {false, true})
+    struct
+    {
+        WeaponType type;
+        bool isTapped; // it has fired its only shot
+        float speed;
+        bool isTooFar;
+    } cases[] = {{WeaponType::BurningBall, false, 450, false},
+                 {WeaponType::BurningBall, false, 1300, true},
+                 {WeaponType::Slingshot, true, 1300, true}};
+
+    for (const auto& [type, isTapped, speed, isTooFar] : cases)
     {
         TestDuel duel({.first = CharacterNameType::Footballer, .second = CharacterNameType::Lumberjack});
-        duel.AwaitAim();
-        duel.Throw(45, isTooFar ? 1300 : 450);
-        const WeaponGeneral& ball = duel.Weapon();
-        ASSERT_TRUE(duel.RunUntil([&] { return ball.Velocity().y < 0; }, Seconds(3)));
-        ASSERT_TRUE(duel.RunUntil([&] { return ball.Velocity().y > 0; }, Seconds(3))) << "it bounces";
+        duel.AwaitAimWith(type);
+        duel.Throw(45, speed);
+        WeaponGeneral& weapon = duel.Weapon();
+        if (isTapped)
+            weapon.Activate(WeaponActivationType::Tap, nullptr);
+        ASSERT_TRUE(duel.RunUntil([&] { return weapon.Velocity().y < 0; }, Seconds(3)));
+        ASSERT_TRUE(duel.RunUntil([&] { return weapon.Velocity().y > 0; }, Seconds(3))) << "it bounces";
         const float victim = duel.Victim().GetTransform()->Position().x;
-        ASSERT_EQ(ball.GetTransform()->Position().x > victim + 200, isTooFar);
-        EXPECT_EQ(duel.RunUntil([&] { return !ball.IsActive(); }, Seconds(0.9f)), isTooFar);
+        ASSERT_EQ(weapon.GetTransform()->Position().x > victim + 200, isTooFar);
+        EXPECT_EQ(duel.RunUntil([&] { return !weapon.IsActive(); }, Seconds(0.9f)), isTooFar) << EnumName(type);
     }
 }
 
