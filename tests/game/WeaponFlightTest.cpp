@@ -123,6 +123,27 @@ TEST(WeaponFlight, ASteepThrowLeavesTheThrowerUnhurtOnItsWayUp)
         }
 }
 
+TEST(WeaponFlight, ATapNearTheVictimLeavesTheThrowerUnhurt)
+{
+    constexpr float reach = 300; // units
+    for (int number = 1; number <= weaponCount; number++)
+    {
+        const auto type = static_cast<WeaponType>(number);
+        TestDuel duel;
+        duel.AwaitAimWith(type);
+        const Ref<WeaponGeneral> weapon = &duel.Weapon();
+        if (!weapon->HasTapLeft())
+            continue;
+        const Character& thrower = duel.Shooter();
+        const float victim = duel.Victim().GetTransform()->Position().x;
+        duel.ThrowAtVictim();
+        ASSERT_TRUE(duel.RunUntil([&] { return weapon->GetTransform()->Position().x > victim - reach; }));
+        weapon->Activate(WeaponActivationType::Tap, nullptr);
+        duel.RunUntil([&] { return &duel.Shooter() != &thrower; });
+        EXPECT_EQ(thrower.Health(), 100) << EnumName(type);
+    }
+}
+
 TEST(WeaponFlight, TheViewDoesNotSwayWithASpinningWeapon)
 {
     TestDuel duel({.first = CharacterNameType::Lumberjack});
