@@ -104,7 +104,9 @@ void LevelAppleShoot::CreateTarget()
     SkeletonAnimation* figure = targetCharacter->GetSkeletonAnimation();
     figure->Advance(0);
     const float top = figure->GetTransform()->ToWorld(figure->LocalBounds().Max()).y;
-    fruitHeight = top - targetCharacter->HeadCollider()->GetTransform()->Position().y;
+    const Transform* head = targetCharacter->HeadColliderBody()->GetTransform();
+    fruitPlace = head->ToLocal({head->Position().x, top + Apple::seat, head->Position().z});
+    fruitTurn = head->Rotation().Inverse();
 }
 
 Vector3 LevelAppleShoot::RightVivezePosition()
@@ -228,10 +230,15 @@ void LevelAppleShoot::CreateApple()
     currentApple = objectsSpawner->CreateObject(Random::Game.Pick(types))->As<Apple>();
     currentApple->Init(this);
     currentApple->GetTransform()->SetParent(fxsTransform);
-    const Vector3 place = targetCharacter->HeadCollider()->GetTransform()->Position(); // the neck
-    currentApple->GetTransform()->SetPosition({place.x, place.y + fruitHeight + Apple::seat, 0});
+    const Transform* neck = head->GetTransform(); // of who may still be getting up
+    currentApple->GetTransform()->SetPosition({neck->ToWorld(fruitPlace).XY()});
+    currentApple->GetTransform()->SetRotation(neck->Rotation() * fruitTurn);
     currentApple->AttachedToBody(head);
     currentApple->SetOnHead(true);
+    for (const Ref<WeaponGeneral>& thrown : weapons) // may still bounce, or stick in the hat: that is no new hit
+        if (thrown)
+            for (Collider* part : thrown->Colliders())
+                Physics::IgnoreCollision(part, currentApple->Owner()->Get<Collider>());
 }
 
 // ---- The camera: both are in the picture, however far apart ----

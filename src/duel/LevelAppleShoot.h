@@ -81,7 +81,8 @@ private:
     bool wasAppleDestroyed = false, isFirstTurn = true, isAppleBoyWasDamaged = false;
     bool isAfraid = false, isMissShown = false; // of this throw
     float nearestPass = 0;                      // units between the weapon and the fruit, so far
-    float fruitHeight = 0;                      // units above the neck: the hair or hat
+    Vector3 fruitPlace;                         // over the hair or hat of who stands there, in his head's own space
+    Quaternion fruitTurn;                       // the same
     static inline bool isWindowTurned = false; // for this mode; one round after the other leaves it so
 
     REFLECT(LevelAppleShoot, characterStepValue, characterDistanceMinBorder, scoreForSkillShotAchievement, appleTypes,

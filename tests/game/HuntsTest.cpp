@@ -103,6 +103,32 @@ TEST(AppleShoot, WhoFallsDropsTheFruit)
     EXPECT_EQ(Score(), 0);
 }
 
+TEST(AppleShoot, TheNextFruitLiesOnTheHeadOfWhoWasHitAndWaitsForTheNextThrow)
+{
+    for (const float angle : {15.0f, 70.0f})
+    {
+        TestDuel duel({.mode = GameType::AppleShoot});
+        auto& level = dynamic_cast<LevelAppleShoot&>(duel.TheLevel());
+        const Transform* head = level.TargetCharacter()->HeadColliderBody()->GetTransform();
+        const auto fruitOverHead = [&] { return level.CurrentApple()->GetTransform()->Position() - head->Position(); };
+        duel.AwaitAimWith(WeaponType::Hatchet);
+        const Vector3 usual = fruitOverHead();
+        const Ref<WeaponGeneral> thrown = &duel.Weapon();
+        duel.ThrowAt(head->Position(), angle);
+        ASSERT_TRUE(duel.RunUntil([&] { return level.TargetCharacter()->RootRigidBody(); }, Seconds(5))) << angle;
+
+        duel.AwaitAim();
+        EXPECT_LT((fruitOverHead() - usual).Length(), 15) << angle;
+        const int32_t score = Score();
+        ASSERT_TRUE(thrown);
+        for (Collider* part : thrown->Colliders())
+            part->SetSolid(true); // as if it hadn't come to rest yet
+        thrown->GetTransform()->SetPosition(level.CurrentApple()->GetTransform()->Position());
+        duel.Run(Seconds(0.1f));
+        EXPECT_EQ(Score(), score) << angle;
+    }
+}
+
 TEST(AppleShoot, WhoeverWasBlownAwayGetsUpWhereHeStoodOnceTheViewIsThere)
 {
     TestDuel duel({.mode = GameType::AppleShoot});
