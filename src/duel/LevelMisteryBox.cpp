@@ -64,12 +64,13 @@ static bool IsTouched(const MisteryBox* box, Vector3 point)
 
 void Level::TouchOnMisteryBox(const TouchInfo& touch)
 {
-    if (GUIPopupManager::Instance()->ActivePopup())
+    const bool isThrown = isShotAwaited || isWeaponReleased; // taps are for the weapon
+    if (isThrown || !touch.IsTap() || GUIPopupManager::Instance()->ActivePopup())
         return;
     const Vector3 point = cameraController->CachedCamera()->ScreenToWorld(touch.position);
     if (misteryBox && isMistreryBoxSpawned && IsTouched(misteryBox, point))
         misteryBox->GetAward();
-    else if (touch.IsTap() && !isWeaponReleased) // in flight, taps are for the weapon
+    else
         SceneNativeAD::TouchAt(point);
 }
 

@@ -1,6 +1,10 @@
 #include "GameTest.h"
+#include "duel/CameraController.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
+#include "duel/MisteryBox.h"
+#include "engine/Camera.h"
+#include "engine/Physics.h"
 #include "fighters/Character.h"
 #include "platform/JSWrapper.h"
 #include "platform/RewardVideoPanel.h"
@@ -53,7 +57,7 @@ protected:
     Ref<Level> level;
 };
 
-class MatchOffersForGems : public GameTest
+class MatchOffersByTouch : public GameTest
 {
 protected:
     void SetUp() override
@@ -99,7 +103,7 @@ TEST_P(MatchOffers, WhoMissedTheLastBlowMayThrowOnceMore)
 }
 
 // A finger that was about to aim costs nothing.
-TEST_F(MatchOffersForGems, OnlyATapPaysAndOnlyWhileThereIsNoVideo)
+TEST_F(MatchOffersByTouch, OnlyATapPaysAndOnlyWhileThereIsNoVideo)
 {
     constexpr Vector2 panel{600, 390}, button{600, 170}, way{100, 0}; // pixels
     for (const auto& [isOnline, place] : {std::pair{true, panel}, {true, button}, {false, panel}, {false, button}})
@@ -129,6 +133,40 @@ TEST_F(MatchOffersForGems, OnlyATapPaysAndOnlyWhileThereIsNoVideo)
         EXPECT_EQ(StatisticsManager::Instance()->Gems(),
                   isOnline ? 100 : 100 - ProposalManager::Instance()->PriceMoreLifeInGems());
     }
+}
+
+// It stands where the finger is that has just aimed.
+TEST_F(MatchOffersByTouch, AMysteryBoxIsOpenedOnlyByATapThatNothingElseAwaits)
+{
+    StatisticsManager::Instance()->SetMathesCount(12);
+    EnterMatch();
+    Run(8); // until it has appeared
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
+    const auto* box = level->Owner()->GetInChildren<MisteryBox>();
+    ASSERT_TRUE(box);
+    const auto placeOfBox = [&] {
+        return level->GetCameraController()->CachedCamera()->WorldToScreen(
+            box->MisteryBoxCollider()->GetBounds().centre);
+    };
+    const auto isVideoShown = [] {
+        return GUIScreenManager::Instance()->Owner()->GetInChildren<RewardVideoPanel>() != nullptr;
+    };
+    constexpr Vector2 fullPull{-300, -150}, shortPull{-45, 0}; // pixels
+
+    Touch(placeOfBox() - shortPull, placeOfBox());
+    EXPECT_FALSE(isVideoShown()) << "after an aim that was given up";
+    Touch(placeOfBox() - fullPull, placeOfBox());
+    ASSERT_FALSE(level->IsWeaponReleased()) << "the arm still swings";
+    Touch(placeOfBox(), placeOfBox());
+    EXPECT_FALSE(isVideoShown()) << "just after the throw";
+    ASSERT_TRUE(RunUntil([&] { return level->IsWeaponReleased(); }));
+    Touch(placeOfBox(), placeOfBox());
+    EXPECT_FALSE(isVideoShown()) << "in flight";
+
+    ASSERT_TRUE(RunUntil([&] { return !level->IsWeaponReleased() && level->ActiveCharacter()->IsPlayedHere(); }));
+    Run(1);
+    Touch(placeOfBox(), placeOfBox());
+    EXPECT_TRUE(isVideoShown()) << "while it is one's turn";
 }
 
 // A video lasts for 5 seconds, an offer for 8.
