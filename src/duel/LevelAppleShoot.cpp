@@ -357,6 +357,7 @@ WeaponType LevelAppleShoot::CreateWeapon(WeaponType type)
 
 void LevelAppleShoot::OfferAmmo()
 {
+    Mode().StoreRecord(); // the player may take long to decide
     GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::Ammo);
     if (!popup)
     {

@@ -276,6 +276,7 @@ void LevelBirdsHunt::TimeIsOver()
     constexpr float endDelay = 2; // seconds
     if (isLevelFinished)
         return;
+    Mode().StoreRecord(); // the player may take long to decide
     if (ProposalManager::Instance()->IsAvalaibleMoreTime())
         if (GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::Time))
         {

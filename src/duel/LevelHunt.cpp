@@ -93,10 +93,10 @@ void LevelHunt::ShowFeelings()
         characterFirst->PlayLoseAnimation();
 }
 
-void LevelHunt::RecordEnd(const Character* loser)
+void LevelHunt::RecordIfFinished()
 {
-    Level::RecordEnd(loser);
-    Mode().StoreRecord();
+    Mode().StoreRecord(); // which also stands if the player leaves before the end
+    Level::RecordIfFinished();
 }
 
 // The crowd only cheers a record.

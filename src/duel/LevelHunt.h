@@ -9,6 +9,7 @@ class LevelHunt : public Level
 public:
     void Init(ObjectsSpawner* spawner, CameraController* camera) override;
     WeaponType CreateWeapon(WeaponType type) override;
+    void RecordIfFinished() override;
     bool IsPlayerNew() const override { return false; }
     bool HasPlayerLost(const Character*) const override { return false; } // every hunt ends, with a score
     const std::vector<WeaponType>& AvailableWeapons() const { return ownedWeapons; }
@@ -18,7 +19,6 @@ protected:
 
     void FinishHunt(); // nothing more can be thrown
     void OfferBullseye() override;
-    void RecordEnd(const Character* loser) override;
     void PlayEndSounds(const Character* loser) override;
     void Tutorial_OnTutorialWillAppear() override;
 

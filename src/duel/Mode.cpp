@@ -1,5 +1,6 @@
 #include "duel/Mode.h"
 
+#include "core/CustomPlayerPrefs.h"
 #include "core/GameType.h"
 #include "progression/StatisticsManager.h"
 #include "session/GameManager.h"
@@ -33,8 +34,10 @@ bool Mode::IsRecord() const
 void Mode::StoreRecord() const
 {
     StatisticsManager* statistics = StatisticsManager::Instance();
-    if (statistics->Score() > HighScore())
-        (statistics->*setHighScore)(statistics->Score());
+    if (statistics->Score() <= HighScore())
+        return;
+    (statistics->*setHighScore)(statistics->Score());
+    CustomPlayerPrefs::SaveAfterFrame();
 }
 
 std::vector<GameType> Mode::Types()

@@ -124,6 +124,7 @@ void GameScreen::OnCreate()
     GameManager::Instance()->ForceResourcesUnload(1);
     ResourceManager::Instance()->UnloadGeneralSpriteCollections(0.1f);
     ShowFighters();
+    recordToBeat = IsHunt() ? Mode::Current().HighScore() : 0;
     achievements->SetIsHeldBack(true); // until there is a match
 }
 
@@ -367,11 +368,10 @@ void GameScreen::ShowRecord(int32_t score)
 {
     if (!IsHunt())
         return;
-    const int32_t best = Mode::Current().HighScore();
-    const bool isBeaten = best > 0 && score > best;
+    const bool isBeaten = recordToBeat > 0 && score > recordToBeat;
     const std::string key = isBeaten ? "ui.result.flag.record" : "ui.result.flag.usual.best";
-    recordLabel->Owner()->SetActive(best > 0);
-    recordLabel->SetText(LocalisationManager::GetTextByKey(key) + std::to_string(std::max(best, score)));
+    recordLabel->Owner()->SetActive(recordToBeat > 0);
+    recordLabel->SetText(LocalisationManager::GetTextByKey(key) + std::to_string(std::max(recordToBeat, score)));
     recordLabel->SetColor(isBeaten ? Color::FromHex(0xffd35a) : Color::White());
     if (isBeaten && !std::exchange(isRecordBeaten, isBeaten))
     {

@@ -103,6 +103,7 @@ private:
     Ref<FennelhopButton> fennelhopButton, fennelhopAnnouncer;
     int32_t unsaidTurn = 0; // the player whose turn the banner has yet to tell; 0: none
     bool hasTurnBegun = false, isKnockoutShown = false, isRecordBeaten = false;
+    int32_t recordToBeat = 0; // of the hunts before this one
     int32_t timerSeconds = 0;
     Routine brutality;
 

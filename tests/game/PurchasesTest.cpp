@@ -3,6 +3,7 @@
 #include "core/CustomPlayerPrefs.h"
 #include "core/GameType.h"
 #include "duel/Level.h"
+#include "duel/LevelAppleShoot.h"
 #include "duel/LevelBirdsHunt.h"
 #include "duel/LevelTimer.h"
 #include "duel/LevelsManager.h"
@@ -380,6 +381,20 @@ protected:
         timer->AddTime(1 - timer->Time());
         ASSERT_TRUE(RunUntil([] { return TheLevel()->IsLevelFinished(); }));
     }
+    // Which the player may still decline.
+    static void AwaitOfferOfMore(GameType hunt)
+    {
+        StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Shark, hunt);
+        AwaitScreen();
+        Run(5);
+        TheLevel()->IncreaseScore(birds);
+        if (auto* apples = TheLevel()->As<LevelAppleShoot>())
+        {
+            apples->SetAppleMissesCount(3);
+            apples->NextTurn(false);
+        }
+        ASSERT_TRUE(RunUntil([] { return GUIPopupManager::Instance()->ActivePopup(); }, 70));
+    }
     static void KnockOut()
     {
         Run(3);
@@ -433,6 +448,10 @@ TEST_F(JustEarned, IsKeptAndPaidOnceWhateverComesNext)
         {"a duel", WinDuel, [] { return Statistics()->WinsCount(); }, 1},
         {"a tournament", WinTournament, [] { return Statistics()->TournamentEasyWin(); }, 1},
         {"a record", HuntBirds, [] { return Statistics()->HighScoreBirdsKilled(); }, birds},
+        {"a record before more time is offered", [] { AwaitOfferOfMore(GameType::BirdsHunt); },
+         [] { return Statistics()->HighScoreBirdsKilled(); }, birds},
+        {"a record before more shots are offered", [] { AwaitOfferOfMore(GameType::AppleShoot); },
+         [] { return Statistics()->HighScoreFruitsSmashed(); }, birds},
     };
     const struct
     {
@@ -470,6 +489,22 @@ TEST_F(JustEarned, IsKeptAndPaidOnceWhateverComesNext)
             Start(PreferencesStore::Folder());
             EXPECT_EQ(earning.owned(), earning.expected) << "after the next start";
         }
+}
+
+TEST_F(JustEarned, ARecordStandsHoweverItsHuntIsLeft)
+{
+    const std::function<void()> ways[] = {LeaveAtOnce, [this] { Start(folder); }};
+    for (const auto& leave : ways)
+    {
+        StartAnew();
+        StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Shark, GameType::BirdsHunt);
+        AwaitScreen();
+        Run(5);
+        TheLevel()->IncreaseScore(birds);
+        leave();
+        EXPECT_EQ(Screen(), GUIScreenType::Main);
+        EXPECT_EQ(Statistics()->HighScoreBirdsKilled(), birds);
+    }
 }
 
 // The price stands on the button before; with too few coins the same touch leads to the bank.
