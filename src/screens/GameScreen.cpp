@@ -237,7 +237,7 @@ void GameScreen::OnFrame()
     if (draggerGizmos->Owner()->IsActive())
         turnBanner->Hide(); // it would lie over the readout
     achievements->SetIsHeldBack(!level || level->IsLevelFinished()); // the result tells the rest
-    if (isKnockoutShown || !level || !level->LostCharacter())
+    if (isKnockoutShown || IsHunt() || !level || !level->LostCharacter())
         return;
     isKnockoutShown = true;
     turnBanner->Hide();
