@@ -52,7 +52,7 @@ void MatchOfferPopup::OnEnable()
     ListenWhileEnabled(buttonFree->OnClick, &MatchOfferPopup::ButtonFree_OnClick);
     ListenWhileEnabled(buttonGems->OnClick, &MatchOfferPopup::ButtonGems_OnClick);
     ListenWhileEnabled(MiniBankPopup::OnBankItemPurchsed, &MatchOfferPopup::MiniBankPopup_OnBankItemPurchsed);
-    ListenWhileEnabled(GUIPopupManager::OnOverlayedPopupHide, &MatchOfferPopup::CloseButton_OnClick);
+    ListenWhileEnabled(GUIPopupManager::OnOverlayedPopupHide, &MatchOfferPopup::GUIPopupManager_OnOverlayedPopupHide);
 }
 
 void MatchOfferPopup::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
@@ -85,6 +85,13 @@ void MatchOfferPopup::CloseButton_OnClick()
 {
     if (!isWaitingForVideo && !isAnswered) // the video's end answers
         Hide();
+}
+
+// Whatever else has lain over the offer answers nothing.
+void MatchOfferPopup::GUIPopupManager_OnOverlayedPopupHide()
+{
+    if (GUIPopupManager::Instance()->ActivePopup()->TypePopup() == PopupType::MiniBank)
+        CloseButton_OnClick();
 }
 
 // The player was about to aim, or still is.
@@ -139,8 +146,10 @@ void MatchOfferPopup::VideoEnded(bool isWatched)
 
 void MatchOfferPopup::ButtonGems_OnClick()
 {
-    if (IsTapped(buttonGems) && !PayWithGems())
-        MiniBankPopup::Open(currentPriceGems, false); // whoever leaves it without gems has declined
+    if (!IsTapped(buttonGems) || PayWithGems())
+        return;
+    progressBar->Stop(); // from now on the bank decides: whoever leaves it without enough gems has declined
+    MiniBankPopup::Open(currentPriceGems, false);
 }
 
 void MatchOfferPopup::MiniBankPopup_OnBankItemPurchsed(bool areGems)

@@ -39,6 +39,7 @@ protected:
     virtual const KestromIds::AdReward* VideoReward() const { return nullptr; } // as telemetry calls it
 
 private:
+    void GUIPopupManager_OnOverlayedPopupHide();
     void Button_OnDown();
     bool IsTapped(const GUIButton* button) const; // on purpose
     void Panel_OnClick();

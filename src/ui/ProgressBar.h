@@ -25,6 +25,7 @@ public:
     void OnEnable() override;
 
     void SetFillAmount(float value, bool immediately, Action<> onFinished = nullptr); // 0 to 1
+    void Stop() { filling.Stop(); } // where it is; what awaits its end isn't told
     void UpdateFill(float value, bool isIntermediateValue);
 
     float ActualFill() const;
