@@ -4,6 +4,7 @@
 #include "core/WeaponType.h"
 #include "duel/Apple.h"
 #include "duel/ArrowDragger.h"
+#include "duel/Bird.h"
 #include "duel/CameraController.h"
 #include "duel/LevelAppleShoot.h"
 #include "duel/LevelBirdsHunt.h"
@@ -269,5 +270,9 @@ TEST(BirdsHunt, TheNextThrowDoesntWaitForTheLastAndTimeEndsIt)
     EXPECT_TRUE(first && first->IsFlying());
 
     EXPECT_TRUE(duel.RunUntil([&] { return level.IsLevelFinished(); }, Seconds(60)));
+    ASSERT_TRUE(duel.RunUntil([] { return !Scene::FindAll<Bird>().empty(); }, Seconds(2)));
+    Scene::FindAll<Bird>().front()->DamageApplied(FlyingObjectDamageType::None, {1, 0}); // by the last throw
+    duel.Run(Seconds(0.1f));
     EXPECT_EQ(level.CachedTimer()->Time(), 0);
+    EXPECT_TRUE(Scene::FindAll<RisingText>().empty()) << "no time is promised any more";
 }
