@@ -57,6 +57,7 @@ private:
     void CameraZoomActionOnStartEnded();
     Routine CountDown();
     void StartGame();
+    void LetFly(FlyingObject* object, Transform* parent);
     Routine SpawnBirds();
     Routine SpawnPowerUps();
     void Popup_OnPopupHide(GUIPopup* popup);

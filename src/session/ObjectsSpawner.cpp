@@ -5,6 +5,7 @@
 #include "core/CustomPlayerPrefs.h"
 #include "core/LocalisationManager.h"
 #include "core/WeaponType.h"
+#include "duel/Bird.h"
 #include "duel/LevelsManager.h"
 #include "engine/Random.h"
 #include "engine/Template.h"
@@ -44,6 +45,16 @@ LevelObject* ObjectsSpawner::GetObject(LevelObjectType type)
 }
 
 LevelObject* ObjectsSpawner::CreateObject(LevelObjectType type) { return Instantiate(GetObject(type)); }
+
+Bird* ObjectsSpawner::GetBird()
+{
+    if (birdsPrefabs.empty())
+        birdsPrefabs.push_back(GetObject(LevelObjectType::Bird)->As<Bird>());
+    const bool isChoice = birdsPrefabs.size() > 1; // without one, chance isn't asked
+    return isChoice ? Random::Game.Pick(birdsPrefabs) : birdsPrefabs.front();
+}
+
+Bird* ObjectsSpawner::CreateBird() { return Instantiate(GetBird()); }
 
 WeaponGeneral* ObjectsSpawner::GetWeapon(WeaponType type)
 {

@@ -6,6 +6,7 @@
 
 enum class CharacterNameType : int32_t;
 enum class WeaponType : int32_t;
+class Bird;
 class Character;
 class CharacterBase;
 class GUICharacter;
@@ -23,6 +24,8 @@ public:
 
     LevelObject* GetObject(LevelObjectType type); // templates; a missing type throws
     LevelObject* CreateObject(LevelObjectType type);
+    Bird* GetBird(); // a template of any kind
+    Bird* CreateBird();
     WeaponGeneral* GetWeapon(WeaponType type);
     WeaponGeneral* WeaponByType(WeaponType type); // a new weapon
     CharacterBase* RandomAppleBoyCharacter();
@@ -72,6 +75,7 @@ private:
 
     // Template values
     std::vector<Ref<LevelObject>> objectsPrefabs;
+    std::vector<Ref<Bird>> birdsPrefabs; // none: the usual one
     std::vector<Ref<SceneObject>> groundDecals;
     float specialEnemyChance = 0; // 0 to 1
     std::vector<CharacterNameType> specialEnemyCharacters;
@@ -82,5 +86,5 @@ private:
     std::vector<CharacterNameType> charactersNameTypes;
     Ref<Character> firstSelectedCharacter, secondSelectedCharacter;
 
-    REFLECT(ObjectsSpawner, objectsPrefabs, groundDecals, specialEnemyChance, specialEnemyCharacters)
+    REFLECT(ObjectsSpawner, objectsPrefabs, birdsPrefabs, groundDecals, specialEnemyChance, specialEnemyCharacters)
 };
