@@ -34,12 +34,12 @@
 static int32_t Score() { return StatisticsManager::Instance()->Score(); }
 static int32_t Coins() { return StatisticsManager::Instance()->Coins(); }
 
-static std::set<MicroachievementType> ReachedMedals()
+static std::set<std::string_view> ReachedMedals()
 {
-    std::set<MicroachievementType> reached;
+    std::set<std::string_view> reached;
     MicroachievementsManager* goals = MicroachievementsManager::Instance();
     for (; const MicroachievementInfo* next = goals->NextAchievement(); goals->PayNextAchievement())
-        reached.insert(next->type);
+        reached.insert(EnumName(next->type));
     return reached;
 }
 
@@ -153,7 +153,6 @@ TEST(AppleShoot, TheNextFruitLiesOnTheHeadOfWhoWasHitAndWaitsForTheNextThrow)
 
 TEST(AppleShoot, TheCleanShotsMedalIsForWhoSparesTheOneBelow)
 {
-    using enum MicroachievementType;
     for (const bool isSpared : {true, false})
     {
         TestDuel duel({.mode = GameType::AppleShoot});
@@ -167,9 +166,9 @@ TEST(AppleShoot, TheCleanShotsMedalIsForWhoSparesTheOneBelow)
         duel.Run(Seconds(0.1f));
         duel.AwaitAim();
         ASSERT_EQ(Score(), 1) << "either smashes the fruit";
-        const std::set<MicroachievementType> reached = ReachedMedals();
-        EXPECT_EQ(reached.contains(AppleHitPerfect), isSpared);
-        EXPECT_EQ(reached.contains(AppleHitUsual), !isSpared);
+        const std::set<std::string_view> reached = ReachedMedals();
+        EXPECT_EQ(reached.contains("AppleHitPerfect"), isSpared);
+        EXPECT_EQ(reached.contains("AppleHitUsual"), !isSpared);
     }
 }
 
@@ -376,10 +375,9 @@ TEST(BirdsHunt, TheNextThrowDoesntWaitForTheLastAndTimeEndsIt)
 
 TEST(Hunts, BringTheirMedals)
 {
-    using enum MicroachievementType;
-    const std::pair<GameType, std::set<MicroachievementType>> hunts[] = {
-        {GameType::AppleShoot, {SkillShot, Fruitslayer, Sniper}},
-        {GameType::BirdsHunt, {TrickShot, GreatHunt, Hunter}}};
+    const std::pair<GameType, std::set<std::string_view>> hunts[] = {
+        {GameType::AppleShoot, {"SkillShot", "Fruitslayer", "Sniper"}},
+        {GameType::BirdsHunt, {"TrickShot", "GreatHunt", "Hunter"}}};
     for (const auto& [mode, medals] : hunts)
     {
         TestDuel duel({.mode = mode});
@@ -387,8 +385,8 @@ TEST(Hunts, BringTheirMedals)
         for (int32_t hit = 0; hit < 40; hit++)
             duel.TheLevel().IncreaseScore(1);
         duel.TheLevel().EndLevel(&duel.First());
-        std::set<MicroachievementType> reached = ReachedMedals();
-        reached.erase(ShotSpee); // nothing was thrown
+        std::set<std::string_view> reached = ReachedMedals();
+        reached.erase("ShotSpee"); // nothing was thrown
         EXPECT_EQ(reached, medals) << EnumName(mode);
     }
 }

@@ -122,7 +122,7 @@ TEST_P(MatchOffers, AHuntThatIsOverGoesOnOnlyForAVideo)
         }
         ASSERT_TRUE(RunUntil([] { return ActivePopup(); }, 70));
         AnswerPopup();
-        EXPECT_EQ(level->IsLevelFinished(), !GetParam().isGranted);
+        ASSERT_EQ(level->IsLevelFinished(), !GetParam().isGranted);
         if (!GetParam().isGranted)
             continue;
         EXPECT_TRUE(RunUntil([this] { return level->GetArrowDragger()->IsDraggingEnabled(); }, 5));
