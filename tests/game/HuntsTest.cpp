@@ -373,6 +373,22 @@ TEST(BirdsHunt, TheNextThrowDoesntWaitForTheLastAndTimeEndsIt)
     EXPECT_TRUE(Scene::FindAll<RisingText>().empty()) << "no time is promised any more";
 }
 
+TEST(BirdsHunt, EachFlockIsFasterAndGoesWhenItHasPassed)
+{
+    TestDuel duel({.mode = GameType::BirdsHunt});
+    const auto firstBird = [] {
+        const std::vector<Bird*> birds = Scene::FindAll<Bird>();
+        return birds.empty() ? nullptr : birds.front();
+    };
+    ASSERT_TRUE(duel.RunUntil([&] { return firstBird(); }));
+    const Ref<Bird> bird = firstBird();
+    const float speed = bird->VelocityX();
+    duel.Run(Seconds(45));
+    EXPECT_FALSE(bird);
+    ASSERT_TRUE(duel.RunUntil([&] { return firstBird(); }));
+    EXPECT_GT(firstBird()->VelocityX(), speed);
+}
+
 TEST(Hunts, BringTheirMedals)
 {
     const std::pair<GameType, std::set<std::string_view>> hunts[] = {
