@@ -22,7 +22,8 @@ static bool isRunning = false;
 static size_t indicesPerCall = SIZE_MAX;
 static GLenum pixelOrder = GL_RGBA;
 // It cuts whatever crosses the viewport's edge into triangles, and near a triangle everything is drawn slowly: with
-// wide scenery that is the whole picture. So its viewport reaches far beyond the picture, where the scissor ends.
+// wide scenery that is the whole picture. So its viewport reaches far beyond the picture, where the scissor ends; not
+// as far as it could, for then a window lacks what is cut.
 static GLint viewportReach = 0; // pixels from the picture's middle; 0: to its edge, as usual
 static GLuint vertexBuffer = 0, indexBuffer = 0, vertexArray = 0;
 static std::vector<Texture*> uploaded;
@@ -74,7 +75,7 @@ void Graphics::Start()
     pixelOrder = isSoftware ? GL_BGRA_EXT : GL_RGBA;
     std::array<GLint, 2> largestViewport{};
     glGetIntegerv(GL_MAX_VIEWPORT_DIMS, largestViewport.data());
-    viewportReach = isSoftware ? largestViewport[0] / 2 : 0;
+    viewportReach = isSoftware ? largestViewport[0] / 2 - 200 : 0;
 }
 
 // Only what is drawn makes these, so that an empty game starts without them.

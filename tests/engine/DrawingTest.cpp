@@ -10,6 +10,7 @@
 #include "engine/Sprite.h"
 #include "engine/Text.h"
 
+#include <GLES3/gl3.h>
 #include <gtest/gtest.h>
 
 class Drawing : public testing::Test
@@ -108,6 +109,20 @@ TEST_F(Drawing, PictureShowsOrderTransparencyAndVisibility)
     EXPECT_NEAR(PixelAt(image, 50, 50)[1], 127, 1);
     EXPECT_NEAR(PixelAt(image, 38, 50)[2], 127, 1);
     EXPECT_EQ(PixelAt(image, 120, 50), (std::array{0, 0, 255}));
+}
+
+// In a large window, soil and sky reach far beyond it.
+TEST_F(Drawing, WindowShowsWhatIsManyTimesWider)
+{
+    FrameLoop::Stop();
+    ASSERT_TRUE(FrameLoop::Start({.hasWindow = true, .isWindowHidden = true, .width = 400, .height = 200}));
+    AddCamera();
+    AddSprite(WhiteSquare(), {100, 50})->GetTransform()->SetLocalScale({2000, 300, 1});
+
+    Graphics::DrawFrame(1);
+    std::vector<uint8_t> pixels(400 * 200 * 4); // of the window itself: pictures in memory are drawn another way
+    glReadPixels(0, 0, 400, 200, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    EXPECT_EQ(std::ranges::count(pixels, 255), std::ssize(pixels));
 }
 
 TEST_F(Drawing, MissingPictureIsLoggedAndPink)
