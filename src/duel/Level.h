@@ -82,7 +82,7 @@ public:
     virtual void Explode(const ExplosionInfo& info);
     virtual void ApplyPeriodicalDamage(const PeriodicalDamageInfo& info);
     void WeaponCollidedWithObject(SceneObject* object); // none: lost out of bounds
-    bool IsCharacterOnScreen(Character* character);
+    bool IsCharacterOnScreen(const Character* character) const;
     void StopTurnTimer() { isActiveForcedSwitchPlayerTimer = false; }
 
     // Weapons and emitted objects

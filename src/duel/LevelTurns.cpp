@@ -332,7 +332,7 @@ void Level::WeaponCollidedWithObject(SceneObject* object)
         activeCharacter->SetAnimationWithType(CharacterAnimationType::EmoteAnger, 30);
 }
 
-bool Level::IsCharacterOnScreen(Character* character)
+bool Level::IsCharacterOnScreen(const Character* character) const
 {
     const Vector2 point = cameraController->CachedCamera()->WorldToViewport(character->GetTransform()->Position());
     return point.x > 0 && point.x < 1 && point.y > 0 && point.y < 1;

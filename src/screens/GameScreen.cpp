@@ -231,11 +231,15 @@ void GameScreen::OnFrame()
         if (turnTimer)
             turnTimer->Level_OnPlayerChanged(1);
     }
-    // Words about the last throw rise to where the banner comes, so it waits for them.
-    if (unsaidTurn != 0 && level && !level->FXsTransform()->Object()->GetInChildren<RisingText>())
+    // The banner waits for the view, and for words about the last throw, which rise to where it comes.
+    if (unsaidTurn != 0 && level && level->IsCharacterOnScreen(level->ActiveCharacter()) &&
+        !level->FXsTransform()->Object()->GetInChildren<RisingText>())
         SayWhoseTurn(*level, std::exchange(unsaidTurn, 0) == 1);
     if (draggerGizmos->Owner()->IsActive())
-        turnBanner->Hide(); // it would lie over the readout
+    {
+        unsaidTurn = 0; // who aims knows it,
+        turnBanner->Hide(); // and it would lie over the readout
+    }
     achievements->SetIsHeldBack(!level || level->IsLevelFinished()); // the result tells the rest
     if (isKnockoutShown || IsHunt() || !level || !level->LostCharacter())
         return;

@@ -162,6 +162,31 @@ TEST_F(GameScreenTest, OnlyADuelEndsWithAKnockout)
     }
 }
 
+TEST_F(GameScreenTest, TheTurnsBannerWaitsForTheView)
+{
+    Level* level = LevelsManager::Instance()->CurrentLevel();
+    const Banner* banner = Part("TurnBanner")->Get<Banner>();
+    for (float time = 0; time < 5 && !banner->IsShown(); time += Clock::fixedStep)
+        Run(Clock::fixedStep);
+    EXPECT_TRUE(banner->IsShown());
+    EXPECT_TRUE(level->IsCharacterOnScreen(level->ActiveCharacter())) << "the match begins at the opponent";
+
+    Run(4);
+    const Vector2 place = level->GetCameraController()->Position();
+    level->GetCameraController()->SetPosition({place.x + 1200, place.y});
+    Level::OnPlayerChanged(1);
+    Run(0.1f);
+    EXPECT_FALSE(banner->IsShown());
+    for (const bool isAiming : {true, false})
+    {
+        Part("DraggerGizmos")->SetActive(isAiming);
+        Run(0.1f);
+    }
+    level->GetCameraController()->SetPosition(place);
+    Run(0.5f);
+    EXPECT_FALSE(banner->IsShown()) << "who has aimed knows whose turn it is";
+}
+
 TEST_F(GameScreenTest, WhatAHitCostsStaysVisibleForAMoment)
 {
     screen->SetFirstPlayerHealthFill(1, true);
