@@ -225,6 +225,7 @@ void CameraController::FollowTarget(float deltaTime)
 
     SetPosition(isSmoothEnabled ? SmoothStepTowards(position, desired, deltaTime) : desired);
     currentCameraVelocity = Position() - cameraStartPosition;
+    followVelocity = (Position() - position) / deltaTime;
 
     if (PositionTween()->IsRun())
     {
@@ -252,6 +253,16 @@ void CameraController::TweenMoveToPosition(Vector2 point, float duration, Action
     }
     tween->endPosition = ConstrainedPosition(point.x, point.y);
     tween->SetEndState(0, {this, &CameraController::Tween_OnFinished});
+}
+
+Curve CameraController::EaseTo(Vector2 point, float duration) const
+{
+    const Vector2 way = point - Position();
+    if (!isFollowingTarget || !target || way == Vector2())
+        return Curve::EaseInOut();
+    const float speed = std::max(Dot(followVelocity, way) / way.LengthSquared() * duration, 0.0f); // 1: there in time
+    const float begin = 1 / std::max(speed, 3.0f);
+    return Curve::Bezier(begin, begin * speed, 2.0f / 3, 1); // from rest, it eases in and out
 }
 
 void CameraController::OnUpdatePosition()

@@ -76,6 +76,7 @@ public:
                    bool isNeedSmooth);
     void SetTargetOffset(Vector2 offset) { targetOffset = offset; }
     void TweenMoveToPosition(Vector2 point, float duration, Action<> whenArrived = nullptr, const Curve& curve = {});
+    Curve EaseTo(Vector2 point, float duration) const; // from the speed at which the camera already follows somebody
     void OnUpdatePosition(); // the tween has arrived
     bool IsTravelling() const;
     void StopTweenMove();
@@ -123,6 +124,7 @@ private:
     Vector2 momentum; // of the target before, in a step; fades
     float followTime = 0; // seconds since the target was set
     float blendTime = 0, blendDuration = 1;
+    Vector2 followVelocity; // units/s, in the last step
     Action<> positionUpdatedAction;
 
     float shakeDuration = 0, shakeTime = 0, shakeAmplitude = 0;

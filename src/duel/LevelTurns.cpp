@@ -117,7 +117,8 @@ void Level::UpdateCameraPosition()
     }
     const float scale = std::max(cameraSettings.size, NearestViewOf(*activeCharacter, *location, *cameraController));
     cameraController->SetScaleWithDuration(scale, travelDuration);
-    NavigateToCharacter(activeCharacter, travelDuration, Curve::EaseInOut());
+    const Vector2 place = DefaultCameraPositionForCharacter(activeCharacter);
+    MoveCamera(place, travelDuration, cameraController->EaseTo(place, travelDuration)); // it may be on its way to him
 }
 
 void Level::UpdateCameraFinished()

@@ -210,6 +210,24 @@ TEST(DuelTurns, WhoIsMissedHasHisSayAndThenDraws)
     EXPECT_TRUE(duel.RunUntil([&] { return duel.Weapon().IsWeaponVisible(); }, Seconds(1)));
 }
 
+TEST(DuelTurns, TheViewGoesOnToWhomItIsReturningTo)
+{
+    TestDuel duel;
+    const CameraController& camera = *duel.TheLevel().GetCameraController();
+    duel.AwaitAim();
+    duel.Throw(45, 1700); // far beyond him
+    const auto pace = [&] { // units to the left in a frame
+        const float before = camera.Position().x;
+        duel.Run(Seconds(Clock::fixedStep));
+        return before - camera.Position().x;
+    };
+    float last = 0;
+    while (&duel.Shooter() == &duel.First())
+        last = pace();
+    EXPECT_GT(last, 10);
+    EXPECT_GT(pace(), last / 2);
+}
+
 TEST(DuelTurns, FinishingFighterGivesItsTurnUpAndDiesAtTheNext)
 {
     TestDuel duel;
