@@ -9,6 +9,7 @@
 #include "duel/LevelsManager.h"
 #include "duel/Location.h"
 #include "duel/Mode.h"
+#include "duel/NearestView.h"
 #include "duel/RisingText.h"
 #include "duel/Suspense.h"
 #include "engine/Physics.h"
@@ -301,7 +302,9 @@ void LevelAppleShoot::UnfollowWeaponWithVelocity(Vector2 velocity, float duratio
     if (!targetCharacter)
         return;
     const bool hasFallen = targetCharacter->RootRigidBody();
-    const View view = hasFallen ? View{{}, 1} : ViewOfBoth();
+    const View view =
+        hasFallen ? View{{}, NearestViewOfStruck(*targetCharacter->As<Character>(), *location, *cameraController)}
+                  : ViewOfBoth();
     Transform* target = hasFallen ? targetCharacter->BodyTransform() : cameraTarget.Get();
     if (!hasFallen)
         cameraTarget->SetPosition(view.point);

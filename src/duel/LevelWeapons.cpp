@@ -210,13 +210,6 @@ void Level::KeepGroundInPicture()
     cameraController->SetTargetOffset({0, middle - weapon.y});
 }
 
-// As near as can be, but upright windows must be wide enough for somebody who lies.
-static float ScaleForCharacter(const CameraController& view, ::Location& location, const Character& character)
-{
-    constexpr float reach = 260; // units from the hip to the hat
-    return std::max({1.0f, reach / view.HalfWidthAt(1), NearestViewOf(character, location, view)});
-}
-
 void Level::UnfollowWeaponWithVelocity(Vector2 velocity, float duration)
 {
     cameraTargetWeapon = nullptr;
@@ -228,7 +221,7 @@ void Level::UnfollowWeaponWithVelocity(Vector2 velocity, float duration)
 
     Transform* target = character->BodyTransform();
     if (cameraController->Target() != target && cameraController->Target() != character->GetTransform())
-        cameraController->SetScaleWithDuration(ScaleForCharacter(*cameraController, *location, *character), 1);
+        cameraController->SetScaleWithDuration(NearestViewOfStruck(*character, *location, *cameraController), 1);
     Vector2 offset = CharacterOffset();
     if (!character->RootRigidBody()) // the body of a standing one sways
     {

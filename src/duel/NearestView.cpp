@@ -15,3 +15,8 @@ float NearestViewOf(const Character& character, Location& location, const Camera
         ground = std::min(ground, location.GetPositionOnFloor(x + way).y);
     return (view.LevelSettings().minY - ground) / groundPlace / view.HalfHeightAt(1);
 }
+
+float NearestViewOfStruck(const Character& character, Location& location, const CameraController& view)
+{
+    return std::max({1.0f, reachOfWhoLies / view.HalfWidthAt(1), NearestViewOf(character, location, view)});
+}

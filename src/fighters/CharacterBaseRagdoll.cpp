@@ -2,6 +2,7 @@
 #include "duel/Ground.h"
 #include "duel/Level.h"
 #include "duel/Location.h"
+#include "duel/NearestView.h"
 #include "engine/Clock.h"
 #include "fatalities/FatalityManager.h"
 #include "fighters/Cape.h"
@@ -213,7 +214,8 @@ void CharacterBase::Restore()
         RestoreAction();
 }
 
-// The target of a hunt always stands in the same place, however far a blow has carried him. The view is there first.
+// The target of a hunt always stands in the same place, however far a blow has carried him. The view is there first,
+// and wide enough for who still lies.
 Routine CharacterBase::RestoreAtHome()
 {
     constexpr float travelDuration = 1, nearby = 150; // seconds, units
@@ -221,7 +223,10 @@ Routine CharacterBase::RestoreAtHome()
 
     const Vector3 home = GetTransform()->Position();
     const float height = level->DefaultCameraPositionForCharacter(level->ActiveCharacter()).y;
-    level->GetCameraController()->TweenMoveToPosition({home.x, height}, travelDuration, nullptr, Curve::EaseInOut());
+    CameraController* camera = level->GetCameraController();
+    const float halfWidth = std::abs(BodyTransform()->Position().x - home.x) + reachOfWhoLies;
+    camera->SetScaleWithDuration(std::max(camera->Scale(), halfWidth / camera->HalfWidthAt(1)), travelDuration);
+    camera->TweenMoveToPosition({home.x, height}, travelDuration, nullptr, Curve::EaseInOut());
     co_await Seconds(travelDuration);
 
     const RigidBody* root = RootRigidBody();

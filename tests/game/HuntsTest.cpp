@@ -190,6 +190,33 @@ TEST(AppleShoot, WhoeverWasBlownAwayGetsUpWhereHeStoodOnceTheViewIsThere)
     EXPECT_EQ(target.GetTransform()->Position(), home);
 }
 
+TEST(AppleShoot, WhoLiesStaysInAnUprightWindow)
+{
+    TestDuel duel({.mode = GameType::AppleShoot});
+    const auto& level = dynamic_cast<LevelAppleShoot&>(duel.TheLevel());
+    const int32_t usualWidth = Screen::Width(), usualHeight = Screen::Height();
+    Screen::Resize(736, 1308);
+    duel.AwaitAim();
+    CharacterBase& target = *level.TargetCharacter();
+    target.ApplyCharacterRagdoll(true);
+    for (RigidBody* body : target.RagdollRigidbodies())
+        body->SetVelocity({250, 200, 0});
+
+    duel.Run(Seconds(2)); // the view is with him now
+    float least = 1, most = 0; // place of his head across the view, as a share
+    while (target.RootRigidBody())
+    {
+        duel.Run(Seconds(0.1f));
+        const Vector3 head = target.HeadCollider()->GetTransform()->Position();
+        const float place = level.GetCameraController()->CachedCamera()->WorldToViewport(head).x;
+        least = std::min(least, place);
+        most = std::max(most, place);
+    }
+    EXPECT_GT(least, 0.1f);
+    EXPECT_LT(most, 0.9f);
+    Screen::Resize(usualWidth, usualHeight);
+}
+
 TEST(AppleShoot, ANearMissScaresAndSlowsTimeOnlyForAMoment)
 {
     TestDuel duel({.mode = GameType::AppleShoot});
