@@ -52,9 +52,10 @@ void LastThrow::OnFixedStep()
     if (isDecisive)
         LeadHome(*level, *target);
     const bool isAiming = isDecisive && level->GetArrowDragger() && level->GetArrowDragger()->IsPlayerDragging();
-    Owner()->Get<Suspense>()->Update(isDecisive || level->IsLevelFinished(), isAiming, Clock::fixedStep);
+    auto* suspense = Owner()->Get<Suspense>();
+    suspense->Update(isDecisive || level->IsLevelFinished(), isAiming, Clock::fixedStep);
     if (!level->Mode().IsOnline()) // whose clocks must agree
-        Suspense::SetIsTimeSlow(isDecisive && IsOnLastWay(*level, *target));
+        suspense->SetIsTimeSlow(isDecisive && IsOnLastWay(*level, *target));
 }
 
 // Near him, and still coming.

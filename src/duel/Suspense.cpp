@@ -1,8 +1,11 @@
 #include "duel/Suspense.h"
 
+#include "duel/Level.h"
 #include "engine/Clock.h"
+#include "engine/SceneObject.h"
 #include "sound/AudioManager.h"
 #include "sound/Themes.h"
+#include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
 #include <utility>
@@ -12,7 +15,8 @@ void Suspense::Update(bool isHushed, bool isAiming, float deltaTime)
     constexpr float beat = 0.85f, hushedVolume = 0.25f, hushSpeed = 1.5f; // seconds, share, share/s
     const float step = hushSpeed * deltaTime;
     const float volume = musicVolume + std::clamp((isHushed ? hushedVolume : 1) - musicVolume, -step, step);
-    if (volume != std::exchange(musicVolume, volume))
+    const bool isChanging = volume != std::exchange(musicVolume, volume);
+    if (isChanging || Themes::Volume("theme_main") > volume) // a pause ends with it in full
         Themes::SetVolume("theme_main", volume);
 
     beatTime += deltaTime;
@@ -32,7 +36,10 @@ void Suspense::SetIsTimeSlow(bool value)
     if (Clock::TimeScale() != (value ? 1 : slowSpeed))
         return; // it is so, or somebody else has changed it: a pause, say
     Clock::SetTimeScale(value ? slowSpeed : 1);
-    if (value)
+    if (!value)
+        return;
+    WeaponGeneral* thrown = Owner()->Get<Level>()->CurrentWeapon();
+    if (std::exchange(slowed, thrown) != thrown) // not again after a pause
         AudioManager::PlayAudioWithKey("time_slows");
 }
 

@@ -10,6 +10,12 @@ void Themes::Switch(SoundKey heard, SoundKey silent)
     SetVolume(silent, 0);
 }
 
+float Themes::Volume(SoundKey key)
+{
+    const std::vector<SoundObject*> playing = SoundsManager::Instance()->GetPlayingAudioObjects(key, true);
+    return playing.empty() ? 0 : playing.front()->Volume();
+}
+
 void Themes::SetVolume(SoundKey key, float volume)
 {
     const std::vector<SoundObject*> playing = SoundsManager::Instance()->GetPlayingAudioObjects(key, true);

@@ -8,4 +8,5 @@ class Themes
 public:
     static void Switch(SoundKey heard, SoundKey silent);
     static void SetVolume(SoundKey key, float volume); // 0 to 1; begins it if it doesn't play yet
+    static float Volume(SoundKey key);
 };

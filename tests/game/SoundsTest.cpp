@@ -20,6 +20,7 @@
 #include "sound/SoundsManager.h"
 #include "sound/StreamingAudioBuffer.h"
 #include "ui/GUIButton.h"
+#include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
 #include <cmath>
@@ -501,4 +502,27 @@ TEST_F(DuelMusic, SoundsSwitchedOnInThePauseAreHeardAfterIt)
     PressBack();
     Run(5);
     EXPECT_EQ(countHeard(), 1);
+}
+
+TEST_F(DuelMusic, StaysHushedAfterAPauseInTheSlowMomentWhichIsToldOnce)
+{
+    ASSERT_NO_FATAL_FAILURE(StartInMatch());
+    Run(4); // until the first turn
+    Level* level = LevelsManager::Instance()->CurrentLevel();
+    Character *shooter = level->ActiveCharacter(), *victim = level->InactiveViveze();
+    victim->SetIsFinishHim(true);
+    constexpr float angle = 55;
+    const ShootingInfo aim = level->CurrentWeapon()->GetShootingInfo(shooter->WeaponReleasePosition(angle),
+                                                                     victim->BodyTransform()->Position(), angle);
+    shooter->SetCurrentAngleAndVelocity({angle, aim.velocity, ShootType::None, false}, 1, false);
+    level->ReleaseWeapon();
+    const auto isTold = [] { return SoundsManager::Instance()->IsPlaying("time_slows"); };
+    ASSERT_TRUE(RunUntil(isTold, 6));
+
+    PressBack();
+    Run(1); // until that sound is over
+    PressBack();
+    EXPECT_LT(Clock::TimeScale(), 1) << "it is still on its way";
+    EXPECT_FALSE(isTold());
+    EXPECT_LT(SoundsManager::Instance()->GetPlayingAudioObjects("theme_main", true).front()->Volume(), 0.5f);
 }
