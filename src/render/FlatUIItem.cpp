@@ -69,8 +69,9 @@ void FlatUIItem::Exit()
 
 void FlatUIItem::Click()
 {
+    const UISoundType sound = soundType; // a purchase may leave the button with a price that can't be paid
     OnClick();
-    OnStaticClick(soundType);
+    OnStaticClick(sound);
     OnClickUIItem(this);
     SendMessage(SendMessageOnClickMethodName);
 }

@@ -80,6 +80,7 @@ void GUIButton::ShowPrice(const std::string& price, bool isAffordable)
 {
     SetText(price);
     SetColour(isAffordable ? PartColour::Amber : PartColour::Grey);
+    soundType = isAffordable ? UISoundType::Button : UISoundType::CancelButton;
 }
 
 void GUIButton::SetIcon(std::string_view region)

@@ -56,7 +56,6 @@ InterfaceParts InterfaceParts::PictureButton(const ScreenPlace& place, std::stri
 GUIButton* InterfaceParts::BackButton()
 {
     GUIButton* button = Button({17, 14, 64, 61}, {.icon = "ui/symbol-back"});
-    button->soundType = UISoundType::BackButton;
     button->Owner()->SetName("Back");
     return button;
 }
@@ -74,7 +73,6 @@ GUIButton* InterfaceParts::CloseButton()
             .Tall(std::min(tall.MaxX() - left - size / 2, rightmost), tall.y + below - size / 2, size, size);
     GUIButton* button = Area(corner).Still().Button( // at once usable
         corner, {.colour = PartColour::Red, .icon = "ui/symbol-close"});
-    button->soundType = UISoundType::CancelButton;
     if (const auto* title = parent->GetInChildren<GUIRibbon>(true)) // makes room for it on both sides
         title->label->SetMaxTextLength(title->label->Data().maxTextLength - besideTitle * unit);
     button->Owner()->SetName("Close");

@@ -12,6 +12,10 @@
 #include "engine/SoundOutput.h"
 #include "engine/Table.h"
 #include "engine/Template.h"
+#include "meta_ui/UpgradeLevelPopup.h"
+#include "progression/ShopItemCharacter.h"
+#include "progression/ShopManager.h"
+#include "progression/StatisticsManager.h"
 #include "sound/AudioKeys.h"
 #include "sound/AudioManager.h"
 #include "sound/AudioWithEffect.h"
@@ -20,6 +24,7 @@
 #include "sound/SoundsManager.h"
 #include "sound/StreamingAudioBuffer.h"
 #include "ui/GUIButton.h"
+#include "ui/GUIPopupManager.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
@@ -525,4 +530,57 @@ TEST_F(DuelMusic, StaysHushedAfterAPauseInTheSlowMomentWhichIsToldOnce)
     EXPECT_LT(Clock::TimeScale(), 1) << "it is still on its way";
     EXPECT_FALSE(isTold());
     EXPECT_LT(SoundsManager::Instance()->GetPlayingAudioObjects("theme_main", true).front()->Volume(), 0.5f);
+}
+
+class ButtonSounds : public GameTest
+{
+protected:
+    void SetUp() override { ASSERT_NO_FATAL_FAILURE(StartInMenu()); }
+
+    static std::string Click(FlatUIItem* item)
+    {
+        SoundsManager* sounds = SoundsManager::Instance();
+        sounds->StopAllSounds(0);
+        Run(0.1f);
+        item->SimulateClick();
+        Run(0.04f);
+        std::string heard;
+        for (const char* key : {"button", "no_money"})
+            heard += sounds->IsPlaying(key) ? key : "";
+        return heard;
+    }
+};
+
+TEST_F(ButtonSounds, AClickSoundsAsItsKindSays)
+{
+    auto* item = SceneObject::Create("Item")->Add<FlatUIItem>();
+    for (const auto& [kind, sound] : {std::pair(UISoundType::Button, "button"),
+                                      {UISoundType::CancelButton, "no_money"},
+                                      {UISoundType::BackButton, ""},
+                                      {UISoundType::None, ""}})
+    {
+        item->soundType = kind;
+        EXPECT_EQ(Click(item), sound) << EnumName(kind);
+    }
+}
+
+TEST_F(ButtonSounds, WaysBackClickAsAllOthersAndOnlyAPriceThatIsTooHighRefuses)
+{
+    GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Settings);
+    AwaitScreen();
+    EXPECT_EQ(Click(ButtonIn(GUIScreenManager::Instance()->CurrentActiveScreen()->Owner(), "Back")), "button");
+    AwaitScreen();
+
+    ShopItemCharacter* item = ShopManager::Instance()->CharactersOf({CharacterNameType::RobinHood}).front();
+    const int32_t price = item->NextLevelCharacterUpgradeInfo().priceGems;
+    const auto press = [item](int32_t gems, std::string_view button) {
+        StatisticsManager::Instance()->SetGems(gems);
+        UpgradeLevelPopup::Open(item);
+        Run(1);
+        return Click(ButtonIn(GUIPopupManager::Instance()->ActivePopup()->Owner(), button));
+    };
+    EXPECT_EQ(press(0, "Close"), "button");
+    EXPECT_EQ(press(price - 1, "0"), "no_money");
+    EXPECT_EQ(press(price, "0"), "button") << "though none are left for the next";
+    EXPECT_EQ(item->UpgradeLevel(), 1);
 }
