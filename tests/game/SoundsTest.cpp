@@ -399,6 +399,42 @@ TEST(DuelSound, ASawFallsSilentWithItsMatch)
     EXPECT_FALSE(isHeard());
 }
 
+// On the ground and on the foe, besides the thud of any hit.
+TEST(DuelSound, WhatBurstsAndWhatWeaponsSplitIntoIsHeard)
+{
+    struct
+    {
+        WeaponType weapon;
+        bool isSplit;
+        std::string_view onGround, onFoe;
+    } cases[] = {{WeaponType::Phone, false, "rocket_explosion", "rocket_explosion"},
+                 {WeaponType::Boomerang, false, "rocket_explosion", "rocket_explosion"},
+                 {WeaponType::LoveArrow, true, "rainbow_cat_create_2", "hit_soft"},
+                 {WeaponType::Cat, true, "hit_soft", "cat_hit"},
+                 {WeaponType::NeonDisk, true, "hit_electric", "hit_electric"}};
+    for (const auto& [weapon, isSplit, onGround, onFoe] : cases)
+        for (const bool isOnFoe : {false, true})
+        {
+            TestDuel duel;
+            duel.AwaitAimWith(weapon);
+            const Ref<Character> victim = &duel.Victim(), shooter = &duel.Shooter();
+            if (isOnFoe)
+                duel.ThrowAtVictim();
+            else
+                duel.Throw(60, 500);
+            const auto isNear = [&] {
+                const Vector3 way = victim->BodyTransform()->Position() - duel.Weapon().GetTransform()->Position();
+                return isOnFoe ? way.Length() < 350 : duel.Weapon().Velocity().y < -250;
+            };
+            if (isSplit && duel.RunUntil(isNear, Seconds(4)))
+                duel.Weapon().Activate(WeaponActivationType::Tap, nullptr);
+            const auto isHeard = [&] { return SoundsManager::Instance()->IsPlaying(isOnFoe ? onFoe : onGround); };
+            EXPECT_TRUE(duel.RunUntil([&] { return isHeard() || &duel.Shooter() != shooter; }, Seconds(12)) &&
+                        isHeard())
+                << EnumName(weapon) << (isOnFoe ? " on the foe" : " on the ground");
+        }
+}
+
 // From before the theme's end to after it has begun again.
 TEST(DuelSound, TheMusicGoesOnWithoutAGap)
 {
