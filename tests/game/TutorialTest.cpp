@@ -228,7 +228,7 @@ TEST_F(TutorialTest, InAHuntTheFirstWeaponIsTaughtAndItsBubbleLeadsBackToTheLess
 TEST_F(TutorialTest, AHintComesAfterThreeOfOnesOwnThrowsWithoutATap)
 {
     using enum WeaponType;
-    for (const WeaponType weapon : {Card, Turkey, LoveArrow, Cat})
+    for (const WeaponType weapon : {Card, Turkey, LoveArrow, Cat, DiamondPickaxe})
     {
         ASSERT_NO_FATAL_FAILURE(Start(GameType::VSHuman, AllLessons(), Character::OwnerOf(weapon)));
         manager->SetIsVSHumanTutorialFinished(true);
