@@ -41,7 +41,7 @@ struct BodyBurst
 // OnFatalityFinish; the manager then stops it.
 //
 // A scene is a pair of files: its class names itself beside its functions, static const NamedComponent<FatalityHole>
-// named, and the scenes table sets its fields and says which weapon ends in it.
+// ADDED, and the scenes table sets its fields and says which weapon ends in it.
 class FatalityBase : public Component
 {
 public:
