@@ -12,6 +12,7 @@
 #include "weapons/DubStepGrenade.h"
 #include "weapons/Emission.h"
 #include "weapons/EmittedObject.h"
+#include "weapons/ExplodeComponent.h"
 #include "weapons/WeaponAlienProbe.h"
 #include "weapons/WeaponGeneral.h"
 
@@ -59,6 +60,17 @@ TEST(WeaponPowers, ATapSendsTheWeaponOnItsWayToBothSides)
             const Vector3 tip = duel.Weapon().GetTransform()->Right();
             EXPECT_GT(Dot(tip, Speed(duel).Normalized()), 0.98f) << EnumName(weapon) << " flies head first";
         }
+}
+
+TEST(WeaponPowers, ATapDoublesTheRocketsSpeed)
+{
+    TestDuel duel;
+    duel.AwaitAimWith(WeaponType::Rocket);
+    duel.Throw(60, 900);
+    duel.Run(Seconds(0.3f));
+    const float before = duel.Weapon().Velocity().Length();
+    Tap(duel);
+    EXPECT_NEAR(duel.Weapon().Velocity().Length(), before * 2, before * 0.1f);
 }
 
 TEST(WeaponPowers, TheHammerGoesThroughAFighterAndBurstsOnceOnTheGround)
@@ -381,13 +393,106 @@ TEST(WeaponPowers, WhatBreaksSendsOutItsPiecesOnce)
         WeaponType weapon;
         bool isTapped;
         size_t pieces;
-    } cases[] = {{WeaponType::Hatchet, true, 0},   {WeaponType::Jellyfish, false, 3},
-                 {WeaponType::Molotov, false, 4},  {WeaponType::AcidBottle, false, 4},
-                 {WeaponType::Suitcase, false, 5}, {WeaponType::LoveArrow, true, 4},
-                 {WeaponType::Shotgun, true, 5}};
+    } cases[] = {{WeaponType::Hatchet, true, 0},       {WeaponType::Jellyfish, false, 3},
+                 {WeaponType::Molotov, false, 4},      {WeaponType::AcidBottle, false, 4},
+                 {WeaponType::Suitcase, false, 5},     {WeaponType::LoveArrow, true, 4},
+                 {WeaponType::LoveArrow, false, 4},    {WeaponType::Shotgun, true, 5},
+                 {WeaponType::Card, true, 3},          {WeaponType::NeonDisk, true, 2},
+                 {WeaponType::FrostNinjaIce, true, 8}, {WeaponType::DiamondPickaxe, false, 4}};
     for (const auto& [weapon, isTapped, pieces] : cases)
         for (const float angle : {50.0f, 55.0f, 60.0f, 65.0f})
             EXPECT_EQ(PiecesOf(weapon, isTapped, angle), pieces) << EnumName(weapon) << " at " << angle;
+    for (const WeaponType can : {WeaponType::TrashCan, WeaponType::TrashCanUpgrade}) // what it holds is drawn
+        EXPECT_GE(PiecesOf(can, false, 60), 2u) << EnumName(can);
+}
+
+// Each hurts him that often at least, and only once or not at all if its power is dead.
+TEST(WeaponPowers, WhatAWeaponDoesBesidesItsBlowReachesTheFoe)
+{
+    using enum WeaponType;
+    constexpr float past = 300, above = 20; // units
+    struct
+    {
+        WeaponType weapon;
+        float aim, tap; // along the ground from him: where it would come down, how near it is tapped; 0: not at all
+        int times;
+    } cases[] = {{Chainsaw, 0, 0, 3},
+                 {Jellyfish, 0, 0, 3},
+                 {Marshmallow, 0, 0, 3},
+                 {AcidBottle, 0, 0, 3},
+                 {Molotov, 0, 0, 3},
+                 {BurningBall, -200, 0, 3},
+                 {Gamepad, 0, 100, 3},
+                 {MagicSkull, 0, 100, 3},
+                 {Shotgun, 0, 100, 2},
+                 {Slingshot, 0, 100, 2},
+                 {YarlAndBroskWeapon, 0, 100, 2},
+                 {LoveArrow, past, above, 3},
+                 {HuntressArrow, past, above, 1},
+                 {FrozenSpear, past, above, 1},
+                 {Turkey, past, above, 1},
+                 {FireworkArrow, past, above, 1}};
+    for (const auto& [type, aim, tap, times] : cases)
+    {
+        TestDuel duel;
+        duel.AwaitAimWith(type);
+        const Ref<Character> victim = &duel.Victim(), shooter = &duel.Shooter();
+        const Vector3 body = victim->BodyTransform()->Position();
+        duel.ThrowAt(body + Vector3(aim, aim < 0 ? -120 : 0), 65);
+        const Ref<WeaponGeneral> weapon = &duel.Weapon();
+        const auto isNear = [&, reach = tap] { return body.x - weapon->GetTransform()->Position().x < reach; };
+        if (tap > 0 && duel.RunUntil(isNear, Seconds(4)))
+            weapon->Activate(WeaponActivationType::Tap, nullptr);
+
+        int hurts = 0;
+        float health = victim->Health();
+        const auto isOver = [&] {
+            hurts += victim->Health() < std::exchange(health, victim->Health());
+            return &duel.Shooter() != shooter;
+        };
+        EXPECT_TRUE(duel.RunUntil(isOver)) << EnumName(type);
+        EXPECT_GE(hurts, times) << EnumName(type);
+    }
+}
+
+TEST(WeaponPowers, WhatBurstsOnAFighterAddsToItsBlow)
+{
+    using enum WeaponType;
+    for (const WeaponType type : {RainbowCat, Raccoon, Dog, DubStepGrenade, Phone, PlasmaGrenade, Medallion, Rocket,
+                                  JokerGrenade, Watermelon, Snowball, EmittedHeart, Turkey})
+    {
+        const auto damage = [type](const char* blast) {
+            TestDuel duel;
+            duel.AwaitAimWith(type);
+            TableReader::ReadText(blast, Reflected(*duel.Weapon().Owner()->Get<ExplodeComponent>()), "test");
+            duel.ThrowAtVictim();
+            const Ref<Character> victim = &duel.Victim();
+            EXPECT_TRUE(duel.RunUntil([&] { return victim->Health() < 100; }, Seconds(4))) << EnumName(type);
+            return 100 - victim->Health();
+        };
+        EXPECT_GT(damage("{}"), damage(R"({"explodeDamage": 0})")) << EnumName(type);
+    }
+}
+
+TEST(WeaponPowers, WhatBurstsOnTheGroundIsGoneAndOthersLieThere)
+{
+    using enum WeaponType;
+    for (const auto& [type, isGone] : {std::pair(RainbowCat, true),
+                                       {Phone, true},
+                                       {PlasmaGrenade, true},
+                                       {Rocket, true},
+                                       {Snowball, true},
+                                       {Turkey, true},
+                                       {Brick, false}})
+    {
+        TestDuel duel;
+        duel.AwaitAimWith(type);
+        duel.Throw(60, 500);
+        const Ref<WeaponGeneral> weapon = &duel.Weapon();
+        const Ref<Character> shooter = &duel.Shooter();
+        duel.RunUntil([&] { return !weapon || &duel.Shooter() != shooter; });
+        EXPECT_EQ(!weapon, isGone) << EnumName(type);
+    }
 }
 
 TEST(WeaponPowers, TheGrenadeRepeatsNoSoundBeforeAllWereHeard)
