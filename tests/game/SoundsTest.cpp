@@ -411,6 +411,7 @@ TEST(DuelSound, WhatBurstsAndWhatWeaponsSplitIntoIsHeard)
                  {WeaponType::Boomerang, false, "rocket_explosion", "rocket_explosion"},
                  {WeaponType::LoveArrow, true, "rainbow_cat_create_2", "hit_soft"},
                  {WeaponType::Cat, true, "hit_soft", "cat_hit"},
+                 {WeaponType::Turkey, true, "turkey_egg_hit", "turkey_egg_hit"},
                  {WeaponType::NeonDisk, true, "hit_electric", "hit_electric"}};
     for (const auto& [weapon, isSplit, onGround, onFoe] : cases)
         for (const bool isOnFoe : {false, true})
