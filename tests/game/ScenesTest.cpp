@@ -700,7 +700,7 @@ static std::set<std::string> Watch(TestDuel& duel)
     while (victim.IsFatalityRunning())
     {
         duel.Run(Seconds(0.06f));
-        const SkeletonAnimation* skeleton = victim.GetSkeletonAnimation();
+        SkeletonAnimation* skeleton = victim.GetSkeletonAnimation();
         const float risen = victim.BodyTransform()->Position().y - start;
         const std::pair<bool, std::string> fates[] = {
             {LooseParts(victim) > 1, "torn"},
@@ -714,6 +714,8 @@ static std::set<std::string> Watch(TestDuel& duel)
         for (const auto& [isSo, fate] : fates)
             if (isSo)
                 seen.insert(fate);
+        if (const Animation* playing = skeleton->State().CurrentAnimation(0))
+            seen.insert(playing->name);
         for (const SceneProp* prop : duel.TheLevel().Owner()->GetAllInChildren<SceneProp>())
             seen.insert(prop->picture.empty() ? prop->actor : prop->picture);
         for (const SoundObject* sound : SoundObject::All())
@@ -731,6 +733,20 @@ TEST_F(ScenesTest, EachSceneReachesItsPoint)
     } cases[] = {
         {WeaponType::Molotov, {"vanished"}},
         {WeaponType::AcidBottle, {"fatality_acid", "vanished"}},
+        {WeaponType::Phone, {"death_by_shock", "fatality_electricity", "vanished"}},
+        {WeaponType::Syringe, {"egg_create", "raccoon_fatality_jetpack", "high"}},
+        {WeaponType::LoveArrow, {"egg_create"}},
+        {WeaponType::DubStepGrenade, {"dubstep_grenade_explosion", "prop/eyes", "torn"}},
+        {WeaponType::Arrow, {"prop/piece-hat"}},
+        {WeaponType::Hatchet, {"fatality_break", "high", "prop/piece-shoe"}},
+        {WeaponType::Chainsaw, {"fatality_break", "high", "prop/piece-shoe"}},
+        {WeaponType::BurningBall, {"high", "prop/piece-shoe"}},
+        {WeaponType::Shovel, {"high", "prop/piece-shoe"}},
+        {WeaponType::Brick, {"weapon/53", "brick_ground_hit"}},
+        {WeaponType::AxeGuitar, {"weapon/21", "satellite_character_collision"}},
+        {WeaponType::Trident, {"trident_fatality_fountain_increase", "prop/piece-duck"}},
+        {WeaponType::JokerGrenade, {"joker_grenade_fatality_eat", "joker_grenade_fatality_explode"}},
+        {WeaponType::Crowbar, {"actors/crab", "prop/eyes"}},
         {WeaponType::PlasmaGrenade, {"torn", "egg_create"}},
         {WeaponType::FrostNinjaIce, {"prop/ice-block", "frozen_spear_fatality_freeze"}},
         {WeaponType::FrozenSpear, {"frozen_spear_fatality_freeze", "vanished"}},
