@@ -48,7 +48,7 @@ static std::string PlayScene(DriverArguments& arguments)
             throw DriverError("there is no option " + option);
     const auto start = ScenePlayer::Begin(request);
     if (!start)
-        return "no scene";
+        return ScenePlayer::HasStruck() ? "no scene" : "it missed";
     const FatalityManager* scenes = ScenePlayer::Victim()->FatalityManager();
     return NameOf(*scenes->ActiveFatality()) + ", begun in " + std::to_string(*start) + " ms";
 }

@@ -13,6 +13,7 @@
 #include "fighters/Character.h"
 #include "session/ObjectsSpawner.h"
 #include "session/StartGame.h"
+#include "weapons/WeaponGeneral.h"
 
 #include <ctime>
 
@@ -65,24 +66,38 @@ void ScenePlayer::Prepare(const SceneRequest& request)
     victim->SetAnimation(0, "finish_him", true);
 }
 
+// It flies straight at him, and is there.
+static bool IsStriking(const WeaponGeneral* weapon)
+{
+    constexpr float reach = 100; // units from its middle, with the way of a step
+    if (!weapon || !weapon->IsFlying())
+        return false;
+    const auto met = Physics::Raycast(weapon->GetTransform()->Position(), weapon->Velocity().Normalized(), reach,
+                                      {.layers = Layer::MaskOf(Layer::Character) | Layer::MaskOf(Layer::Ground)});
+    return met && met->collider->Owner()->IsBelow(ScenePlayer::Victim()->GetTransform());
+}
+
 std::optional<double> ScenePlayer::Begin(const SceneRequest& request)
 {
     constexpr float longestFlight = 5; // seconds
     Prepare(request);
+    hasStruck = false;
     const Ref<FatalityManager> scenes = Victim()->FatalityManager();
     DuelPlayer::AimAtOpponent();
     DuelPlayer::Release();
     double before = 0;
     for (float time = 0; time < longestFlight && !CurrentLevel().LostCharacter(); time += Clock::fixedStep)
     {
+        hasStruck |= IsStriking(CurrentLevel().CurrentWeapon());
         before = Driver::ComputedTime();
         Driver::AdvanceFrame();
         if (scenes->ActiveFatality())
             return Driver::ComputedTime() - before;
     }
-    if (CurrentLevel().LostCharacter())
+    if (CurrentLevel().LostCharacter() || hasStruck)
         return {};
 
+    hasStruck = true;
     CollisionInfo blow;
     blow.otherCollider = Victim()->HeadCollider();
     blow.position = blow.otherCollider->GetTransform()->Position();

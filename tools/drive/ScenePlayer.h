@@ -20,11 +20,14 @@ struct SceneRequest
 class ScenePlayer
 {
 public:
-    // Gives the milliseconds that the start took, or nothing if the weapon kills without a scene. A throw that misses
+    // Gives the milliseconds that the start took, or nothing if no scene has begun. A weapon that doesn't come to him
     // is made up for by a plain blow.
     static std::optional<double> Begin(const SceneRequest& request);
+    static bool HasStruck() { return hasStruck; } // otherwise the throw has missed him
     static Character* Victim();
 
 private:
     static void Prepare(const SceneRequest& request);
+
+    static inline bool hasStruck = false;
 };

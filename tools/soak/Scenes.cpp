@@ -27,7 +27,8 @@ constexpr float longestScene = 30; // seconds
 struct SceneRun
 {
     bool isOver; // otherwise its process has died
-    char scene[40]; // the name of its class; empty: the weapon has none
+    char scene[40]; // the name of its class; empty: none has begun,
+    bool isMissed;  // for the throw has missed
     char firstError[200];
     int32_t errorLines;
     bool isEndless, isBodyLost, isMatchStuck;
@@ -79,6 +80,7 @@ static void Play(int number, const Pairing& pairing, SceneRun& run)
     GlobalSettings::AllowBreakPart = GlobalSettings::AllowBodyCut = HasPieces(number);
     const auto start =
         ScenePlayer::Begin({.weapon = pairing.weapon, .victim = pairing.victim, .isVictimLeft = IsVictimLeft(number)});
+    run.isMissed = !start && !ScenePlayer::HasStruck();
     if (start)
     {
         const Ref<FatalityManager> scenes = ScenePlayer::Victim()->FatalityManager();
@@ -147,6 +149,8 @@ bool CheckScenes(int limit)
                     runs[static_cast<size_t>(first)].firstError, runs[static_cast<size_t>(first)].soundLeft);
     };
     report("crashed or hung", [](const SceneRun& run) { return !run.isOver; });
+    report("blows that begin no scene",
+           [](const SceneRun& run) { return run.isOver && !run.scene[0] && !run.isMissed; });
     report("scenes without an end", [](const SceneRun& run) { return run.isEndless; });
     report("matches that went on", [](const SceneRun& run) { return run.isMatchStuck; });
     report("runs with error lines", [](const SceneRun& run) { return run.errorLines > 0; });
@@ -155,10 +159,12 @@ bool CheckScenes(int limit)
     report("files read", [](const SceneRun& run) { return run.filesRead > 0; });
 
     const auto played = std::count_if(runs.begin(), runs.end(), [](const SceneRun& run) { return run.scene[0]; });
+    const auto missed = std::count_if(runs.begin(), runs.end(), [](const SceneRun& run) { return run.isMissed; });
     double slowest = 0; // only told: it depends on the machine
     for (const SceneRun& run : runs)
         slowest = std::max(slowest, run.startTime);
-    std::printf("scenes played                   %ld\nslowest start                   %.2f ms\n",
-                static_cast<long>(played), slowest);
+    std::printf("scenes played                   %ld\nthrows that missed              %ld\n"
+                "slowest start                   %.2f ms\n",
+                static_cast<long>(played), static_cast<long>(missed), slowest);
     return isGood;
 }
