@@ -3,6 +3,8 @@
 #include "TestDuel.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/WeaponType.h"
+#include "duel/ArrowDragger.h"
+#include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
@@ -463,7 +465,43 @@ TEST(DuelSound, TheMusicGoesOnWithoutAGap)
 
 class DuelMusic : public GameTest
 {
+protected:
+    static Level& CurrentLevel() { return *LevelsManager::Instance()->CurrentLevel(); }
+
+    // Once the player has a weapon in his hand.
+    static void ThrowAtOpponent()
+    {
+        constexpr float angle = 55;
+        Level& level = CurrentLevel();
+        ASSERT_TRUE(RunUntil([&] { return level.GetArrowDragger()->IsDraggingEnabled() && level.CurrentWeapon(); }));
+        Run(0.5f);
+        Character *shooter = level.ActiveCharacter(), *target = level.InactiveViveze();
+        const ShootingInfo aim = level.CurrentWeapon()->GetShootingInfo(shooter->WeaponReleasePosition(angle),
+                                                                        target->BodyTransform()->Position(), angle);
+        shooter->SetCurrentAngleAndVelocity({angle, aim.velocity, ShootType::None, false}, 1, false);
+        level.GetArrowDragger()->SetIsDraggingEnabled(false);
+        level.ReleaseWeapon();
+    }
 };
+
+TEST_F(DuelMusic, GoesWithAllThatHappensFromTheFirstWeaponToTheResult)
+{
+    ASSERT_NO_FATAL_FAILURE(StartInMatch());
+    const auto isHeard = [](std::string_view key) {
+        const auto playing = SoundsManager::Instance()->GetPlayingAudioObjects(key, false);
+        return std::ranges::any_of(playing, [](const SoundObject* sound) { return sound->TotalVolume() > 0; });
+    };
+    const auto await = [&](std::initializer_list<const char*> keys) {
+        for (const char* key : keys)
+            EXPECT_TRUE(RunUntil([&] { return isHeard(key); }, 15)) << key;
+    };
+    await({"theme_main", "weapon_create"});
+    CurrentLevel().InactiveViveze()->ForceHealth(5);
+    ThrowAtOpponent();
+    await({"weapon_shoot", "whoosh_blade", "hit_metal", "character_hit_body", "finish_him", "weapon_create"});
+    ThrowAtOpponent();
+    await({"time_slows", "fatality_start", "crowd_glee", "fatality", "win", "theme_result_screen"});
+}
 
 // The pause may leave while the game is in the background and its sounds stand still.
 TEST_F(DuelMusic, PlaysOnceHoweverTheMatchIsInterrupted)
@@ -549,15 +587,8 @@ TEST_F(DuelMusic, SoundsSwitchedOnInThePauseAreHeardAfterIt)
 TEST_F(DuelMusic, StaysHushedAfterAPauseInTheSlowMomentWhichIsToldOnce)
 {
     ASSERT_NO_FATAL_FAILURE(StartInMatch());
-    Run(4); // until the first turn
-    Level* level = LevelsManager::Instance()->CurrentLevel();
-    Character *shooter = level->ActiveCharacter(), *victim = level->InactiveViveze();
-    victim->SetIsFinishHim(true);
-    constexpr float angle = 55;
-    const ShootingInfo aim = level->CurrentWeapon()->GetShootingInfo(shooter->WeaponReleasePosition(angle),
-                                                                     victim->BodyTransform()->Position(), angle);
-    shooter->SetCurrentAngleAndVelocity({angle, aim.velocity, ShootType::None, false}, 1, false);
-    level->ReleaseWeapon();
+    CurrentLevel().InactiveViveze()->SetIsFinishHim(true);
+    ThrowAtOpponent();
     const auto isTold = [] { return SoundsManager::Instance()->IsPlaying("time_slows"); };
     ASSERT_TRUE(RunUntil(isTold, 6));
 
