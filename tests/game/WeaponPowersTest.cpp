@@ -406,7 +406,7 @@ TEST(WeaponPowers, WhatBreaksSendsOutItsPiecesOnce)
         EXPECT_GE(PiecesOf(can, false, 60), 2u) << EnumName(can);
 }
 
-// Each hurts him that often at least, and only once or not at all if its power is dead.
+// How often each hurts him at least. It does so less often if its power is dead.
 TEST(WeaponPowers, WhatAWeaponDoesBesidesItsBlowReachesTheFoe)
 {
     using enum WeaponType;
@@ -431,7 +431,9 @@ TEST(WeaponPowers, WhatAWeaponDoesBesidesItsBlowReachesTheFoe)
                  {HuntressArrow, past, above, 1},
                  {FrozenSpear, past, above, 1},
                  {Turkey, past, above, 1},
-                 {FireworkArrow, past, above, 1}};
+                 {FireworkArrow, past, above, 1},
+                 {Card, 0, 180, 2},
+                 {NeonDisk, 0, 180, 2}};
     for (const auto& [type, aim, tap, times] : cases)
     {
         TestDuel duel;
@@ -483,6 +485,8 @@ TEST(WeaponPowers, WhatBurstsOnTheGroundIsGoneAndOthersLieThere)
                                        {Rocket, true},
                                        {Snowball, true},
                                        {Turkey, true},
+                                       {Cat, true},
+                                       {Baguette, true},
                                        {Brick, false}})
     {
         TestDuel duel;
@@ -490,7 +494,8 @@ TEST(WeaponPowers, WhatBurstsOnTheGroundIsGoneAndOthersLieThere)
         duel.Throw(60, 500);
         const Ref<WeaponGeneral> weapon = &duel.Weapon();
         const Ref<Character> shooter = &duel.Shooter();
-        duel.RunUntil([&] { return !weapon || &duel.Shooter() != shooter; });
+        duel.RunUntil([&] { return &duel.Shooter() != shooter; });
+        duel.Run(Seconds(0.2f)); // a puff may last as long as the turn
         EXPECT_EQ(!weapon, isGone) << EnumName(type);
     }
 }
