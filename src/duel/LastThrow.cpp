@@ -71,6 +71,7 @@ bool LastThrow::IsOnLastWay(const Level& level, const Character& target)
 
 void LastThrow::Miss(Character* spared)
 {
+    spared->GetLevel()->DecideAgainst(spared);
     auto* self = spared->GetLevel()->Owner()->Get<LastThrow>();
     if (self && !spared->IsSuicide() && !spared->RootRigidBody())
         self->Collapse(spared);

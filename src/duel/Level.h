@@ -115,7 +115,8 @@ public:
     CameraController* GetCameraController() const { return cameraController; }
 
     // The end
-    virtual void OnCharacterDead(Character* dead); // only the first death counts
+    void DecideAgainst(Character* loser); // whose end has begun: recorded at once, for it may take a while
+    virtual void OnCharacterDead(Character* dead);
     virtual void EndLevel(Character* loser);
     virtual void RecordIfFinished(); // the player may leave at once
     void ShowResultScreen(Character* loser);
@@ -180,6 +181,7 @@ public:
     bool IsTurnable() const { return isTurnable; }
     bool IsWeaponReleased() const { return isWeaponReleased; }
     bool IsLevelFinished() const { return isLevelFinished; }
+    bool IsDecided() const { return isLevelFinished || beaten; } // though the last scene may still play
     bool IsMainBattleFinished();
     bool IsFatalityRunning() const; // on one of the two
     bool IsActiveForcedSwitchPlayerTimer() const
@@ -262,6 +264,7 @@ protected:
     float cameraTimer = 0, shotTimer = 0; // seconds of these waits
     bool isYoursNearWeaponsChecked = false, isOthersNearWeaponsChecked = false;
     float isYoursNearWeaponsCheckingTime = 0;
+    Ref<Character> beaten; // from the last blow on
     Ref<Character> lostCharacter; // from its death on
     bool isCoinsEnoughForPurchase = false;
     bool isActiveForcedSwitchPlayerTimer = false;

@@ -15,17 +15,25 @@
 
 #include <algorithm>
 
-// From the decisive death to the result screen.
+// From the last blow to the result screen.
+
+void Level::DecideAgainst(Character* loser)
+{
+    if (IsDecided())
+        return;
+    beaten = loser;
+    RecordSoon();
+}
 
 void Level::OnCharacterDead(Character* dead)
 {
-    if (isLevelFinished)
-        return;
+    DecideAgainst(dead);
+    if (isLevelFinished || dead != beaten)
+        return; // somebody else was first
     isLevelFinished = true;
     lostCharacter = dead;
     if (activeCharacter && !activeCharacter->IsPlayedHere())
         SwitchActiveViveze(); // the end is told from the player's side
-    RecordSoon();
     CelebrateWinner(AnotherCharacter(dead), dead);
 }
 
@@ -64,15 +72,17 @@ void Level::EndLevel(Character* loser)
 
 void Level::RecordIfFinished()
 {
-    if (isLevelFinished)
-        RecordOnce(lostCharacter);
+    if (IsDecided())
+        RecordOnce(beaten);
 }
 
 void Level::RecordOnce(const Character* loser)
 {
     if (std::exchange(isEndRecorded, true))
         return;
+    const Ref<Character> thrower = std::exchange(activeCharacter, LocalPlayerCharacter()); // who earns achievements
     RecordEnd(loser);
+    activeCharacter = thrower;
     StatisticsManager* statistics = StatisticsManager::Instance();
     statistics->SetMathesCount(statistics->MathesCount() + 1);
     UpdateCoinsReminder();

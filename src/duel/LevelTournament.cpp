@@ -69,5 +69,5 @@ void LevelTournament::ShiftComputerShot(float& hittingProbability, float& side)
 
 void LevelTournament::OnApplicationPause(bool isPaused)
 {
-    TournamentManager::Instance()->SetCanBeContinued(lostCharacter ? !HasPlayerLost(lostCharacter) : !isPaused);
+    TournamentManager::Instance()->SetCanBeContinued(beaten ? !HasPlayerLost(beaten) : !isPaused);
 }

@@ -240,7 +240,7 @@ void GameScreen::OnFrame()
         unsaidTurn = 0; // who aims knows it,
         turnBanner->Hide(); // and it would lie over the readout
     }
-    achievements->SetIsHeldBack(!level || level->IsLevelFinished()); // the result tells the rest
+    achievements->SetIsHeldBack(!level || level->IsDecided()); // the result tells the rest
     if (isKnockoutShown || IsHunt() || !level || !level->LostCharacter())
         return;
     isKnockoutShown = true;

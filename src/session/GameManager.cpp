@@ -301,7 +301,7 @@ void GameManager::HandleBackKey()
 bool GameManager::IsMatchFinished()
 {
     const Level* level = LevelsManager::Instance()->CurrentLevel();
-    return level && level->IsLevelFinished();
+    return level && level->IsDecided();
 }
 
 // One that runs, or is being counted in; not its result.

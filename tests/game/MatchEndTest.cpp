@@ -2,9 +2,12 @@
 #include "TestDuel.h"
 #include "core/CharacterNameType.h"
 #include "core/GameType.h"
+#include "core/WeaponType.h"
+#include "duel/LastThrow.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "duel/Mode.h"
+#include "engine/Scene.h"
 #include "fighters/Character.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/StatisticsManager.h"
@@ -21,14 +24,19 @@ protected:
         Run(0.1f);
     }
 
-    // Ends with this loser, or in a hunt with this score, and waits until the result has paid.
-    static void Play(GameType mode, bool isFirstLost, int32_t score)
+    static void Begin(GameType mode)
     {
         const CharacterNameType opponent =
             mode == GameType::Tournament ? TournamentManager::Instance()->EnemyCharacter() : CharacterNameType::Shark;
         StartDuel(CharacterNameType::Lumberjack, opponent, mode);
         ASSERT_NO_FATAL_FAILURE(AwaitScreen());
         Run(1);
+    }
+
+    // Ends with this loser, or in a hunt with this score, and waits until the result has paid.
+    static void Play(GameType mode, bool isFirstLost, int32_t score)
+    {
+        ASSERT_NO_FATAL_FAILURE(Begin(mode));
         const Ref<Level> level = LevelsManager::Instance()->CurrentLevel();
         if (Mode::Of(mode).IsHunt())
         {
@@ -93,6 +101,62 @@ TEST_F(MatchEndTest, WhatAMatchLeavesBehind)
             EXPECT_EQ(Mode::Of(match.mode).HighScore(), match.record);
         EXPECT_EQ(tournament->CurrentTournament().currentEnemyNumber, match.beaten);
         EXPECT_EQ(tournament->LoadTournament(), match.isLadderOpen);
+    }
+}
+
+// Its scene takes seconds, in which the program may end and nobody may leave.
+TEST_F(MatchEndTest, TheLastBlowCountsAtOnce)
+{
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    MicroachievementsManager* achievements = MicroachievementsManager::Instance();
+    TournamentManager* tournament = TournamentManager::Instance();
+    const struct
+    {
+        const char* name;
+        bool isPlayersTurn, isPlayerBeaten, isStruck;
+    } ends[] = {
+        {"the player strikes", true, false, true},
+        {"the player misses", true, false, false},
+        {"the computer strikes", false, true, true},
+        {"the computer strikes itself", false, false, true},
+    };
+    for (const auto& [name, isPlayersTurn, isPlayerBeaten, isStruck] : ends)
+    {
+        SCOPED_TRACE(name);
+        tournament->GenerateTournament(TournamentDifficultType::Easy, CharacterNameType::Lumberjack);
+        ASSERT_NO_FATAL_FAILURE(Begin(GameType::Tournament));
+        const Ref<Level> level = LevelsManager::Instance()->CurrentLevel();
+        if (isPlayersTurn != (level->ActiveCharacter() == level->CharacterFirst()))
+            level->SwitchActiveViveze();
+        const int32_t played = statistics->MathesCount(), wins = statistics->WinsCount(),
+                      losses = statistics->LosesCount(), coins = statistics->Coins(),
+                      owed = achievements->CoinsFromAchievementsQueue();
+
+        Character* loser = isPlayerBeaten ? level->CharacterFirst() : level->CharacterSecond();
+        loser->SetIsFinishHim(true);
+        CollisionInfo blow;
+        blow.otherCollider = loser->HeadCollider();
+        blow.fatality = WeaponType::Hatchet;
+        if (isStruck)
+            loser->OnCollision(blow);
+        else
+            LastThrow::Miss(loser);
+        Run(0.1f);
+        Scene::CallApplicationPause(true);
+        Scene::CallApplicationPause(false);
+        PressBack();
+        EXPECT_EQ(GUIScreenManager::Instance()->ActiveScreen(), GUIScreenType::Game);
+        for (const bool isShown : {false, true})
+        {
+            EXPECT_EQ(level && level->LostCharacter(), isShown);
+            EXPECT_EQ(statistics->MathesCount(), played + 1);
+            EXPECT_EQ(statistics->WinsCount(), wins + !isPlayerBeaten);
+            EXPECT_EQ(statistics->LosesCount(), losses + isPlayerBeaten);
+            EXPECT_EQ(statistics->Coins(), coins) << "the result pays";
+            EXPECT_GT(achievements->CoinsFromAchievementsQueue(), owed);
+            EXPECT_EQ(tournament->LoadTournament(), !isPlayerBeaten);
+            EXPECT_TRUE(RunUntil([&] { return level->LostCharacter(); }));
+        }
     }
 }
 
