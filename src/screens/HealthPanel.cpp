@@ -7,6 +7,7 @@
 #include "ui/InterfaceParts.h"
 
 constexpr float emptyBar = 12, fullBar = 293, barHeight = 26; // pixels; an empty one hides behind the head
+constexpr float leastBar = 34; // of who still stands: a piece comes out behind the ring
 
 HealthPanel* HealthPanel::AddTo(InterfaceParts& ui, bool isRight)
 {
@@ -102,6 +103,6 @@ void HealthPanel::ShowFills()
     const char* colour = fill < 0.25f ? "ui/health-red" : fill < 0.5f ? "ui/health-amber" : "ui/health-green";
     if (healthBar->Region()->name != colour)
         healthBar->SetSprite("interface", colour);
-    healthBar->SetDimensions({Lerp(emptyBar, fullBar, shownFill), barHeight});
+    healthBar->SetDimensions({std::max(Lerp(emptyBar, fullBar, shownFill), fill > 0 ? leastBar : emptyBar), barHeight});
     lostBar->SetDimensions({Lerp(emptyBar, fullBar, lostFill), barHeight});
 }

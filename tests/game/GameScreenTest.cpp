@@ -202,6 +202,42 @@ TEST_F(GameScreenTest, WhatAHitCostsStaysVisibleForAMoment)
     EXPECT_EQ(BarWidth("Lost"), BarWidth("Health"));
 }
 
+TEST_F(GameScreenTest, WhoStillHasHealthShowsAPieceOfIt)
+{
+    constexpr float clearPiece = 5; // pixels
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
+    const struct
+    {
+        Character* fighter;
+        const char *panel, *othersPanel;
+    } sides[] = {{level->CharacterFirst(), "LeftHealth", "RightHealth"},
+                 {level->CharacterSecond(), "RightHealth", "LeftHealth"}};
+    const auto seenOf = [this](const char* panel) { // beside the head
+        const Bounds bar = BoundsOf(Find(Part(panel), "Health")), head = BoundsOf(Find(Part(panel), "ui/ring"));
+        return std::max(head.Min().x - bar.Min().x, bar.Max().x - head.Max().x);
+    };
+    for (const bool isUpright : {false, true})
+    {
+        Screen::Resize(isUpright ? 736 : 1308, isUpright ? 1308 : 736);
+        Run(0.1f);
+        for (const auto& [fighter, panel, othersPanel] : sides)
+        {
+            const float health = fighter->Health(), full = seenOf(panel), others = seenOf(othersPanel);
+            for (const float left : {health / 2, 0.1f, 0.0f})
+            {
+                SCOPED_TRACE(panel + std::to_string(left));
+                fighter->ForceHealth(left);
+                Run(0.3f);
+                EXPECT_EQ(seenOf(panel) > clearPiece, left > 0);
+                EXPECT_LT(seenOf(panel), full * 0.6f);
+                EXPECT_NEAR(seenOf(othersPanel), others, clearPiece); // the ring breathes
+            }
+            fighter->ForceHealth(health);
+            Run(0.3f);
+        }
+    }
+}
+
 // One in each corner of either view, for the device may be turned.
 TEST_F(GameScreenTest, ABrutalitysCornersBurnInEitherView)
 {
