@@ -124,7 +124,7 @@ public:
     virtual void Tutorial_OnTutorialWillAppear() {}
 
     // What a mode makes of the fight. The base stands for a duel of two players on one device.
-    virtual bool IsShotMissed(ICollidable* /*struck*/) { return false; } // asked at each hit; none: lost out of bounds
+    virtual bool IsShotMissed(ICollidable* struck) { return !struck; } // asked at each hit; none: lost out of bounds
     virtual void HeadWasShot(const CharacterBase* /*struck*/) {}
     virtual void BodyPartWasHit(const CharacterBase* /*struck*/, int32_t /*bodyPartsType*/) {}
     virtual void DamageWasApplied(const CharacterBase* /*struck*/) {}

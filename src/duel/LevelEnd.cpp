@@ -96,7 +96,7 @@ void Level::OfferAchievement(MicroachievementType type, int32_t value)
 
 void Level::RecordEnd(const Character*)
 {
-    if (missesCount == 0)
+    if (missesCount == 0 && characterFirst && characterFirst->ShotsCount() > 0)
         OfferAchievement(MicroachievementType::ShotSpee);
 }
 

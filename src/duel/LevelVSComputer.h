@@ -12,7 +12,9 @@ public:
     static SceneObject* MakeTemplate();
 
     void Init(ObjectsSpawner* spawner, CameraController* camera) override;
+    void NextTurn(bool switchViveze) override;
     void EnableDragging() override;
+    void WeaponShoot(WeaponGeneral* weapon, Character* shooter) override;
     Routine EnemyShooting(); // aims at once, then throws
     WeaponType CurrentWeaponType() override;
     bool OfferRevive(const Character* fallen) override;
@@ -20,7 +22,7 @@ public:
     bool OfferSecondFatalityChance() override;
 
     // What the player's blows bring, and how they change the computer's aim
-    bool IsShotMissed(ICollidable* struck) override;
+    bool IsShotMissed(ICollidable*) override { return false; } // the end of the player's turn tells
     void HeadWasShot(const CharacterBase* struck) override;
     void BodyPartWasHit(const CharacterBase* struck, int32_t bodyPartsType) override;
     void DamageWasApplied(const CharacterBase* struck) override;
@@ -42,6 +44,7 @@ private:
 
     int32_t playerHealthPercentForLoseInEasyMatches = 60; // at or below it the computer goes easy on a new player
 
+    bool hasNotHitYet = false; // what the player has thrown in this turn
     PauseHold pause; // while the player decides on an offer
 
     REFLECT(LevelVSComputer, playerHealthPercentForLoseInEasyMatches)

@@ -231,7 +231,8 @@ void WeaponGeneral::LeaveLevel()
     if (!wasShot)
         return;
     level->WeaponCollidedWithObject(nullptr);
-    level->SetMissesCount(level->MissesCount() + 1);
+    if (IsShotMissedForCollidedObject(nullptr))
+        level->SetMissesCount(level->MissesCount() + 1);
 }
 
 void WeaponGeneral::Disabled(bool forced)

@@ -268,7 +268,7 @@ void WeaponGeneral::DriveInto(ICollidable* collidedObject, CollisionInfo& info, 
 
 bool WeaponGeneral::IsShotMissedForCollidedObject(ICollidable* collidedObject)
 {
-    return level->IsShotMissed(collidedObject);
+    return !isEmittedWeapon && level->IsShotMissed(collidedObject); // a piece is no throw of its own
 }
 
 void WeaponGeneral::ForceWeaponParams(const WeaponParams& params)

@@ -208,3 +208,42 @@ TEST(FirstThrow, IsABullseyeIfItHitsAndOnlyThen)
             EXPECT_EQ(IsReached(MicroachievementType::Bullseye), isHit) << EnumName(mode);
         }
 }
+
+TEST(SureShot, IsAMatchWhoseThrowsHaveAllHit)
+{
+    using enum GameType;
+    const struct
+    {
+        const char* name;
+        GameType mode;
+        std::vector<bool> throws; // whether they are aimed at the opponent
+        bool isSureShot;
+    } matches[] = {
+        {"all hit", VSComputer, {true, true}, true},
+        {"the last one flies backwards", VSComputer, {true, false}, false},
+        {"the first one does", VSComputer, {false, true}, false},
+        {"nothing was thrown at the computer", VSComputer, {}, false},
+        {"nothing was thrown at birds", BirdsHunt, {}, false},
+    };
+    for (const auto& match : matches)
+    {
+        SCOPED_TRACE(match.name);
+        TestDuel duel({.mode = match.mode, .first = CharacterNameType::BusinessMan});
+        const auto isPlayersTurn = [&] { return &duel.Shooter() == &duel.First(); };
+        duel.AwaitAim();
+        for (const bool isAimed : match.throws)
+        {
+            duel.AwaitAim();
+            const ShootingInfo ideal = duel.First().GetShootingInfo(false, true);
+            duel.Throw(isAimed ? ideal.angle : 135, ideal.velocity);
+            ASSERT_TRUE(duel.RunUntil([&] { return !isPlayersTurn(); }));
+            ASSERT_TRUE(duel.RunUntil([&] { return duel.TheLevel().IsWeaponReleased(); }));
+            duel.Weapon().SetCollidersEnabled(false);
+            duel.Weapon().GetTransform()->SetPosition({0, 1e5f}); // the computer's leaves the level
+            ASSERT_TRUE(duel.RunUntil(isPlayersTurn));
+        }
+        Level& level = duel.TheLevel();
+        level.EndLevel(match.mode == VSComputer ? &duel.Second() : &duel.First());
+        EXPECT_EQ(IsReached(MicroachievementType::ShotSpee), match.isSureShot);
+    }
+}

@@ -118,18 +118,19 @@ TEST_F(WeaponParts, AReportedHitIsBelievedOnlyIfItCanBe)
     EXPECT_LT(victim->Health(), 100);
 }
 
-// The limits move with the fighters.
+// The limits move with the fighters, and a piece is no throw of its own.
 TEST_F(WeaponParts, OnlyAShotThatLeavesTheLevelIsAMiss)
 {
-    for (const bool isFlying : {true, false})
+    for (const auto& [isFlying, isPiece] : {std::pair{true, false}, {false, false}, {true, true}})
     {
         if (!isFlying)
             weapon->Disabled(true);
+        weapon->SetIsEmittedWeapon(isPiece);
         const int32_t misses = duel.TheLevel().MissesCount();
         weapon->GetTransform()->SetPosition({1e5f, 0});
         duel.Run(Seconds(0.1f));
         EXPECT_FALSE(weapon);
-        EXPECT_EQ(duel.TheLevel().MissesCount(), misses + isFlying);
+        EXPECT_EQ(duel.TheLevel().MissesCount(), misses + (isFlying && !isPiece));
 
         duel.AwaitAim();
         duel.Throw(100, 1500);
