@@ -38,6 +38,7 @@ public:
 
     std::vector<Avatar> animationAvatar;
     std::vector<Ref<SkeletonAnimation>> doubleAnimationAvatar; // the others of a group
+    float tallest = 295; // units; whoever wears a higher hat is shown smaller, for he jumps too
 };
 
 // A fighter as the menus show it: alone, or as a group. It is the catalogue's template itself that is used, so it holds
@@ -79,6 +80,7 @@ public:
     std::vector<Ref<SkeletonAnimation>> AddDoubleCharacterAnimations(const SkeletonAnimation* defaultAnimation,
                                                                      Transform* parent) const;
 
+    static void LimitHeight(SkeletonAnimation* figure, float tallest); // units, standing and without a weapon
     void GiveWeapon(SkeletonAnimation* figure) const; // armed, it takes three places in the order of drawing
 
     // On the main menu and the result screen, whose cells are filled with this fighter. New figures are hidden until

@@ -86,6 +86,13 @@ GUICharacter::AddDoubleCharacterAnimations(const SkeletonAnimation* defaultAnima
     return figures;
 }
 
+void GUICharacter::LimitHeight(SkeletonAnimation* figure, float tallest)
+{
+    const float scale = std::min(tallest / figure->LocalBounds().Max().y, 1.0f);
+    const bool isMirrored = figure->GetTransform()->LocalScale().x < 0;
+    figure->GetTransform()->SetLocalScale({isMirrored ? -scale : scale, scale, 1});
+}
+
 void GUICharacter::GiveWeapon(SkeletonAnimation* figure) const { HeldWeapon::GiveTo(figure, weapon); }
 
 // ---- On the menu and the result screen ----
@@ -125,10 +132,13 @@ void GUICharacter::AddedAvatar(bool isResetNeeded, const SkeletonAnimation* defa
             avatar.figure->SetData(SkeletonAsset());
         if (!avatar.figure)
             continue;
+        LimitHeight(avatar.figure, screen->tallest);
         if (!isResult && !IsGroup())
             GiveWeapon(avatar.figure);
         avatar.figure->Owner()->SetActive(false);
     }
+    for (SkeletonAnimation* figure : screen->doubleAnimationAvatar)
+        LimitHeight(figure, screen->tallest);
 }
 
 void GUICharacter::FillCell(AvatarScreen::Avatar& avatar, AvatarScreen& screen, bool isResult,

@@ -229,7 +229,9 @@ void RouletteScreen::ShowPrize()
         constexpr float besideHat = 0.85f; // of their size
         words->SetLocalPosition(overHead);
         words->SetLocalScale({besideHat, besideHat, 1});
+        constexpr float belowWords = 272;
         fighter->Show(character->CurrentNameType());
+        fighter->LimitHeight(belowWords);
         fighter->Play("win");
     }
     else

@@ -59,6 +59,12 @@ void ShownFighter::Show(CharacterNameType type)
     }
 }
 
+void ShownFighter::LimitHeight(float tallest)
+{
+    for (SkeletonAnimation* figure : figures)
+        GUICharacter::LimitHeight(figure, tallest);
+}
+
 void ShownFighter::Play(std::string_view animation)
 {
     for (SkeletonAnimation* figure : figures)

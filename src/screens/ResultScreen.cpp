@@ -189,23 +189,10 @@ void ResultScreen::ShowWinner()
     avatar->ClearAll();
     avatar->AddedAvatar(true, GUICharacter::DefaultAvatar());
 
-    KeepBelowFlag();
     if (Mode::Current().IsHunt())
         avatar->StartAnimation(Mode::Current().IsRecord() ? "win" : "idle");
     else
         avatar->StartAnimationOnResultScreen(IsForTwoHere() || firstWinner);
-}
-
-// Whoever wears a tall hat jumps for joy too.
-void ResultScreen::KeepBelowFlag()
-{
-    constexpr float tallest = 295; // units
-    for (const AvatarScreen::Avatar& shown : animationAvatar)
-        if (shown.figure)
-        {
-            const float share = std::min(tallest / shown.figure->LocalBounds().Max().y, 1.0f);
-            shown.figure->GetTransform()->SetLocalScale(shown.figure->GetTransform()->LocalScale() * share);
-        }
 }
 
 void ResultScreen::SetFlags()

@@ -44,7 +44,6 @@ private:
 
     // What is seen
     void ShowWinner();
-    void KeepBelowFlag();
     void SetFlags();
     void ShowFlag(const std::string& text, PartColour colour, bool isWon);
     void ShowTournament();

@@ -25,6 +25,7 @@
 #include "progression/ShopItemCharacter.h"
 #include "progression/StatisticsManager.h"
 #include "render/FadeGroup.h"
+#include "render/FlatTextMesh.h"
 #include "render/FlatUIManager.h"
 #include "render/FlatUIScrollView.h"
 #include "screens/MenuScreen.h"
@@ -505,6 +506,30 @@ TEST_F(ScreensTest, APairQuarrelsAndWhoeverWinsBeginsTheMatch)
         }
         EXPECT_EQ(winners.size(), 2u) << "each has its day";
     }
+}
+
+TEST_F(ScreensTest, NoHatReachesTheWordsAboveItWhenItsWearerJumps)
+{
+    const auto expectRoom = [this](std::string_view words, float seconds) {
+        const SceneObject* screen = screens->CurrentActiveScreen()->Owner();
+        float highest = 0; // pixels
+        for (float time = 0; time < seconds; time += Clock::fixedStep)
+        {
+            Advance();
+            for (const SkeletonAnimation* figure : screen->GetAllInChildren<SkeletonAnimation>())
+                highest = std::max(highest, figure->GetTransform()->ToWorld(figure->LocalBounds().Max()).y);
+        }
+        for (const FlatTextMesh* text : screen->GetAllInChildren<FlatTextMesh>())
+            if (text->Data().text == words)
+                EXPECT_LT(highest, text->GetTransform()->ToWorld(text->LocalBounds().Min()).y) << words;
+    };
+    ButtonIn(screens->Owner(), "VSComputer")->SimulateClick();
+    ObjectsSpawner::Instance()->SetFirstSelectedCharacter(CharacterNameType::Magician);
+    MenuScreenScrollView::InMenu()->UpdateScrollViewPosition();
+    expectRoom("ui.main.choose.header", 2);
+    screens->HideCurrentAndShow(GUIScreenType::Roulette); // the first chest is his
+    AwaitScreen();
+    expectRoom("for you!", 7);
 }
 
 TEST_F(ScreensTest, AFighterInTheMenuBreathesLooksRoundAndReacts)
