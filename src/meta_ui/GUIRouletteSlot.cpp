@@ -10,6 +10,7 @@
 #include "render/FlatTextMesh.h"
 #include "session/ObjectsSpawner.h"
 #include "sound/AudioManager.h"
+#include "ui/InterfaceEffect.h"
 #include "ui/InterfaceParts.h"
 
 #include <cmath>
@@ -27,6 +28,8 @@ GUIRouletteSlot* GUIRouletteSlot::AddTo(InterfaceParts& wheel, Vector2 middle, c
     auto* slot = place.Add<GUIRouletteSlot>();
     slot->info = info;
     slot->picture = place.Picture(middle, "treasure/coins-1");
+    for (const auto& [corner, scale] : {std::pair{Vector2{-21, 36}, 0.26f}, {{0, 42}, 0.32f}, {{21, 36}, 0.26f}})
+        slot->stars.push_back(place.Picture(middle + corner, "ui/star", scale));
     slot->label = place.Text(middle + Vector2{0, 34}, 28, "", {.width = 110, .color = textColour});
     return slot;
 }
@@ -39,8 +42,15 @@ void GUIRouletteSlot::InitReward(const RouletteRewardInfo& winInfo)
     label->SetColor(textColour);
     if (!info.isWinnerSlot)
         DrawReward();
+    DestroyEffects();
 
-    if (const ShopItemCharacter* item = character)
+    const ShopItemCharacter* item = character;
+    for (FlatSprite* star : stars)
+    {
+        star->Owner()->SetActive(item && item->GetUpgradeInfo(1).upgradeLevel > 0);
+        star->color = Color::White();
+    }
+    if (item)
     {
         constexpr float scale = 0.95f;
         const GUICharacter* figure = ObjectsSpawner::Instance()->GetGUICharacter(item->CurrentNameType());
@@ -58,6 +68,7 @@ void GUIRouletteSlot::InitReward(const RouletteRewardInfo& winInfo)
     picture->SetScale({scale, scale});
     picture->GetTransform()->SetLocalPosition({0, foot});
     ShowAmount(1);
+    Twinkle();
 }
 
 bool GUIRouletteSlot::AreGems() const { return type == Gems1 || type == Gems2 || type == Gems3; }
@@ -111,8 +122,21 @@ void GUIRouletteSlot::ShowAmount(int32_t counter) { label->SetText("+ " + std::t
 
 void GUIRouletteSlot::DoubleReward(int32_t counter)
 {
-    if (!IsCharacter(type))
-        ShowAmount(counter);
+    if (IsCharacter(type))
+        return;
+    ShowAmount(counter);
+    Twinkle();
+}
+
+void GUIRouletteSlot::Twinkle()
+{
+    effects.push_back(ShowInterfaceEffect(EffectType::GUIRouletteCoinsIdle, GetTransform(), label));
+}
+
+void GUIRouletteSlot::DestroyEffects()
+{
+    for (SceneObject* effect : std::exchange(effects, {}))
+        effect->Destroy();
 }
 
 void GUIRouletteSlot::Turn(float degrees)
@@ -126,6 +150,9 @@ void GUIRouletteSlot::Fade()
 {
     picture->color = fadedColour;
     label->SetColor(fadedColour);
+    for (FlatSprite* star : stars)
+        star->color = fadedColour;
+    DestroyEffects();
 }
 
 void GUIRouletteSlot::OpenSlot()

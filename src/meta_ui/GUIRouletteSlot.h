@@ -39,15 +39,19 @@ public:
 private:
     void DrawReward();
     void ShowAmount(int32_t counter);
+    void Twinkle(); // coins and gems do, twice as much when they are doubled
+    void DestroyEffects();
 
     // Template values
     RouletteSlotInfo info;
     Ref<FlatSprite> picture;
+    std::vector<Ref<FlatSprite>> stars; // of a fighter who can be upgraded
     Ref<FlatTextMesh> label;
     float gemsProbability = 0.4f; // that a losing one shows gems instead of coins
 
     RouletteRewardType type{};
     Ref<ShopItemCharacter> character;
+    std::vector<Ref<SceneObject>> effects;
 
-    REFLECT(GUIRouletteSlot, info, picture, label, gemsProbability)
+    REFLECT(GUIRouletteSlot, info, picture, stars, label, gemsProbability)
 };

@@ -297,7 +297,7 @@ void RouletteScreen::ShowCat()
         ->AddCharacterAnimation(GUICharacter::DefaultAvatar(), cat)
         ->State()
         .SetAnimation(0, "win", true);
-    ShowInterfaceEffect(EffectType::GUIRouletteCoinsIdle, cat, unitLabel)->SetLocalPosition(middle);
+    ShowInterfaceEffect(EffectType::GUIProposalDoubleCoins, cat, unitLabel)->SetLocalPosition(middle);
 }
 
 Routine RouletteScreen::Pop(Ref<Transform> part)

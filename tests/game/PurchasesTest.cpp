@@ -15,6 +15,7 @@
 #include "meta_ui/CharacterForAdsPopup.h"
 #include "meta_ui/FreeChestPopup.h"
 #include "meta_ui/MiniBankPopup.h"
+#include "meta_ui/RouletteScreen.h"
 #include "platform/AdvertisingManager.h"
 #include "platform/JSWrapper.h"
 #include "platform/SimulatedPlatform.h"
@@ -25,6 +26,7 @@
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
+#include "render/FlatTextMesh.h"
 #include "session/GameManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
@@ -225,6 +227,12 @@ INSTANTIATE_TEST_SUITE_P(Each, Purchases, testing::ValuesIn(deals),
 
 // ---- What is won ----
 
+static bool IsWritten(const SceneObject* whole, std::string_view words)
+{
+    const auto texts = whole->GetAllInChildren<FlatTextMesh>();
+    return std::ranges::any_of(texts, [=](const FlatTextMesh* text) { return text->Data().text == words; });
+}
+
 TEST_F(PaidOnce, ARoulettesPrizeDoubledOnlyForAVideo)
 {
     const auto leave = [] { GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Main); };
@@ -256,6 +264,11 @@ TEST_F(PaidOnce, ARoulettesPrizeDoubledOnlyForAVideo)
         Run(spin);
         const int32_t before = StatisticsManager::Instance()->Coins(), prize = RouletteManager::Instance()->Coins2();
         happen();
+        RunUntil([=] { return StatisticsManager::Instance()->Coins() > before; }, video);
+        if (const SceneObject* screen = GUIScreenManager::Instance()->CurrentActiveScreen()->Owner();
+            screen->Get<RouletteScreen>() && !GUIScreenManager::Instance()->IsSwitching())
+            for (const std::string sign : {"", "+ "}) // on the card and on the wheel
+                EXPECT_TRUE(IsWritten(screen, sign + std::to_string(times * prize))) << name;
         Run(video);
         const int32_t earned = StatisticsManager::Instance()->Coins() - before;
         EXPECT_EQ(earned / prize, times) << name; // the rest is for an achievement

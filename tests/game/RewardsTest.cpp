@@ -4,6 +4,7 @@
 #include "core/DateTime.h"
 #include "core/GameType.h"
 #include "core/Serialization.h"
+#include "engine/Particles.h"
 #include "engine/PreferencesStore.h"
 #include "engine/Scene.h"
 #include "engine/Template.h"
@@ -22,6 +23,8 @@
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
+#include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
 #include "session/GameManager.h"
 #include "ui/InterfaceParts.h"
 
@@ -170,6 +173,52 @@ TEST_F(RewardsTest, TheWheelShowsOnlyFightersWhoCanBeWon)
     EXPECT_TRUE(elsewhere == Coins3 || elsewhere == Gems3) << EnumName(elsewhere);
     MakeEverybodyTheirs(false);
     EXPECT_FALSE(shown(GameType::Tournament) == Ordinary);
+}
+
+TEST_F(RewardsTest, APlaceOfTheWheelShowsItsPrizeAlsoDoubled)
+{
+    using enum RouletteRewardType;
+    struct
+    {
+        RouletteRewardType type;
+        CharacterNameType fighter;
+        int32_t coins, gems;
+        size_t stars; // of who can be upgraded
+    } prizes[] = {{Coins1, {}, 1000, 0, 0},
+                  {Coins2, {}, 1500, 0, 0},
+                  {Coins3, {}, 2000, 0, 0},
+                  {Gems1, {}, 0, 1, 0},
+                  {Gems2, {}, 0, 2, 0},
+                  {Gems3, {}, 0, 5, 0},
+                  {Ordinary, CharacterNameType::Shark, 0, 0, 3},
+                  {Premium, CharacterNameType::Magician, 0, 0, 0}};
+    InterfaceParts ui("Wheel");
+    GUIRouletteSlot::AddTo(ui, {}, {.isWinnerSlot = true});
+    auto* slot = Instantiate(ui.Object())->GetInChildren<GUIRouletteSlot>();
+    for (const auto& [type, fighter, coins, gems, stars] : prizes)
+    {
+        SCOPED_TRACE(EnumName(type));
+        const int32_t amount = coins + gems, coinsBefore = Statistics()->Coins(), gemsBefore = Statistics()->Gems();
+        const auto expectAmount = [&](int32_t shown) {
+            EXPECT_EQ(slot->Owner()->GetInChildren<FlatTextMesh>()->Data().text,
+                      shown > 0 ? "+ " + std::to_string(shown) : "");
+        };
+        const auto twinkles = [slot] { return slot->Owner()->GetAllInChildren<ParticleSystem>().size(); };
+        const RouletteRewardInfo reward{.type = type,
+                                        .viveze = fighter == CharacterNameType() ? nullptr : &Item(fighter)};
+        slot->InitReward(reward);
+        Run(0.1f);
+        expectAmount(amount);
+        EXPECT_EQ(slot->Owner()->GetAllInChildren<FlatSprite>().size(), 1 + stars);
+        const size_t usualTwinkles = twinkles();
+        EXPECT_EQ(usualTwinkles > 0, amount > 0);
+        slot->DoubleReward(2);
+        expectAmount(2 * amount);
+        EXPECT_EQ(twinkles(), 2 * usualTwinkles);
+        Roulette()->OpenReward(reward, 2);
+        EXPECT_EQ(Statistics()->Coins(), coinsBefore + 2 * coins);
+        EXPECT_EQ(Statistics()->Gems(), gemsBefore + 2 * gems);
+    }
 }
 
 TEST_F(RewardsTest, AFreeChestComesWithItsTimeAndIsTakenOnce)
