@@ -97,7 +97,8 @@ const Lesson* LessonStage::Find(TutorialType type, WeaponType weapon)
     return found;
 }
 
-void LessonStage::SetFighter(Ref<SkeletonAnimation>& fighter, Transform* feet, CharacterNameType type)
+void LessonStage::SetFighter(Ref<SkeletonAnimation>& fighter, Transform* feet, CharacterNameType type,
+                             const std::shared_ptr<SkeletonData>& look)
 {
     if (fighter)
         fighter->Owner()->Destroy();
@@ -106,6 +107,8 @@ void LessonStage::SetFighter(Ref<SkeletonAnimation>& fighter, Transform* feet, C
     place->SetLocalPosition(feet->LocalPosition() + Vector3{0, 0, -1});
     place->SetLocalScale({fighterScale, fighterScale, 1});
     fighter = spawner->GetGUICharacter(type)->AddCharacterAnimation(GUICharacter::DefaultAvatar(), place);
+    if (look)
+        fighter->SetData(look);
     fighter->sortingOrder = feet->Object()->Get<FlatSprite>()->sortingOrder;
     if (auto* glow = fighter->Owner()->Get<GUIEffectCreator>())
         glow->SetEnabled(false); // it would hide what the lesson shows
@@ -117,8 +120,8 @@ void LessonStage::Load(const Lesson& newLesson, const LessonCast& newCast)
     lesson = newLesson;
     cast = newCast;
     ReleaseWeapon(); // the last shooter may still hold it, and goes
-    SetFighter(shooter, shooterFeet, cast.shooter);
-    SetFighter(victim, victimFeet, cast.victim);
+    SetFighter(shooter, shooterFeet, cast.shooter, cast.shooterLook);
+    SetFighter(victim, victimFeet, cast.victim, cast.victimLook);
     if (cast.isAtBird)
     {
         victim->defaultAnimation = "fly";

@@ -12,6 +12,7 @@ class FlatTextMesh;
 class InterfaceParts;
 class SceneObject;
 class SkeletonAnimation;
+class SkeletonData;
 class Transform;
 
 // How a weapon goes on from the tap.
@@ -48,6 +49,7 @@ struct Lesson
 struct LessonCast
 {
     CharacterNameType shooter{}, victim{};
+    std::shared_ptr<SkeletonData> shooterLook, victimLook; // of a pair: which of them; none: as in menus
     WeaponType weapon{};
     Vector2 grip;        // from the weapon's middle to where it is held
     float gripAngle = 0; // in the hand
@@ -94,7 +96,8 @@ private:
     void LetFly(FlatSprite* picture, Vector2 velocity, float weight = 0, bool isSpent = false);
     void MoveFlying(float deltaTime);
 
-    void SetFighter(Ref<SkeletonAnimation>& fighter, Transform* feet, CharacterNameType type);
+    void SetFighter(Ref<SkeletonAnimation>& fighter, Transform* feet, CharacterNameType type,
+                    const std::shared_ptr<SkeletonData>& look);
     void ShowWords(const std::string& text);
     void Begin();
     void TurnVictim(float degrees, float lift);

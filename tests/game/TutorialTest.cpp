@@ -12,11 +12,13 @@
 #include "engine/Skeleton.h"
 #include "engine/Table.h"
 #include "fighters/Character.h"
+#include "meta_ui/GUICharacter.h"
 #include "render/FlatBaseSprite.h"
 #include "screens/DistanceMark.h"
 #include "screens/GameScreen.h"
 #include "screens/LessonStage.h"
 #include "session/GameManager.h"
+#include "session/ObjectsSpawner.h"
 #include "ui/GUIScreenManager.h"
 #include "weapons/WeaponGeneral.h"
 
@@ -305,6 +307,18 @@ TEST_F(TutorialTest, EveryLessonEndsWithAHit)
         }
         EXPECT_TRUE(isHit) << EnumName(lesson.type) << " " << EnumName(lesson.weapon);
     }
+}
+
+TEST_F(TutorialTest, OfAPairTheLessonShowsWhoeverFights)
+{
+    constexpr auto pair = CharacterNameType::Schoolers;
+    ASSERT_NO_FATAL_FAILURE(Start(GameType::VSHuman, "", pair));
+    const std::string second =
+        ObjectsSpawner::Instance()->GetGUICharacter(pair)->MultipleCharacterData().at(1).multipleDataAssetSkeleton;
+    CurrentLevel().CharacterFirst()->BeginWithLook(second);
+    ASSERT_TRUE(AwaitLesson());
+    const auto figures = manager->CachedTutorial()->Owner()->GetAllInChildren<SkeletonAnimation>();
+    EXPECT_EQ(std::ranges::count(figures, SkeletonData::Load(second), &SkeletonAnimation::Data), 1);
 }
 
 TEST_F(TutorialTest, AWeaponsOwnRowComesBeforeThatOfItsKind)
