@@ -294,7 +294,8 @@ void GameManager::HandleBackKey()
         news->DismissBoard();
     else if (GUIControl* popup = GUIPopupManager::Instance()->ActivePopup())
         popup->BackButtonPressed();
-    else if (GUIControl* screen = screens->CurrentActiveScreen(); screen && !screens->IsSwitching()) // as with touches
+    else if (GUIControl* screen = screens->CurrentActiveScreen();
+             screen && FlatUIManager::Instance()->IsEnabledInputTouches())
         screen->BackButtonPressed();
 }
 

@@ -2,6 +2,7 @@
 #include "GameTest.h"
 #include "core/CharacterNameType.h"
 #include "core/DebugBuild.h"
+#include "core/GameType.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "engine/Camera.h"
@@ -506,6 +507,31 @@ TEST_F(ScreensTest, APairQuarrelsAndWhoeverWinsBeginsTheMatch)
         }
         EXPECT_EQ(winners.size(), 2u) << "each has its day";
     }
+}
+
+// A pair takes a second until it knows who fights, and so does the second player's joy.
+TEST_F(ScreensTest, TheBackKeyIsOffWhileAChoiceIsCelebrated)
+{
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
+    spawner->GetShopItemCharacter(CharacterNameType::Schoolers)->OpenShopItem(false);
+    spawner->SetFirstSelectedCharacter(CharacterNameType::Schoolers);
+    MenuScreenScrollView::InMenu()->UpdateScrollViewPosition();
+    auto* menu = screens->CurrentActiveScreen()->As<MenuScreen>();
+    menu->SetMode(GameType::VSHuman);
+    menu->SetPhase(MenuPhase::First);
+    for (const std::string_view title : {"ui.main.choose.player1", "ui.main.choose.player2"})
+    {
+        const auto isAsked = [&] {
+            const auto texts = menu->Owner()->GetAllInChildren<FlatTextMesh>();
+            return std::ranges::any_of(texts, [=](const FlatTextMesh* text) { return text->Data().text == title; });
+        };
+        Run(2);
+        ASSERT_TRUE(isAsked());
+        ButtonIn(menu->Owner(), "ui.button.play")->SimulateClick();
+        PressBack();
+        EXPECT_TRUE(isAsked()) << title;
+    }
+    EXPECT_TRUE(RunUntil([this] { return screens->ActiveScreen() == GUIScreenType::Versus; }, 5));
 }
 
 TEST_F(ScreensTest, NoHatReachesTheWordsAboveItWhenItsWearerJumps)
