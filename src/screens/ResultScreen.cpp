@@ -415,10 +415,20 @@ void ResultScreen::ClaimReward_OnClick()
     for (const Ref<GUIButton>& button : claimRewardButton)
         button->SetIsAvailable(false);
     TournamentManager::Instance()->ClaimReward();
-    if (!TournamentManager::Instance()->HasChest())
-    {
+    if (TournamentManager::Instance()->HasChest())
+        FadeToRoulette();
+    else
         LeaveWithReward();
-        return;
+}
+
+// Which comes out of the white.
+Routine ResultScreen::FadeToRoulette()
+{
+    constexpr float duration = 0.8f; // seconds
+    for (float time = 0; time < duration; time += Clock::DeltaTime())
+    {
+        fade->SetTintColor(Color::White().WithAlpha(time / duration));
+        co_await NextFrame();
     }
     fade->SetTintColor(Color::White());
     GUIScreenManager::Instance()->HideCurrentScreen(

@@ -64,6 +64,7 @@ private:
     void NextButton_OnClick();
     void NextBattle_OnClick();
     void ClaimReward_OnClick();
+    Routine FadeToRoulette();
     Routine LeaveWithReward();
     void SaveForVideoButton_OnClick();
     void ExitButton_OnClick();

@@ -26,6 +26,7 @@
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
+#include "render/ColorQuad.h"
 #include "render/FlatTextMesh.h"
 #include "session/GameManager.h"
 #include "ui/GUIButton.h"
@@ -375,10 +376,11 @@ protected:
         EnterMatch();
         KnockOut();
     }
+    template <TournamentDifficultType Difficulty>
     static void WinTournament()
     {
         TournamentManager* ladder = TournamentManager::Instance();
-        ladder->GenerateTournament(TournamentDifficultType::Easy, CharacterNameType::Lumberjack);
+        ladder->GenerateTournament(Difficulty, CharacterNameType::Lumberjack);
         for (size_t beaten = 1; beaten < ladder->Enemies().size(); beaten++)
             ladder->EndTournamentLevel(true);
         StartDuel(CharacterNameType::Lumberjack, ladder->EnemyCharacter(), GameType::Tournament);
@@ -459,7 +461,8 @@ TEST_F(JustEarned, IsKeptAndPaidOnceWhateverComesNext)
         {"a key's chest", WatchVideoForKey, [] { return Statistics()->OpenedChestsCount(); }, chestsBefore + 1},
         {"a video", WatchVideo, [] { return Statistics()->VideosWatched(); }, 1},
         {"a duel", WinDuel, [] { return Statistics()->WinsCount(); }, 1},
-        {"a tournament", WinTournament, [] { return Statistics()->TournamentEasyWin(); }, 1},
+        {"a tournament", WinTournament<TournamentDifficultType::Easy>, [] { return Statistics()->TournamentEasyWin(); },
+         1},
         {"a record", HuntBirds, [] { return Statistics()->HighScoreBirdsKilled(); }, birds},
         {"a record before more time is offered", [] { AwaitOfferOfMore(GameType::BirdsHunt); },
          [] { return Statistics()->HighScoreBirdsKilled(); }, birds},
@@ -518,6 +521,22 @@ TEST_F(JustEarned, ARecordStandsHoweverItsHuntIsLeft)
         EXPECT_EQ(Screen(), GUIScreenType::Main);
         EXPECT_EQ(Statistics()->HighScoreBirdsKilled(), birds);
     }
+}
+
+TEST_F(JustEarned, ALegendaryRewardIsKeptWhileTheScreenFadesToWhite)
+{
+    WinTournament<TournamentDifficultType::Hard>();
+    ASSERT_TRUE(RunUntil([] { return Screen() == GUIScreenType::Result; }));
+    Run(2);
+    Touch("ui.result.tournament.claim", PartColour::Green);
+    Run(0.4f);
+    ASSERT_EQ(Screen(), GUIScreenType::Result);
+    const auto covers = GUIScreenManager::Instance()->CurrentActiveScreen()->Owner()->GetAllInChildren<ColorQuad>();
+    EXPECT_TRUE(std::ranges::any_of(covers, [](const ColorQuad* cover) {
+        return cover->TintColor().r == 1 && cover->TintColor().a > 0.2f && cover->TintColor().a < 0.8f;
+    }));
+    StartFromDisk();
+    EXPECT_EQ(Statistics()->OpenedChestsCount(), 1);
 }
 
 // The price stands on the button before; with too few coins the same touch leads to the bank.
