@@ -380,16 +380,31 @@ TEST_F(RewardsTest, ADatedCharacterOpensWithItsDay)
     EXPECT_TRUE(Gifts()->IsLockedByTimerCharacterAvaliable());
 }
 
-TEST_F(RewardsTest, FifteenVideosBringACharacterAtOnce)
+TEST_F(RewardsTest, EnoughVideosOrOnlineWinsBringACharacterAtOnce)
 {
-    ShopItemCharacter& gift = Item(Gifts()->VideoGiftCharacter());
-    for (int video = 1; video <= Gifts()->VideosForGiftCharacter(); video++)
+    const struct
     {
-        EXPECT_FALSE(gift.Availible()) << video;
-        AdvertisingManager::OnVideoAdFinish(false);
-        AdvertisingManager::OnVideoAdFinish(true);
+        CharacterNameType fighter;
+        int32_t needed;
+        void (*earn)();
+    } gifts[] = {{Gifts()->VideoGiftCharacter(), 15,
+                  [] {
+                      AdvertisingManager::OnVideoAdFinish(false);
+                      AdvertisingManager::OnVideoAdFinish(true);
+                  }},
+                 {Gifts()->MultiplayerGiftCharacter(), 10, [] {
+                      StatisticsManager* statistics = StatisticsManager::Instance();
+                      statistics->SetMatchesWinsMultiplayer(statistics->MatchesWinsMultiplayer() + 1);
+                  }}};
+    for (const auto& [fighter, needed, earn] : gifts)
+    {
+        for (int earned = 0; earned < needed; earned++)
+        {
+            EXPECT_FALSE(Item(fighter).Availible()) << earned;
+            earn();
+        }
+        EXPECT_TRUE(Item(fighter).Availible());
     }
-    EXPECT_TRUE(gift.Availible());
 }
 
 // ---- Offers ----
@@ -534,16 +549,36 @@ TEST_F(RewardsTest, TheNextStartPaysWhatWasWonButNotShown)
 
 TEST_F(RewardsTest, AWonTournamentPaysEvenIfThePlayerLeaves)
 {
-    Tournament()->GenerateTournament(TournamentDifficultType::Easy, CharacterNameType::RobinHood);
-    while (!Tournament()->IsTournamentSuccessfullyEnded())
-        Tournament()->EndTournamentLevel(true);
-    StartAgain(today);
-    EXPECT_EQ(Statistics()->TournamentEasyWin(), 1);
-    const MicroachievementInfo* award = MicroachievementsManager::Instance()->NextAchievement();
-    ASSERT_TRUE(award);
-    EXPECT_EQ(award->type, MicroachievementType::TournamentWinEasy);
-    StartAgain(today);
-    EXPECT_EQ(Statistics()->TournamentEasyWin(), 1);
+    using enum TournamentDifficultType;
+    struct
+    {
+        TournamentDifficultType difficulty;
+        int32_t (StatisticsManager::*wins)() const;
+        MicroachievementType award;
+        bool opensMedium, opensHard, bringsFighter;
+    } cases[] = {
+        {Easy, &StatisticsManager::TournamentEasyWin, MicroachievementType::TournamentWinEasy, true, false, false},
+        {Medium, &StatisticsManager::TournamentMediumWin, MicroachievementType::TournamentWinMedium, false, true,
+         false},
+        {Hard, &StatisticsManager::TournamentHardWin, MicroachievementType::TournamentWinHard, false, false, true}};
+    for (const auto& [difficulty, wins, award, opensMedium, opensHard, bringsFighter] : cases)
+    {
+        SCOPED_TRACE(EnumName(difficulty));
+        CustomPlayerPrefs::DeleteAll();
+        Tournament()->GenerateTournament(difficulty, CharacterNameType::RobinHood);
+        while (!Tournament()->IsTournamentSuccessfullyEnded())
+            Tournament()->EndTournamentLevel(true);
+        StartAgain(today);
+        EXPECT_EQ((Statistics()->*wins)(), 1);
+        EXPECT_EQ(Tournament()->IsMediumTournamentUnlocked(), opensMedium);
+        EXPECT_EQ(Tournament()->IsHardTournamentUnlocked(), opensHard);
+        EXPECT_EQ(Item(Gifts()->TournamentGiftCharacter()).Availible(), bringsFighter);
+        const MicroachievementInfo* medal = MicroachievementsManager::Instance()->NextAchievement();
+        ASSERT_TRUE(medal);
+        EXPECT_EQ(medal->type, award);
+        StartAgain(today);
+        EXPECT_EQ((Statistics()->*wins)(), 1);
+    }
 }
 
 // ---- Telling friends ----
