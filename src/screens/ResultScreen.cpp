@@ -459,6 +459,7 @@ void ResultScreen::SaveForVideoButton_OnClick()
             return;
         self->isTournamentProgressSaved = isWatched;
         SetActive(self->saveForVideoButton, !isWatched);
+        SetActive(self->savedWords, isWatched);
     });
 }
 

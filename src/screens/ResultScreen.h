@@ -77,6 +77,7 @@ private:
         tournamentLoseLayouter;
     std::vector<Ref<GUIButton>> nextButtons, keyButtons, claimRewardButton, nextBattleButton, exitButton,
         saveForVideoButton;
+    std::vector<Ref<SceneObject>> savedWords; // say that the place in the tournament is kept
     std::vector<Ref<SceneObject>> coinsRewardRootCell, prizes;
     std::vector<Ref<FlatTextMesh>> coinsRewardLabel;
     std::vector<Ref<FlatSprite>> cupSprite;
@@ -97,7 +98,7 @@ private:
 
     REFLECT(ResultScreen, arrangements, mainLayouter, tournamentLayouter, tournamentEndLayouter,
             tournamentBattleWinLayouter, tournamentLoseLayouter, nextButtons, keyButtons, claimRewardButton,
-            nextBattleButton, exitButton, saveForVideoButton, coinsRewardRootCell, prizes, coinsRewardLabel, cupSprite,
+            nextBattleButton, exitButton, saveForVideoButton, savedWords, coinsRewardRootCell, prizes, coinsRewardLabel, cupSprite,
             chests, flag, stars, avatarCell, achievements, dusk, fade, chestAndButtonsDelay, tournamentEndDelay,
             forcedMenuScreenDelay)
 };

@@ -182,10 +182,17 @@ void ResultScreen::AddTournament(InterfaceParts& arrangement, ResultScreen* scre
     screen->claimRewardButton.push_back(
         end.Button(places.claim, {.text = "ui.result.tournament.claim", .colour = PartColour::Green}));
 
+    const auto addSaved = [screen](InterfaceParts& page, const ScreenPlace& place) { // in the button's stead
+        InterfaceParts saved = page.Group(place, "Saved");
+        saved.Text(place.wide.Centre() + Vector2{0, 9}, 28, "ui.result.tournament.saved", {.width = place.wide.width});
+        saved.Object()->SetActive(false);
+        screen->savedWords.push_back(saved.Object());
+    };
     InterfaceParts won = add("Won", false, screen->tournamentBattleWinLayouter);
     screen->saveForVideoButton.push_back(won.Button(
         places.save,
         {.text = "ui.result.tournament.save", .colour = PartColour::Amber, .icon = "ui/symbol-video", .textSize = 25}));
+    addSaved(won, places.save);
     screen->exitButton.push_back(
         won.Button(places.exit, {.text = "ui.button.leave", .icon = "ui/symbol-leave", .textSize = 25}));
     screen->nextBattleButton.push_back(
@@ -195,6 +202,7 @@ void ResultScreen::AddTournament(InterfaceParts& arrangement, ResultScreen* scre
     screen->saveForVideoButton.push_back(lost.Button(
         places.nextBattle,
         {.text = "ui.result.tournament.save", .colour = PartColour::Amber, .icon = "ui/symbol-video", .textSize = 37}));
+    addSaved(lost, places.nextBattle);
     screen->exitButton.push_back(
         lost.Button(places.leave, {.text = "ui.button.leave", .icon = "ui/symbol-leave", .textSize = 29}));
 }

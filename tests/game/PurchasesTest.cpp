@@ -539,6 +539,30 @@ TEST_F(JustEarned, ALegendaryRewardIsKeptWhileTheScreenFadesToWhite)
     EXPECT_EQ(Statistics()->OpenedChestsCount(), 1);
 }
 
+TEST_F(JustEarned, APlaceInTheTournamentIsKeptForAVideoWhichTheScreenSays)
+{
+    for (const VideoOutcome outcome : {VideoOutcome::Refused, VideoOutcome::Earned})
+    {
+        const bool isKept = outcome == VideoOutcome::Earned;
+        StartAnew();
+        TournamentManager::Instance()->GenerateTournament(TournamentDifficultType::Easy, CharacterNameType::Lumberjack);
+        StartDuel(CharacterNameType::Lumberjack, TournamentManager::Instance()->EnemyCharacter(), GameType::Tournament);
+        AwaitScreen();
+        Run(3);
+        TheLevel()->CharacterFirst()->KillCharacter();
+        ASSERT_TRUE(RunUntil([] { return Screen() == GUIScreenType::Result; }));
+        Run(2);
+        Outcome() = outcome;
+        Touch("ui.result.tournament.save");
+        Run(video);
+        const SceneObject* screen = GUIScreenManager::Instance()->CurrentActiveScreen()->Owner();
+        EXPECT_EQ(IsWritten(screen, "ui.result.tournament.saved"), isKept);
+        EXPECT_EQ(ButtonIn(screen, "ui.result.tournament.save") == nullptr, isKept);
+        StartFromDisk();
+        EXPECT_EQ(TournamentManager::Instance()->LoadTournament(), isKept);
+    }
+}
+
 // The price stands on the button before; with too few coins the same touch leads to the bank.
 TEST_F(PaidOnce, ALentFighterWhoStays)
 {
