@@ -7,6 +7,7 @@
 #include "meta_ui/FreeChestPopup.h"
 #include "meta_ui/FreeChestProposalMenu.h"
 #include "meta_ui/GUIBalance.h"
+#include "meta_ui/GUICharacter.h"
 #include "meta_ui/MiniBankPopup.h"
 #include "meta_ui/PackPopup.h"
 #include "meta_ui/PackProposalMenu.h"
@@ -27,6 +28,7 @@
 #include "session/GameManager.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopupManager.h"
+#include "ui/GUIReward.h"
 
 #include <set>
 
@@ -92,6 +94,11 @@ TEST_F(ShopTest, FreeGemsComeAgainAfterAWait)
         gems->PurchaseComplete();
         EXPECT_EQ(Statistics()->Gems(), paid += gems->CreditedValue());
         EXPECT_EQ(gems->SecondsToWait() > 0, isWaitNext) << "after video " << paid / gems->CreditedValue();
+        GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Main);
+        AwaitScreen();
+        const auto texts = TopScreen()->GetAllInChildren<FlatTextMesh>();
+        const bool isMarked = std::ranges::any_of(texts, [](auto* text) { return text->Data().text == "!"; });
+        EXPECT_EQ(isMarked, !isWaitNext) << "at the way to the bank";
     }
 }
 
@@ -282,7 +289,23 @@ TEST_F(ShopTest, AGiftWaitsForWhoLeavesTheMenuAtOnce)
     EXPECT_EQ(ActivePopup()->TypePopup(), PopupType::GiftPopup);
 }
 
-TEST_F(ShopTest, TwoTouchesBuyOneUpgrade)
+TEST_F(ShopTest, ItsArrowLeadsBackToWhereItWasOpened)
+{
+    GUIScreenManager* screens = GUIScreenManager::Instance();
+    for (const GUIScreenType from : {GUIScreenType::Main, GUIScreenType::Settings, GUIScreenType::Gift})
+    {
+        screens->HideCurrentAndShow(from);
+        AwaitScreen();
+        Press(TopScreen(), "ui/coin");
+        AwaitScreen();
+        ASSERT_EQ(screens->ActiveScreen(), GUIScreenType::Shop) << EnumName(from);
+        Press(TopScreen(), "Back");
+        AwaitScreen();
+        EXPECT_EQ(screens->ActiveScreen(), from);
+    }
+}
+
+TEST_F(ShopTest, TwoTouchesBuyOneUpgradeWhichTheMenuShows)
 {
     ShopItemCharacter* item = Item(CharacterNameType::RobinHood);
     const int32_t price = item->NextLevelCharacterUpgradeInfo().priceGems;
@@ -295,6 +318,12 @@ TEST_F(ShopTest, TwoTouchesBuyOneUpgrade)
     EXPECT_FALSE(ButtonIn(popup->Owner(), "0")) << "it can be bought again";
     EXPECT_EQ(Statistics()->Gems(), 2 * price);
     EXPECT_EQ(item->UpgradeLevel(), 1);
+
+    popup->Hide();
+    Run(1);
+    const auto look = ObjectsSpawner::Instance()->GetGUICharacter(CharacterNameType::HoodedArcher)->SkeletonAsset();
+    EXPECT_EQ(std::ranges::count(TopScreen()->GetAllInChildren<SkeletonAnimation>(), look, &SkeletonAnimation::Data),
+              1);
 }
 
 TEST_F(ShopTest, VideosWinAFighterAlsoWhenThePopupIsLeft)
@@ -352,12 +381,20 @@ TEST_F(ShopTest, HoweverTheSuperGiftEndsTheMenuHasAnOffer)
         ASSERT_EQ(ShownOffer()->TypeProposal(), ProposalMenuType::SuperGift);
         ShownOffer()->mainButton->SimulateClick();
         Run(1);
+        std::vector<std::string> promised, paid;
+        for (const GUIReward* reward : ActivePopup()->Owner()->GetAllInChildren<GUIReward>())
+            promised.push_back(reward->label->Data().text);
+        EXPECT_LT(std::stoi(promised.at(0)), std::stoi(promised.at(1))) << "both are coins";
+        promised.resize(static_cast<size_t>(videos));
         for (int32_t watched = 0; watched < videos; watched++)
         {
             ASSERT_TRUE(ActivePopup());
+            const int32_t before = Statistics()->Coins() + Statistics()->Gems();
             Press(ActivePopup()->Owner(), "ui.button.watch");
             Run(video);
+            paid.push_back("+" + std::to_string(Statistics()->Coins() + Statistics()->Gems() - before));
         }
+        EXPECT_EQ(paid, promised);
         EXPECT_EQ(ActivePopup() && ActivePopup()->TypePopup() == PopupType::SpecialGiftCharacter, videosBefore > 0);
         EXPECT_EQ(ShownOffer() ? ShownOffer()->TypeProposal() : ProposalMenuType::None, next);
     }
