@@ -563,16 +563,27 @@ TEST_F(JustEarned, APlaceInTheTournamentIsKeptForAVideoWhichTheScreenSays)
     }
 }
 
-// The price stands on the button before; with too few coins the same touch leads to the bank.
+// The price stands on the button before; with too few coins the same touch leads to the bank. A rare one has no price.
 TEST_F(PaidOnce, ALentFighterWhoStays)
 {
-    for (const int32_t missing : {0, 100})
+    const struct
     {
+        const char* name;
+        bool isRare;
+        int32_t missing; // coins
+        std::vector<std::pair<std::string_view, PartColour>> touches;
+    } cases[] = {
+        {"for coins", false, 0, {{"0", PartColour::Amber}}},
+        {"with 100 coins too few", false, 100, {{"0", PartColour::Grey}, {"ui.button.watch", PartColour::Amber}}},
+        {"a rare one for a video", true, 0, {{"ui.button.watch_video", PartColour::Amber}}}};
+    for (const auto& [name, isRare, missing, touches] : cases)
+    {
+        SCOPED_TRACE(name);
         StartAnew();
         Outcome() = VideoOutcome::AtOnce;
-        do // until it is somebody for coins
+        do
             ProposalManager::Instance()->GenerateProposalMenu(false);
-        while (ProposalManager::Instance()->TryCharacter()->IsPremium());
+        while (ProposalManager::Instance()->TryCharacter()->IsPremium() != isRare);
         ProposalManager::Instance()->GetProposalMenu(nullptr, ProposalMenuType::TryNew);
         Run(0.2f);
         const Ref<ShopItemCharacter> lent = ProposalManager::Instance()->BuyCharacter();
@@ -580,16 +591,14 @@ TEST_F(PaidOnce, ALentFighterWhoStays)
         StatisticsManager::Instance()->SetCoins(lent->PriceCoins() - missing);
         GUIPopupManager::Instance()->ShowPopup(PopupType::BuyCharacter);
         Run(1);
-        Touch("0", missing > 0 ? PartColour::Grey : PartColour::Amber);
-        if (missing > 0)
+        for (const auto& [caption, colour] : touches)
         {
             EXPECT_FALSE(lent->Bought());
-            Run(1);
-            Touch("ui.button.watch");
+            Touch(caption, colour);
             Run(1);
         }
-        EXPECT_TRUE(lent->Bought()) << "with " << missing << " coins too few";
-        EXPECT_LT(StatisticsManager::Instance()->Coins(), lent->PriceCoins());
+        EXPECT_TRUE(lent->Bought());
+        EXPECT_EQ(StatisticsManager::Instance()->Coins() < lent->PriceCoins(), !isRare);
         GUIPopupManager::Instance()->ActivePopup()->BackButtonPressed(); // in the middle of the joy
         Run(1);
         EXPECT_TRUE(lent->Bought());
