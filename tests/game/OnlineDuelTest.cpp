@@ -308,6 +308,25 @@ static bool IsTold(PopupType news)
     return popup && popup->TypePopup() == news;
 }
 
+TEST_F(OnlineDuelTest, AMainDeviceThatFallsSilentIsLost)
+{
+    constexpr float allowed = 44; // seconds
+    for (const bool isMain : {true, false})
+    {
+        ASSERT_NO_FATAL_FAILURE(Enter(isMain));
+        for (int time = 0; time < 2; time++)
+        {
+            Say(MultiplayerMessageEmoji{{Type::Emoji}, EmojiType::Happy});
+            Run(allowed);
+            EXPECT_FALSE(IsTold(PopupType::NoInternetOpponent));
+        }
+        Run(2);
+        EXPECT_EQ(IsTold(PopupType::NoInternetOpponent), !isMain);
+        TearDown();
+    }
+    ASSERT_NO_FATAL_FAILURE(Enter(true)); // for the last TearDown
+}
+
 TEST_F(OnlineDuelTest, ALastBlowThatBeginsNoSceneKeepsNobodyInTheMatch)
 {
     ASSERT_NO_FATAL_FAILURE(Enter(false));
