@@ -59,10 +59,10 @@ public:
     static CloudSaveJsonDTO convertOldToNew(const CloudSaveDataObject& older);
 
     void OnInvitationReceived(const Invitation& invitation, bool shouldAutoAccept);
-    void PostponeInvitation(const Invitation& invitation); // until the player is in the menu
+    void PostponeInvitation(const Invitation& invitation); // until the menu is free for it, or it has run out
     const Invitation& CurrentInvitation() const { return postponedInvitation; }
     bool IsInvitationOpen() const; // the player hasn't answered it
-    bool needsToShowInvitation = false; // it came while the player wasn't in the menu
+    bool needsToShowInvitation = false; // nor has it run out
 
 private:
     using Screen = void (GameServices::*)();
@@ -74,6 +74,7 @@ private:
     std::unique_ptr<GameServices> gameServices;
     Screen pendingAction = nullptr; // after the next sign-in
     Invitation postponedInvitation;
+    double invitationEnd = 0; // unscaled seconds
 
     REFLECT_IN_SOURCE(GameCenterManager)
 };

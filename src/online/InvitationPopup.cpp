@@ -4,11 +4,14 @@
 #include "online/GameCenterManager.h"
 #include "online/NxMultiplayerManager.h"
 #include "render/FlatTextMesh.h"
+#include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
 
 static const PopupTemplate ADDED(PopupType::Invitation, &InvitationPopup::MakeTemplate);
 static const PopupSample ADDED(PopupType::Invitation, "", [] {
-    GameCenterManager::Instance()->OnInvitationReceived({.id = "", .inviter = "Alex"}, false);
+    GameCenterManager::Instance()->PostponeInvitation({.id = "", .inviter = "Alex"});
+    GameCenterManager::Instance()->needsToShowInvitation = false; // it is there
+    GUIPopupManager::Instance()->ShowPopup(PopupType::Invitation);
 });
 
 SceneObject* InvitationPopup::MakeTemplate()

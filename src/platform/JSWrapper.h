@@ -40,6 +40,7 @@ public:
     // is on gets the next.
     void ShowRewardVideo(const std::string& rewardVideo, Action<bool> callback);
     bool IsRewardVideoAvailable(const std::string& rewardVideo);
+    bool IsRewardVideoOn() const { return !mRewardVideoCallbacks.empty(); }
     void CreateRewardVideos(); // lets the platform load the next one
 
     void ShowInterstitial(const std::string& inGameId);

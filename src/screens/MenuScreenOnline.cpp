@@ -2,8 +2,10 @@
 #include "core/Scheduler.h"
 #include "online/GameCenterManager.h"
 #include "online/MultiplayerManager.h"
+#include "platform/JSWrapper.h"
 #include "platform/publisher/CorvaneUtils.h"
 #include "progression/StatisticsManager.h"
+#include "render/FlatUIManager.h"
 #include "screens/MenuScreen.h"
 #include "screens/TapToStartScreen.h"
 #include "ui/GUIPopupManager.h"
@@ -18,20 +20,26 @@ void MenuScreen::OnInvitationReceived(const std::function<void()>& callback)
         EnterMultiplayer();
 }
 
-bool MenuScreen::IsAwaitingPlayer()
+bool MenuScreen::IsFree()
 {
     const GUIScreenManager* screens = GUIScreenManager::InstanceIfExist(); // there is none behind the first picture
-    if (!screens || screens->ActiveScreen() != GUIScreenType::Main)
-        return false;
-    GUIScreen* menu = screens->CurrentActiveScreen();
-    return menu && menu->As<MenuScreen>()->currentPhase == MenuPhase::Mode && menu->IsShown() &&
-           TapToStartScreen::Tapped() && !GUIPopupManager::Instance()->ActivePopup();
+    return screens && screens->ActiveScreen() == GUIScreenType::Main &&
+           FlatUIManager::Instance()->IsEnabledInputTouches() && TapToStartScreen::Tapped() &&
+           !GUIPopupManager::Instance()->ActivePopup() && !JSWrapper::inst()->IsRewardVideoOn() &&
+           !MultiplayerManager::Instance()->IsAgreeing();
 }
 
-// It came while the player was elsewhere.
+bool MenuScreen::IsAwaitingPlayer()
+{
+    GUIScreen* menu = IsFree() ? GUIScreenManager::Instance()->CurrentActiveScreen() : nullptr;
+    return menu && menu->IsShown() && menu->As<MenuScreen>()->currentPhase == MenuPhase::Mode;
+}
+
+// Friends wait for an answer. Whoever is to play with anybody may choose a fighter for something else first.
 void MenuScreen::ShowPostponedInvitation()
 {
-    if (GameCenterManager::Instance()->needsToShowInvitation && IsAwaitingPlayer())
+    const GameCenterManager* service = GameCenterManager::Instance();
+    if (service->needsToShowInvitation && (service->CurrentInvitation().id.empty() ? IsAwaitingPlayer() : IsFree()))
         GUIPopupManager::Instance()->ShowPopup(PopupType::Invitation);
 }
 
