@@ -7,8 +7,8 @@
 #include "platform/publisher/PluginsUtils.h"
 #include "platform/publisher/PublisherKeys.h"
 #include "platform/telemetry/GameKestrom.h"
+#include "screens/MenuScreen.h"
 #include "ui/GUIPopupManager.h"
-#include "ui/GUIScreenManager.h"
 
 REFLECT_FIELDS(GDPRManager)
 
@@ -55,9 +55,17 @@ void GDPRManager::ConsentResponse(GDPR::FetchConsentResult result, const std::ve
         if (ads.state == GDPR::ConsentState::Answered)
             SetTargetedAdsConsent(ads.consentIsGiven && !isRefused);
     }
+    isAnswerNew = true;
     OnDataReceived();
-    if (GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Main)
-        ShowPopupIfRequired(); // elsewhere the player has other things to do; the next start asks again
+}
+
+// Elsewhere the player has other things to do.
+void GDPRManager::OnFrame()
+{
+    if (!isAnswerNew || !MenuScreen::IsFree())
+        return;
+    isAnswerNew = false;
+    ShowPopupIfRequired();
 }
 
 void GDPRManager::SaveConsentData(const std::vector<GDPR::ConsentData>& data)

@@ -14,6 +14,7 @@ public:
     void Initialize() {}
     void OnEnable() override;
     void OnFirstFrame() override { FetchDataFromVantle(false); }
+    void OnFrame() override;
 
     void FetchDataFromVantle(bool forceImmediateResponse);
     void ConsentResponse(GDPR::FetchConsentResult result, const std::vector<GDPR::ConsentData>& data);
@@ -45,6 +46,7 @@ private:
 
     GDPR::ConsentData lastPrivacyConsentData, lastTargetedAdsConsentData{.state = GDPR::ConsentState::NotRelevant};
     bool IsFetching = false, DataFetched = false;
+    bool isAnswerNew = false; // the menu hasn't been free since it came
     bool isRelevant = false;
     bool targetedAdsConsent = false; // as the service or the player has said since the start
     Ref<GDPRPopup> shownPopup;
