@@ -390,6 +390,7 @@ void GameManager::CloudSaveManager_OnSaveLoaded()
     }
     CorvaneUtils::SendToast(LocalisationManager::GetTextByKey(isMatchInterrupted ? "ui.toast.save.loaded"
                                                                                  : "ui.toast.save.loaded.tutorial"));
-    if (!isMatchInterrupted && GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::None)
+    const GUIScreenManager* screens = GUIScreenManager::Instance();
+    if (!isMatchInterrupted && screens->ActiveScreen() == GUIScreenType::None && !screens->IsSwitching())
         StartMenu();
 }
