@@ -160,7 +160,7 @@ int32_t InviteManager::GemsInvitesCount() const { return CustomPlayerPrefs::GetI
 void InviteManager::CountForGems(bool isDone)
 {
     if (isDone)
-        CustomPlayerPrefs::SetInt(gemsCountKey, GemsInvitesCount() + 1);
+        CustomPlayerPrefs::SetInt(gemsCountKey, GemsInvitesCount() + 1, true);
     GiftManager* gifts = GiftManager::Instance();
     if (GemsInvitesCount() >= gifts->GiftInviteGems().invitesNeededCount)
         gifts->OpenGiftGems(gifts->GiftInviteGems().gemsCount);

@@ -109,21 +109,22 @@ TEST_F(DriverTest, WhatTheBackgroundKeptOutlivesTheProgramsEnd)
     EXPECT_EQ(next.answers.back(), "30");
 }
 
-// What comes of them is shown a second later.
-TEST_F(DriverTest, WhatAVideoBroughtOutlivesACrash)
+// What comes of a video is shown a second later.
+TEST_F(DriverTest, WhatAVideoOrAFriendBroughtOutlivesACrash)
 {
     const struct
     {
-        std::string offer, button, stored;
-    } videos[] = {
+        std::string offer, button, stored, soon = "run 0.1";
+    } earnings[] = {
         {"screen Result\nrun 3", "Key", "Number_keys"},
-        {"popup FreeChest chest\nrun 3", "ui.popup.free.chest.accelerator.button", "last_free_chest_timer_start"}};
-    for (const auto& [offer, button, stored] : videos)
+        {"popup FreeChest chest\nrun 3", "ui.popup.free.chest.accelerator.button", "last_free_chest_timer_start"},
+        {"popup GemsInvite\nrun 3", "ui.button.invite", "free_gems_invites_count", "run 1.2"}};
+    for (const auto& [offer, button, stored, soon] : earnings)
     {
         const std::string start = "start prefs " + (folder / stored).string() + "\nrun 0.1\n",
                           ask = start + "pref " + stored + "\n";
         const std::string used = "pref matches_count 30\npref opened_chets 9\n";
-        std::string crash = offer + "\nstore AtOnce\ntap " + button + "\nrun 0.1\n";
+        std::string crash = offer + "\nstore AtOnce\ntap " + button + "\n" + soon + "\n";
         crash += "written\nrun 0.02\nwritten\n"; // its save may have had to wait for an earlier one
         EXPECT_NE(Drive(ask).status, 0);
         Drive(start + used + crash + "kill\n");
