@@ -153,6 +153,8 @@ void GUIShopSlot::ShopItem_OnItemPurchased(ShopItem*)
     squash = 1;
     GUIBalance::Collect(!cachedShopItem->As<ShopItemCoins>(), reward->heap);
     OnBankItemPurchased();
+    if (&cachedShopItem->GetType() == &ComponentType::Of<ShopItemGems>())
+        StatisticsManager::Instance()->SetAreGemsBought(true);
 }
 
 void GUIShopSlot::OnFrame()

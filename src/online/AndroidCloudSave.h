@@ -15,6 +15,7 @@ public:
     void SaveToCloud() override {}
     void PerformLoadFromCloud() override;
     void PerformSaveToCloud() override;
+    bool CanAccessCloud() const { return false; } // without being asked to
 
     // Adds to the progress here what the save has more of. False, and nothing changes, if the save isn't sound.
     static bool ApplySaveToGame(const CloudSaveJsonDTO& save);

@@ -48,6 +48,7 @@ public:
     static inline Event<MultiplayerMessageEmissionSettings> OnEmissionSettingsReceived;
     static inline Event<EmojiType> OnEmojiReceived;
 
+    void OnCreate() override;
     void OnEnable() override;
     void OnFrame() override;
     void OnFixedStep() override;
@@ -92,6 +93,7 @@ private:
     void CancelMatchmaking(); // nobody has come
     void EnterInvitersRoom();
     void WaitForInvited();
+    void GameCenterManager_OnAuthentication(bool isSuccess);
     void NxMultiplayerManager_OnLocalPlayerAuthenticated();
     void NxMultiplayerManager_OnFindingMatch();
     void NxMultiplayerManager_OnPlayerAcceptedInvitation();

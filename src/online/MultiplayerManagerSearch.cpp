@@ -10,6 +10,7 @@
 
 void MultiplayerManager::ListenToSearches()
 {
+    ListenWhileEnabled(GameCenterManager::OnAuthentication, &MultiplayerManager::GameCenterManager_OnAuthentication);
     ListenWhileEnabled(NxMultiplayerManager::OnLocalPlayerAuthenticated,
                        &MultiplayerManager::NxMultiplayerManager_OnLocalPlayerAuthenticated);
     ListenWhileEnabled(NxMultiplayerManager::OnFindingMatch, &MultiplayerManager::NxMultiplayerManager_OnFindingMatch);
@@ -34,6 +35,12 @@ void MultiplayerManager::SetLocalPlayerSettings(int32_t currentPlayerCharacterID
     matchSettings.currentPlayerSettings = {.characterID = currentPlayerCharacterID,
                                            .countryCode = NxMultiplayerManager::LocalPlayerCountryCode,
                                            .nickname = NxMultiplayerManager::LocalPlayerNickname()};
+}
+
+void MultiplayerManager::GameCenterManager_OnAuthentication(bool isSuccess)
+{
+    if (!isSuccess)
+        NxMultiplayerManager::ForceGameCenterAlert();
 }
 
 void MultiplayerManager::NxMultiplayerManager_OnLocalPlayerAuthenticated()

@@ -78,6 +78,7 @@ public:
     COUNTER(SpentBucks, "spent_bucks")
     int32_t FreeGemsReceived() const { return CustomPlayerPrefs::GetInt("free_gems_received", 2); }
     void SetFreeGemsReceived(int32_t count) { CustomPlayerPrefs::SetInt("free_gems_received", count); }
+    FLAG(AreGemsBought, "gems_bought") // not those for videos
     void SetCurrentOpenedGiftNumber(int32_t number);
     FLAG(NewAdsAdded, "new_ads_added")
     FLAG(IsFennelhopButtonClicked, "fennel_hop_button_clicked")

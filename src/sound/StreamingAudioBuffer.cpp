@@ -70,7 +70,13 @@ void StreamingAudioBuffer::AnswerWaiters(const std::string& clipName, const std:
         waiter(clip);
 }
 
-void StreamingAudioBuffer::UnloadAssets()
+void StreamingAudioBuffer::SetIsBufferUnloadingAssets(bool value)
+{
+    if (std::exchange(isBufferUnloadingAssets, value) != value && value)
+        UnloadAssetsFromBuffer();
+}
+
+void StreamingAudioBuffer::UnloadAssetsFromBuffer()
 {
     const std::vector<std::string> used = SoundsManager::Instance()->GetUsedAudioClipNames();
     std::vector<std::pair<double, std::string>> clips; // the one asked for longest ago first
@@ -89,6 +95,7 @@ void StreamingAudioBuffer::UnloadAssets()
         UnloadClip(name, delay);
         delay += DELAY_TO_UNLOAD_CLIP;
     }
+    isBufferUnloadingAssets = false;
 }
 
 static Routine FreeLater(StreamingAudioBuffer&, std::shared_ptr<SoundClip>, float time)

@@ -18,7 +18,9 @@ public:
 
     void LoadClip(const std::string& clipName, const std::string& clipPath, WhenLoaded onFinish);
     void IncreaseBufferSize(float newAudioClipSize); // megabytes; may unload others
-    void UnloadAssets(); // some that don't play now
+    void UnloadAssets() { SetIsBufferUnloadingAssets(true); } // some that don't play now
+    bool IsBufferUnloadingAssets() const { return isBufferUnloadingAssets; }
+    void SetIsBufferUnloadingAssets(bool value); // true begins with it
     void UnloadClip(const std::string& clipName, float time); // after so many seconds
 
 private:
@@ -30,10 +32,12 @@ private:
     };
     Routine Load(std::string clipName, std::string clipPath);
     void AnswerWaiters(const std::string& clipName, const std::shared_ptr<SoundClip>& clip);
+    void UnloadAssetsFromBuffer();
 
     std::map<std::string, BufferItem> cachedClips;
     std::map<std::string, std::vector<WhenLoaded>> loadingClips; // who waits for them
     float currentBufferSize = 0; // megabytes
+    bool isBufferUnloadingAssets = false;
 
     REFLECT(StreamingAudioBuffer)
 };
