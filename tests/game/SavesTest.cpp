@@ -283,6 +283,8 @@ protected:
             return {.body = R"({"id":"me","name":"Brave Otter","token":"ticket)" + std::to_string(++signIns) + "\"}"};
         if (order.token != "ticket" + std::to_string(signIns) || hasExpired.exchange(false))
             return {.status = 401};
+        if (path.starts_with("/scores/") && order.method == "PUT")
+            boards[path.substr(8)] = order.body;
         const bool isSave = path == "/saves/TanglewickSaveSlotName";
         if (isSave && order.method == "PUT")
             kept = order.body;
@@ -292,6 +294,7 @@ protected:
 
     std::mutex mutex;
     std::string kept;
+    std::map<std::string, std::string> boards; // what was last reported to each
     std::atomic<int> signIns = 0, answered = 0;
     std::atomic<bool> isDown = false, hasExpired = false;
     TestService service{
@@ -347,10 +350,20 @@ TEST_F(KeptSavesTest, AScreenWaitsForTheSignInAndTheLastOneAskedForOpens)
     EXPECT_FALSE(isShown(PopupType::Scores));
 
     isDown = false;
+    Statistics()->SetWinsCount(3);
+    Statistics()->SetHighScoreFruitsSmashed(5);
+    Statistics()->SetHighScoreBirdsKilled(7);
     games->OpenAchievements();
     ASSERT_TRUE(AwaitService([&] { return isShown(PopupType::NoAchievements); }));
     EXPECT_EQ(games->UserName(), "Brave Otter");
     ASSERT_TRUE(AwaitService([this] { return answered == 3; })) << "the three scores of now";
+    using Boards = std::map<std::string, std::string>;
+    EXPECT_EQ(boards, (Boards{{"wins", R"({"value":3})"}, {"apples", R"({"value":5})"}, {"birds", R"({"value":7})"}}));
+    Statistics()->SetWinsCount(4);
+    Statistics()->SetHighScoreFruitsSmashed(6);
+    Statistics()->SetHighScoreBirdsKilled(8);
+    ASSERT_TRUE(AwaitService([this] { return answered == 6; })) << "and each new one at once";
+    EXPECT_EQ(boards, (Boards{{"wins", R"({"value":4})"}, {"apples", R"({"value":6})"}, {"birds", R"({"value":8})"}}));
     games->OpenLeaderboard();
     EXPECT_TRUE(isShown(PopupType::Scores));
 }
