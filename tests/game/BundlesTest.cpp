@@ -6,6 +6,7 @@
 #include "engine/Template.h"
 #include "platform/JSWrapper.h"
 #include "platform/bundles/AssetBundles.h"
+#include "render/FlatProgressBar.h"
 #include "render/FlatSpriteFromTexture.h"
 #include "render/TextureManager.h"
 #include "session/GameScene.h"
@@ -240,6 +241,22 @@ TEST_F(BundlesTest, ThePlayerCanTryAgain)
         FrameLoop::Advance(0.1f);
     }
     EXPECT_TRUE(Await(IsGameThere));
+}
+
+TEST_F(BundlesTest, TheBarShowsHowMuchHasCome)
+{
+    const LocalServer server(WholeGame());
+    ASSERT_NO_FATAL_FAILURE(Launch(server));
+    FrameLoop::Advance(0.1f);
+    std::vector<int64_t> shown; // percent
+    ASSERT_TRUE(Await([&shown] {
+        for (const LoadingBar* bar : Scene::FindAll<LoadingBar>())
+            shown.push_back(std::lround(bar->progress->FillAmount() * 100));
+        return IsGameThere();
+    }));
+    EXPECT_TRUE(std::ranges::is_sorted(shown));
+    for (const int64_t stage : {0, 30, 50, 100}) // while the list comes, the first file, the second; at the end
+        EXPECT_TRUE(std::ranges::binary_search(shown, stage)) << stage;
 }
 
 TEST_F(BundlesTest, OneStoreHasAClockInPlaceOfTheBar)
