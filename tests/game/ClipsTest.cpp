@@ -144,5 +144,6 @@ TEST_F(ClipsTest, AMatchIsRecordedAroundItsMiddle)
     const auto file = Files::ReadText(folder / "MyGif.gif");
     ASSERT_TRUE(file);
     EXPECT_EQ(GifReader(*file).Read().size(), (count + 1) / 2);
+    FrameLoop::Stop(); // it may still save there
     std::filesystem::remove_all(folder);
 }
