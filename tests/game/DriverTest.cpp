@@ -56,6 +56,8 @@ TEST_F(DriverTest, StopsAtTheFirstCommandThatFails)
         const char *commands, *error;
     } cases[] = {
         {"run 1", "the game isn't running; begin with start"},
+        {"start launch new\nrun 0.1\nstate\ngive coins", "the game only shows its first picture; let it run"},
+        {"start launch new\nrun 0.1\nstate\nrun 3\nfly", "there is no command fly; see help"},
         {"start\nfly", "there is no command fly; see help"},
         {"start speed 3", "there is no option speed"},
         {"start\nrun fast", "SECONDS must be a number, not fast"},

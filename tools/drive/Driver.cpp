@@ -71,6 +71,7 @@ void Driver::Stop()
 }
 
 bool Driver::IsRunning() { return isRunning; }
+bool Driver::IsGameThere() { return GUIScreenManager::InstanceIfExist(); }
 bool Driver::HasQuit() { return hasQuit; }
 
 void Driver::AdvanceFrame()

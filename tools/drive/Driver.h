@@ -23,6 +23,7 @@ public:
     static void Start(const EngineSettings& settings, float framesPerSecond, Player player);
     static void Stop();
     static bool IsRunning();
+    static bool IsGameThere(); // with its managers: whoever asks for them earlier makes others
     static bool HasQuit(); // after Stop: no more commands are to come
 
     static void AdvanceFrame();

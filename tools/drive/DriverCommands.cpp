@@ -81,9 +81,11 @@ DriverCommands::Adder::Adder(DriverCommand command)
     Commands().insert(std::find_if(Commands().begin(), Commands().end(), isLater), std::move(command));
 }
 
-DriverCommands::StateAdder::StateAdder(std::string_view name, std::function<nlohmann::json()> value)
+DriverCommands::StateAdder::StateAdder(std::string_view name, std::function<nlohmann::json()> value, Needs needs)
 {
-    StateParts().emplace_back(name, std::move(value));
+    StateParts().emplace_back(name, [value = std::move(value), needs] {
+        return needs == Needs::Game && !Driver::IsGameThere() ? nlohmann::json() : value();
+    });
 }
 
 DriverCommands::HashAdder::HashAdder(std::function<void(MatchHash&)> add) { HashParts().push_back(std::move(add)); }
@@ -125,8 +127,10 @@ std::string DriverCommands::Run(std::string_view line)
         std::find_if(All().begin(), All().end(), [&](const DriverCommand& known) { return known.name == name; });
     if (command == All().end())
         throw DriverError("there is no command " + name + "; see help");
-    if (command->needsGame && !Driver::IsRunning())
+    if (command->needs != Needs::Nothing && !Driver::IsRunning())
         throw DriverError("the game isn't running; begin with start");
+    if (command->needs == Needs::Game && !Driver::IsGameThere())
+        throw DriverError("the game only shows its first picture; let it run");
     if (!command->keepsFinger)
         Driver::LiftFinger();
 

@@ -33,13 +33,21 @@ private:
     size_t next = 0;
 };
 
+// What has to be there first. The game comes some frames after its first picture, if that is seen.
+enum class Needs
+{
+    Nothing,
+    Engine,
+    Game
+};
+
 struct DriverCommand
 {
     std::string_view name;
     std::string_view arguments; // for `help`, as in "X Y"
     std::string_view help;
     std::function<std::string(DriverArguments&)> run; // gives the answer, one line
-    bool needsGame = true;
+    Needs needs = Needs::Game;
     bool keepsFinger = false; // otherwise a finger that is still down is lifted first
 };
 
@@ -66,10 +74,10 @@ public:
     {
         explicit Adder(DriverCommand command);
     };
-    // A member of the line that `state` answers.
+    // A member of the line that `state` answers; null before what it needs is there.
     struct StateAdder
     {
-        StateAdder(std::string_view name, std::function<nlohmann::json()> value);
+        StateAdder(std::string_view name, std::function<nlohmann::json()> value, Needs needs = Needs::Game);
     };
     // What `hash` takes in besides bodies and chance: health, whose turn it is.
     struct HashAdder

@@ -249,34 +249,37 @@ static std::string Help(DriverArguments&)
 
 static const DriverCommands::Adder commands[] = {
     DriverCommands::Adder({"start", "[seed N] [fps N] [prefs DIR] [drawn] [new] [launch] [online]",
-                           "starts the game; without fps a frame is one step of 0.02 s", Start, false}),
-    DriverCommands::Adder({"run", "SECONDS", "lets the game run", RunFor}),
+                           "starts the game; without fps a frame is one step of 0.02 s", Start, Needs::Nothing}),
+    DriverCommands::Adder({"run", "SECONDS", "lets the game run", RunFor, Needs::Engine}),
+    DriverCommands::Adder({"touch", "X Y", "puts a finger down; the next command lifts it, unless it is drag",
+                           TouchPoint, Needs::Engine}),
     DriverCommands::Adder(
-        {"touch", "X Y", "puts a finger down; the next command lifts it, unless it is drag", TouchPoint}),
-    DriverCommands::Adder({"drag", "DX DY", "moves the finger, holds it for 0.3 s and lifts it", Drag, true, true}),
-    DriverCommands::Adder({"press", "NAME", "touches the button of that name", Press}),
-    DriverCommands::Adder({"back", "", "presses the back key", GoBack}),
-    DriverCommands::Adder({"get", "OBJECT.COMPONENT.FIELD", "says a value", Get}),
-    DriverCommands::Adder({"wait", "PATH OP VALUE within SECONDS", "runs until a value compares so", Wait}),
-    DriverCommands::Adder({"picture", "FILE [WIDTH HEIGHT]", "saves what is seen as a PNG file", SavePicture}),
+        {"drag", "DX DY", "moves the finger, holds it for 0.3 s and lifts it", Drag, Needs::Engine, true}),
+    DriverCommands::Adder({"press", "NAME", "touches the button of that name", Press, Needs::Engine}),
+    DriverCommands::Adder({"back", "", "presses the back key", GoBack, Needs::Engine}),
+    DriverCommands::Adder({"get", "OBJECT.COMPONENT.FIELD", "says a value", Get, Needs::Engine}),
+    DriverCommands::Adder(
+        {"wait", "PATH OP VALUE within SECONDS", "runs until a value compares so", Wait, Needs::Engine}),
+    DriverCommands::Adder(
+        {"picture", "FILE [WIDTH HEIGHT]", "saves what is seen as a PNG file", SavePicture, Needs::Engine}),
     DriverCommands::Adder({"film", "FOLDER [EVERY [WIDTH [FROM TO]]] | end",
                            "saves a picture of every so many frames, whatever else is done, or only of those between "
                            "two times, in seconds as state says them",
-                           Film, true, true}),
+                           Film, Needs::Engine, true}),
     DriverCommands::Adder(
-        {"pace", "[end]", "watches how long the frames take; end says it, and the memory", Pace, true, true}),
-    DriverCommands::Adder(
-        {"state", "", "sums up the game", [](DriverArguments&) { return DriverCommands::State().dump(); }}),
+        {"pace", "[end]", "watches how long the frames take; end says it, and the memory", Pace, Needs::Engine, true}),
+    DriverCommands::Adder({"state", "", "sums up the game",
+                           [](DriverArguments&) { return DriverCommands::State().dump(); }, Needs::Engine}),
     DriverCommands::Adder({"hash", "", "a number that is equal for equal matches", Hash}),
-    DriverCommands::Adder({"quit", "", "ends the game and the driver", Quit, false}),
-    DriverCommands::Adder({"help", "", "says what there is; the only answer of several lines", Help, false}),
+    DriverCommands::Adder({"quit", "", "ends the game and the driver", Quit, Needs::Nothing}),
+    DriverCommands::Adder({"help", "", "says what there is; the only answer of several lines", Help, Needs::Nothing}),
 };
 
 static const DriverCommands::StateAdder state[] = {
-    {"time", [] { return Rounded(Clock::Time()); }},
-    {"timeScale", [] { return Clock::TimeScale(); }},
-    {"objects", [] { return Scene::ObjectCount(); }},
-    {"bodies", [] { return Physics::BodyCount(); }},
+    {"time", [] { return Rounded(Clock::Time()); }, Needs::Engine},
+    {"timeScale", [] { return Clock::TimeScale(); }, Needs::Engine},
+    {"objects", [] { return Scene::ObjectCount(); }, Needs::Engine},
+    {"bodies", [] { return Physics::BodyCount(); }, Needs::Engine},
 };
 
 static const DriverCommands::HashAdder bodiesAndChance([](MatchHash& hash) {

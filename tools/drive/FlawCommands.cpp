@@ -215,6 +215,6 @@ static std::string FindFlaws(DriverArguments& arguments)
 }
 
 static const DriverCommands::Adder commands[] = {
-    DriverCommands::Adder(
-        {"flaws", "FILE | end", "lists moments of matches that may look wrong, until end", FindFlaws, true, true}),
+    DriverCommands::Adder({"flaws", "FILE | end", "lists moments of matches that may look wrong, until end", FindFlaws,
+                           Needs::Game, true}),
 };

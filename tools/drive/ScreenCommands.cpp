@@ -428,7 +428,8 @@ static const DriverCommands::Adder commands[] = {
     DriverCommands::Adder({"screen", "NAME [SAMPLE]", "shows a screen with sample data", OpenByName<GUIScreenType>}),
     DriverCommands::Adder({"popup", "NAME [SAMPLE]", "shows a popup with sample data", OpenByName<PopupType>}),
     DriverCommands::Adder({"pictures", "FOLDER [wide|tall|small|WIDTHxHEIGHT] [en|ru|zh]",
-                           "saves a picture of every screen and popup, and says what went wrong", SavePictures, false}),
+                           "saves a picture of every screen and popup, and says what went wrong", SavePictures,
+                           Needs::Nothing}),
 };
 
 static const DriverCommands::StateAdder state[] = {
