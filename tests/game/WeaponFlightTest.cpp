@@ -109,7 +109,7 @@ TEST(WeaponFlight, FliesTipFirstOnMirroredArcs)
 }
 
 // At an even speed in x, though the hand's place on the weapon circles round its centre of mass.
-TEST(WeaponFlight, ASteepThrowLeavesTheThrowerUnhurtOnItsWayUp)
+TEST(WeaponFlight, ASteepThrowHurtsTheThrowerOnlyWhenItFallsOnHim)
 {
     for (const float angle : {70.0f, 80.0f, 88.0f, 92.0f})
         for (const float speed : {600.0f, 1000.0f, 1500.0f})
@@ -120,6 +120,10 @@ TEST(WeaponFlight, ASteepThrowLeavesTheThrowerUnhurtOnItsWayUp)
             duel.Throw(angle, speed);
             duel.Run(Seconds(speed / WeaponGeneral::GRAVITY_ACCELERATION * 0.8f));
             EXPECT_EQ(thrower.Health(), 100) << angle << " degrees, " << speed;
+            // A weaker throw never leaves his surroundings, a stronger one lands beside him.
+            const bool fallsOnHim = std::abs(angle - 90) < 5 && speed == 1000;
+            EXPECT_EQ(duel.RunUntil([&] { return thrower.Health() < 100; }, Seconds(3)), fallsOnHim)
+                << angle << " degrees, " << speed;
         }
 }
 
