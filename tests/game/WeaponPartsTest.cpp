@@ -2,6 +2,7 @@
 #include "duel/Ground.h"
 #include "weapons/ExplodeComponent.h"
 #include "weapons/WeaponActivation.h"
+#include "weapons/WeaponDamage.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <gtest/gtest.h>
@@ -103,6 +104,21 @@ TEST_F(WeaponParts, AnExplosionHurtsByItsDistanceAndEndsTheTurn)
     EXPECT_LT(victim->Health(), 100);
     EXPECT_TRUE(duel.RunUntil([&] { return &duel.Shooter() == victim; }, Seconds(14)));
     EXPECT_FALSE(weapon);
+}
+
+TEST_F(WeaponParts, AHitHurtsByItsSpeedUpToFullStrength)
+{
+    const auto harmAt = [this](float strength) {
+        CollisionInfo info;
+        info.boneName = "body";
+        weapon->SetVelocity({weapon->MaxSpeed() * strength, 0});
+        const float before = duel.Victim().Health();
+        weapon->Owner()->GetInChildren<WeaponDamage>()->OnCollide(weapon, info, &duel.Victim());
+        return before - duel.Victim().Health();
+    };
+    const float full = harmAt(1);
+    EXPECT_NEAR(harmAt(0.5f), full / 2, 0.1f);
+    EXPECT_NEAR(harmAt(1.5f), full, 0.1f);
 }
 
 // The other device may send anything.
