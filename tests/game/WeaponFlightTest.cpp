@@ -28,6 +28,21 @@ TEST(WeaponFlight, EveryWeaponHitsWhatItIsThrownAtToBothSides)
         }
 }
 
+TEST(WeaponFlight, WhatHasStruckAFighterRollsOffHimHarmlessly)
+{
+    for (const WeaponType type : {WeaponType::RoadSign, WeaponType::Shovel, WeaponType::Baguette})
+    {
+        TestDuel duel;
+        duel.AwaitAimWith(type);
+        const Character &thrower = duel.Shooter(), &victim = duel.Victim();
+        duel.ThrowAtVictim();
+        ASSERT_TRUE(duel.RunUntil([&] { return victim.Health() < 100; }, Seconds(6)));
+        const float health = victim.Health();
+        ASSERT_TRUE(duel.RunUntil([&] { return &duel.Shooter() != &thrower; }));
+        EXPECT_EQ(victim.Health(), health) << EnumName(type);
+    }
+}
+
 // How far its centre of mass strays from the arc that the dots promise.
 static float StrayingOf(WeaponType type, float angle)
 {
