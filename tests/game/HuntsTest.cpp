@@ -204,14 +204,14 @@ TEST(AppleShoot, WhoLiesStaysInAnUprightWindow)
 
     duel.Run(Seconds(2)); // the view is with him now
     float least = 1, most = 0; // place of his head across the view, as a share
-    while (target.RootRigidBody())
-    {
-        duel.Run(Seconds(0.1f));
+    const auto isUp = [&] {
         const Vector3 head = target.HeadCollider()->GetTransform()->Position();
         const float place = level.GetCameraController()->CachedCamera()->WorldToViewport(head).x;
         least = std::min(least, place);
         most = std::max(most, place);
-    }
+        return !target.RootRigidBody();
+    };
+    ASSERT_TRUE(duel.RunUntil(isUp, Seconds(12)));
     EXPECT_GT(least, 0.1f);
     EXPECT_LT(most, 0.9f);
     Screen::Resize(usualWidth, usualHeight);
