@@ -79,7 +79,8 @@ void Scene::CallAfterFrame()
 
 void Scene::CallApplicationPause(bool isPaused)
 {
-    Application::isInBackground = isPaused;
+    if (std::exchange(Application::isInBackground, isPaused) == isPaused)
+        return; // a window that is maximised has been there before
     for (Component* component : Components(false))
         if (component->isRunning)
             component->OnApplicationPause(isPaused);

@@ -506,6 +506,8 @@ TEST_F(RewardsTest, AStoredTournamentMayHoldAnything)
 TEST_F(RewardsTest, OnlyTimeBeforeThePlayersEyesIsPlayed)
 {
     constexpr int64_t hour = 60 * PlayerClock::minute;
+    Clock::SetNow(today + hour / 2);
+    Scene::CallApplicationPause(false); // the window was maximised
     Clock::SetNow(today + hour + PlayerClock::minute);
     Scene::CallApplicationPause(true);
     Clock::SetNow(today + 10 * hour);
