@@ -160,12 +160,14 @@ void InterfaceParts::Spectators(const Color& light)
 {
     constexpr float bakedSmall = 2, farAway = -2000; // from a wide view
     constexpr float width = 313, height = 539, rowsApart = 208;
+    constexpr float wholeFaces = 0.25f; // share of the width; less would be a strip of halves
     for (const bool isOnRight : {false, true})
     {
         const ScreenPlace place = ScreenPlace(farAway, 0, width, height)
                                       .Tall(isOnRight ? 639 : -width, 1136 - height, width, height)
                                       .Holding(isOnRight ? 0.4f : 0.6f, 1);
         InterfaceParts people = Still().Group(place, "Spectators");
+        people.Object()->GetInParents<ScreenAnchor>()->leastSeen = wholeFaces;
         const std::string side = isOnRight ? "spectators/right" : "spectators/left";
         for (const bool isInFront : {false, true})
         {

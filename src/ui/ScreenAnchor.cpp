@@ -121,6 +121,10 @@ void ScreenAnchor::Arrange()
     else if (!keepsSize && at.width > 0 && at.height > 0)
         scale *= std::min(at.width / place.wide.width, at.height / place.wide.height);
 
+    const float seen = std::min(centre.x + at.width / 2, view.x) - std::max(centre.x - at.width / 2, 0.0f);
+    if (seen < leastSeen * at.width)
+        scale = 0;
+
     const Vector2 origin = isFromMiddle ? view / 2 : Vector2{0, view.y};
     GetTransform()->SetLocalPosition(
         {(centre.x - origin.x) * fit, (origin.y - centre.y) * fit, GetTransform()->LocalPosition().z});

@@ -62,9 +62,10 @@ public:
     bool isFromMiddle = false; // the screen's origin is the middle of the view, and not its lower left corner
     bool coversView = false; // a background: grown until it fills the view
     bool isTurnedUpright = false; // it lies on its side in an upright view, its left part below
+    float leastSeen = 0; // share of its width: if less is in the view, nothing is shown
 
 private:
     void Arrange();
 
-    REFLECT(ScreenAnchor, place, keepsSize, isFromMiddle, coversView, isTurnedUpright)
+    REFLECT(ScreenAnchor, place, keepsSize, isFromMiddle, coversView, isTurnedUpright, leastSeen)
 };

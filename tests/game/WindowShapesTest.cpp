@@ -1,5 +1,6 @@
 #include "GameTest.h"
 #include "engine/Camera.h"
+#include "engine/Renderer.h"
 #include "meta_ui/GUIProposalMenu.h"
 #include "screens/MenuScreen.h"
 #include "ui/GUIPopupManager.h"
@@ -92,5 +93,24 @@ TEST_F(WindowShapes, PopupsKeepTheirButtonsApart)
             ExpectButtonsToFit(popup->Owner(), std::string(EnumName(type)));
         GUIPopupManager::Instance()->ClearAll();
         Run(0.5f);
+    }
+}
+
+TEST_F(WindowShapes, SpectatorsShowTheirFacesOrStayAway)
+{
+    const SceneObject* menu = GUIScreenManager::Instance()->CurrentActiveScreen()->Owner();
+    for (const auto& [width, height, areThere] : {std::tuple{600, 1000, false}, {900, 1200, true}, {1308, 736, false}})
+    {
+        Screen::Resize(width, height);
+        Run(0.1f);
+        const Rect view = GUIScreenManager::Instance()->uiCamera->WorldView();
+        int rowsSeen = 0;
+        for (const Renderer* part : menu->GetAllInChildren<Renderer>())
+        {
+            const Bounds place = part->GetBounds();
+            const bool isSeen = place.Size().x > 0 && place.Max().x > view.x && place.Min().x < view.MaxX();
+            rowsSeen += isSeen && part->GetTransform()->Parent()->Object()->Name() == "Spectators";
+        }
+        EXPECT_EQ(rowsSeen, areThere ? 4 : 0) << width << " x " << height;
     }
 }
