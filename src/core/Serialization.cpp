@@ -21,6 +21,22 @@ void SerializedField::ApplyValue(ReflectedPart object) const
     }
 }
 
+std::vector<const FieldInfo*> SerializeUtility::GetDeepFields(const TypeInfo& type)
+{
+    std::vector<const FieldInfo*> all;
+    for (const TypeInfo* part = &type; part; part = part->base(nullptr).type)
+        for (const FieldInfo& field : part->fields)
+            all.push_back(&field);
+    return all;
+}
+
+const FieldInfo* SerializeUtility::GetDeepField(const TypeInfo& type, std::string_view name)
+{
+    const std::vector<const FieldInfo*> all = GetDeepFields(type);
+    const auto found = std::ranges::find(all, name, &FieldInfo::name);
+    return found == all.end() ? nullptr : *found;
+}
+
 std::vector<SerializedField> SerializeUtility::DiffFields(ReflectedPart reference, ReflectedPart instance)
 {
     std::vector<SerializedField> differences;

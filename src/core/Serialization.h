@@ -2,6 +2,7 @@
 
 #include "core/CustomDebug.h"
 #include "core/Json.h"
+#include "engine/FieldAttribute.h"
 
 // What templates and authoring tools keep beside plain fields: tables with repeated keys, values of any record type,
 // and the fields in which two objects differ.
@@ -20,6 +21,21 @@ struct SerializedField
 class SerializeUtility
 {
 public:
+    // The class's own field of that name, or that of the nearest base which has one
+    static const FieldInfo* GetDeepField(const TypeInfo& type, std::string_view name);
+    static std::vector<const FieldInfo*> GetDeepFields(const TypeInfo& type); // its own first, then each base's
+
+    // The fields that carry such an attribute, by name, with what they hold now
+    template <class Attribute>
+    static std::map<std::string_view, TypeInfo::BoundField> FindFields(ReflectedPart object)
+    {
+        std::map<std::string_view, TypeInfo::BoundField> found;
+        for (const TypeInfo::BoundField& field : object.type->FieldsOf(object.object))
+            if (dynamic_cast<const Attribute*>(FieldAttribute::Of(*field.info)))
+                found.insert_or_assign(field.info->name, field);
+        return found;
+    }
+
     // Every reflected field of `instance` that `reference` has too, and has otherwise.
     static std::vector<SerializedField> DiffFields(ReflectedPart reference, ReflectedPart instance);
 };

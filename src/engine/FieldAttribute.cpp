@@ -22,10 +22,16 @@ FieldAttribute::FieldAttribute(const TypeInfo* type, std::initializer_list<std::
             Log::Error(std::string(type->name) + " has no field " + std::string(name) + " that could be checked");
 }
 
-std::string FieldAttribute::MistakeIn(const FieldInfo& field, void* value)
+const FieldAttribute* FieldAttribute::Of(const FieldInfo& field)
 {
     const auto found = Attributes().find(&field);
-    return found == Attributes().end() ? "" : found->second->Check(*field.type, value);
+    return found == Attributes().end() ? nullptr : found->second;
+}
+
+std::string FieldAttribute::MistakeIn(const FieldInfo& field, void* value)
+{
+    const FieldAttribute* attribute = Of(field);
+    return attribute ? attribute->Check(*field.type, value) : "";
 }
 
 std::string MinAttribute::Check(const ValueType& type, void* value) const

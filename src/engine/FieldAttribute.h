@@ -12,6 +12,7 @@
 class FieldAttribute
 {
 public:
+    static const FieldAttribute* Of(const FieldInfo& field); // none for most
     // Of a value that a table has just set. Empty: nothing.
     static std::string MistakeIn(const FieldInfo& field, void* value);
 

@@ -93,7 +93,7 @@ void ParticleSystem::Clear(bool withChildren)
     ForChildren(*this, withChildren, [](ParticleSystem& child) { child.Clear(false); });
 }
 
-void ParticleSystem::Simulate(float seconds, bool withChildren, bool restart)
+void ParticleSystem::Simulate(float seconds, bool withChildren, bool restart, bool fixedTimeStep)
 {
     if (restart)
     {
@@ -101,10 +101,12 @@ void ParticleSystem::Simulate(float seconds, bool withChildren, bool restart)
         Clear(false);
         Play(false);
     }
-    for (float left = seconds; left > 0; left -= simulationStep)
-        Advance(std::min(left, simulationStep));
+    const float step = fixedTimeStep ? simulationStep : seconds;
+    for (float left = seconds; left > 0; left -= step)
+        Advance(std::min(left, step));
     isPaused = isPlaying;
-    ForChildren(*this, withChildren, [=](ParticleSystem& child) { child.Simulate(seconds, false, restart); });
+    ForChildren(*this, withChildren,
+                [=](ParticleSystem& child) { child.Simulate(seconds, false, restart, fixedTimeStep); });
 }
 
 bool ParticleSystem::IsAlive(bool withChildren) const

@@ -23,7 +23,8 @@ public:
     void Stop(bool withChildren = true);  // lives out what is there
     void Pause(bool withChildren = true);
     void Clear(bool withChildren = true);
-    void Simulate(float seconds, bool withChildren = true, bool restart = true);
+    // In steps as short as a frame's, or in a single one
+    void Simulate(float seconds, bool withChildren = true, bool restart = true, bool fixedTimeStep = true);
     bool IsPlaying() const { return isPlaying && !isPaused; }
     bool IsPaused() const { return isPaused; }
     bool IsAlive(bool withChildren = true) const; // playing, or with particles left

@@ -45,6 +45,8 @@ public:
     bool createsBoxCollider = false; // template value: touches meet what is seen
 
     Bounds LocalBounds() const override;
+    Bounds GetUntrimmedBounds() const { return LocalBounds(); } // no picture is trimmed
+    virtual void ReshapeBounds() {}
     void Draw(DrawList& list) override;
 
 protected:

@@ -38,9 +38,10 @@ void ParticleSystemHandler::Clear()
     ForEach(particleSystems, [](ParticleSystem& system) { system.Clear(); });
 }
 
-void ParticleSystemHandler::Simulate(float seconds, bool withChildren, bool restart)
+void ParticleSystemHandler::Simulate(float seconds, bool withChildren, bool restart, bool fixedTimeStep)
 {
-    ForEach(particleSystems, [=](ParticleSystem& system) { system.Simulate(seconds, withChildren, restart); });
+    ForEach(particleSystems,
+            [=](ParticleSystem& system) { system.Simulate(seconds, withChildren, restart, fixedTimeStep); });
 }
 
 void ParticleSystemHandler::SetPlayDelay(float delay)

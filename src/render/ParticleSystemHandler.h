@@ -16,7 +16,7 @@ public:
     void Stop();
     void Pause();
     void Clear();
-    void Simulate(float seconds, bool withChildren = true, bool restart = true);
+    void Simulate(float seconds, bool withChildren = true, bool restart = true, bool fixedTimeStep = true);
     void SetPlayDelay(float delay);
 
     bool IsAlive() const;
@@ -25,6 +25,9 @@ public:
     bool IsPlaying() const;
     bool IsStopped() const;
 
+    bool IsLooping() const { return isLooping; } // only told: each system loops or not by itself
+    void SetIsLooping(bool value) { isLooping = value; }
+
     // Template values
     std::vector<Ref<ParticleSystem>> particleSystems;
     bool isPlayOnAwake = true;
@@ -32,5 +35,7 @@ public:
 private:
     ParticleSystem* First() const { return particleSystems.empty() ? nullptr : particleSystems.front().Get(); }
 
-    REFLECT(ParticleSystemHandler, particleSystems, isPlayOnAwake)
+    bool isLooping = false; // template value
+
+    REFLECT(ParticleSystemHandler, particleSystems, isPlayOnAwake, isLooping)
 };

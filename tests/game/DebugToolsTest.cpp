@@ -258,6 +258,30 @@ struct Armour
     std::string smith;
     REFLECT(Armour, weight, smith)
 };
+struct Helmet : Armour
+{
+    float weight = 1, height = 2; // the weight hides the armour's
+    REFLECT(Helmet, weight, height)
+};
+static const MinAttribute heights(TypeInfoOf<Helmet>(), {"height"}, 0);
+
+TEST_F(ToolsTest, FieldsAreFoundByNameAndByWhatTheyCarry)
+{
+    using Fields = Serialization::SerializeUtility;
+    const TypeInfo &armour = *TypeInfoOf<Armour>(), &helmet = *TypeInfoOf<Helmet>();
+    EXPECT_EQ(Fields::GetDeepField(helmet, "weight"), &helmet.fields[0]);
+    EXPECT_EQ(Fields::GetDeepField(helmet, "smith"), &armour.fields[1]);
+    EXPECT_FALSE(Fields::GetDeepField(helmet, "colour"));
+    EXPECT_EQ(Fields::GetDeepFields(helmet),
+              (std::vector{&helmet.fields[0], &helmet.fields[1], &armour.fields[0], &armour.fields[1]}));
+
+    Helmet high;
+    high.height = 7;
+    const auto found = Fields::FindFields<MinAttribute>(Reflected(high));
+    ASSERT_EQ(found.size(), 1u);
+    EXPECT_EQ(found.at("height").value, &high.height);
+    EXPECT_TRUE(Fields::FindFields<ButtonAttribute>(Reflected(high)).empty());
+}
 
 TEST_F(ToolsTest, DifferencesCanBeAppliedToAnotherObject)
 {

@@ -145,9 +145,12 @@ TEST_F(Effects, AGroupPlaysAsOneAndLivesAsLongAsItsLast)
     group->Clear();
     EXPECT_FALSE(group->IsAlive());
 
-    group->Simulate(0.5f);
-    EXPECT_EQ(brief->Count(), 0u);
-    EXPECT_EQ(lasting->Count(), 5u);
+    for (const bool isInSteps : {true, false})
+    {
+        group->Simulate(0.5f, true, true, isInSteps);
+        EXPECT_EQ(brief->Count(), isInSteps ? 0u : 5u) << "a single step ends with the burst";
+        EXPECT_EQ(lasting->Count(), 5u);
+    }
 }
 
 TEST_F(Effects, AnEffectGoesWithItsLastParticleAndAnEmptyOneStays)
