@@ -402,14 +402,16 @@ TEST(DuelSound, ASawFallsSilentWithItsMatch)
 }
 
 // On the ground and on the foe, besides the thud of any hit.
-TEST(DuelSound, WhatBurstsAndWhatWeaponsSplitIntoIsHeard)
+TEST(DuelSound, WhatStrikesAndWhatBurstsIsHeard)
 {
     struct
     {
         WeaponType weapon;
         bool isSplit;
         std::string_view onGround, onFoe;
-    } cases[] = {{WeaponType::Phone, false, "rocket_explosion", "rocket_explosion"},
+    } cases[] = {{WeaponType::Spear, false, "pierce_ground", "pierce_character"},
+                 {WeaponType::Meat, false, "hit_soft", "meat_character_hit"},
+                 {WeaponType::Phone, false, "rocket_explosion", "rocket_explosion"},
                  {WeaponType::Boomerang, false, "rocket_explosion", "rocket_explosion"},
                  {WeaponType::LoveArrow, true, "rainbow_cat_create_2", "hit_soft"},
                  {WeaponType::Cat, true, "hit_soft", "cat_hit"},
