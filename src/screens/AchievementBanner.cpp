@@ -25,11 +25,11 @@ AchievementBanner* AchievementBanner::AddTo(InterfaceParts& ui, const KestromIds
     const Vector2 corner{place.wide.x - 386, place.wide.y - 552}; // from where the numbers below are taken
     banner->card = card.Object();
     banner->icon = card.Picture(corner + Vector2{430, 589}, "medal/win", 0.62f);
-    banner->name = card.Text(corner + Vector2{476, 598}, 25, "", {.anchor = TextAnchor::MiddleLeft, .width = 155});
-    InterfaceParts award = card.Group({corner.x + 644, corner.y + 560, 100, 58}, "Award");
-    award.Picture(corner + Vector2{662, 589}, "ui/coin", 0.8f);
-    banner->coins = award.Text(corner + Vector2{688, 596}, 22, "",
-                               {.anchor = TextAnchor::MiddleLeft, .color = Color::FromHex(0xffd35a)});
+    banner->name = card.Text(corner + Vector2{476, 598}, 25, "", {.anchor = TextAnchor::MiddleLeft, .width = 150});
+    InterfaceParts award = card.Group({corner.x + 636, corner.y + 560, 108, 58}, "Award");
+    award.Picture(corner + Vector2{654, 589}, "ui/coin", 0.8f);
+    banner->coins = award.Text(corner + Vector2{677, 596}, 22, "",
+                               {.anchor = TextAnchor::MiddleLeft, .width = 64, .color = Color::FromHex(0xffd35a)});
     banner->award = award.Object();
     card.Object()->SetActive(false);
     return banner;

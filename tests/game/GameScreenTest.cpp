@@ -1,6 +1,7 @@
 #include "screens/GameScreen.h"
 #include "GameTest.h"
 #include "core/GameType.h"
+#include "core/LocalisationManager.h"
 #include "duel/CameraController.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
@@ -17,7 +18,9 @@
 #include "meta_ui/SuperGiftPopup.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/StatisticsManager.h"
+#include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
+#include "screens/AchievementBanner.h"
 #include "screens/Banner.h"
 #include "screens/DistanceMark.h"
 #include "screens/DraggerGizmos.h"
@@ -311,6 +314,26 @@ TEST_F(GameScreenTest, WhatAnAchievementPaysShinesOnBothCounters)
         if (label->Owner()->GetInChildren<ParticleSystem>())
             shining.insert(label->Data().text);
     EXPECT_EQ(shining, (std::set{std::to_string(statistics->Coins()), std::to_string(statistics->Gems())}));
+}
+
+TEST_F(GameScreenTest, AMedalsCardHoldsItsWordsAndTheLargestAward)
+{
+    const auto* medals = screen->Owner()->GetInChildren<AchievementBanner>();
+    for (const auto& [language, type] : {std::pair{SystemLanguage::English, MicroachievementType::FirstWin},
+                                         {SystemLanguage::Russian, MicroachievementType::GreatestWarriors},
+                                         {SystemLanguage::Chinese, MicroachievementType::Domination}})
+    {
+        LocalisationManager::Instance()->ChangeLanguage(language);
+        MicroachievementsManager::Instance()->CheckLevelAchievementReaching(type, 0, nullptr);
+        ASSERT_TRUE(RunUntil([=] { return medals->ShownShare() == 1; }, 5));
+        const Bounds card = medals->Owner()->GetInChildren<FlatSlicedSprite>()->GetBounds();
+        for (const FlatTextMesh* text : medals->Owner()->GetAllInChildren<FlatTextMesh>())
+        {
+            EXPECT_GT(text->GetBounds().Min().x, card.Min().x) << text->Data().text;
+            EXPECT_LT(text->GetBounds().Max().x, card.Max().x) << text->Data().text;
+        }
+        ASSERT_TRUE(RunUntil([=] { return medals->ShownShare() == 0; }, 5));
+    }
 }
 
 TEST_F(GameScreenTest, WhatAMysteryBoxBroughtShinesOnItsCounter)
