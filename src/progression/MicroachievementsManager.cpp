@@ -18,6 +18,7 @@
 #include "progression/StatisticsManager.h"
 
 #include <algorithm>
+#include <utility>
 
 REFLECT_FIELDS(MicroachievementsManager)
 
@@ -209,15 +210,34 @@ void MicroachievementsManager::PayNextAchievement()
     const MicroachievementInfo info = std::move(queueAhievements.front());
     queueAhievements.pop_front(); // first, for whoever hears of the money may ask for the next
     StoreQueue();
+    if (info.isPaid)
+        return;
     StatisticsManager* statistics = StatisticsManager::Instance();
     statistics->AddCoins(info.coinsAward, true);
     statistics->AddGems(info.gemsAward);
+}
+
+void MicroachievementsManager::PayAll()
+{
+    if (!NextAchievement())
+        return;
+    int32_t coins = 0, gems = 0;
+    for (MicroachievementInfo& info : queueAhievements)
+        if (!info.isRestoredAchievement && !std::exchange(info.isPaid, true))
+        {
+            coins += info.coinsAward;
+            gems += info.gemsAward;
+        }
+    StoreQueue();
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    statistics->AddCoins(coins, true);
+    statistics->AddGems(gems);
 }
 
 int32_t MicroachievementsManager::CoinsFromAchievementsQueue() const
 {
     int32_t coins = 0;
     for (const MicroachievementInfo& info : queueAhievements)
-        coins += StatisticsManager::CreditedCoins(info.coinsAward, true);
+        coins += info.isPaid ? 0 : StatisticsManager::CreditedCoins(info.coinsAward, true);
     return coins;
 }

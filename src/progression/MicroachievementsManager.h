@@ -27,6 +27,7 @@ struct MicroachievementInfo
     bool isEveryTimeAchieved = false;         // a repeating one that counts any number of times in a match
     std::string achievementPostfix;           // of the game service's achievement; empty: it has none
     bool isRestoredAchievement = false;       // came with restored progress: neither shown nor paid again
+    bool isPaid = false;                      // before it could be shown
 
     int32_t ReachedCount() const; // stored
     int32_t ReachedValue() const;
@@ -42,7 +43,7 @@ struct MicroachievementInfo
 
     REFLECT(MicroachievementInfo, type, name, coinsAward, gemsAward, priority, isRepeating, currentValue, targetValues,
             localisationName, localisationDescription, iconSpriteName, isEveryTimeAchieved, achievementPostfix,
-            isRestoredAchievement)
+            isRestoredAchievement, isPaid)
 };
 
 // Hears of everything that might reach a small goal. What was reached waits in a queue for a screen to show it, which
@@ -68,6 +69,7 @@ public:
     // What waits to be shown. Restored ones are passed over.
     const MicroachievementInfo* NextAchievement();
     void PayNextAchievement(); // coins and gems in one step; it leaves the queue
+    void PayAll(); // at once; they are still shown
     int32_t CoinsFromAchievementsQueue() const;
 
 private:

@@ -69,6 +69,7 @@ void StatisticsManager::OnFirstFrame()
 
 void StatisticsManager::GameManager_OnGameStart()
 {
+    MicroachievementsManager::Instance()->PayAll(); // none of it belongs to this match
     coinsFromLastGame = 0;
     gemsFromLastGame = 0;
 }

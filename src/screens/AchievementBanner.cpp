@@ -67,7 +67,7 @@ Routine AchievementBanner::ShowAll()
     MicroachievementsManager* achievements = MicroachievementsManager::Instance();
     while (const MicroachievementInfo* next = isHeldBack ? nullptr : achievements->NextAchievement())
     {
-        const int32_t paidCoins = next->coinsAward, paidGems = next->gemsAward;
+        const int32_t paidCoins = next->isPaid ? 0 : next->coinsAward, paidGems = next->isPaid ? 0 : next->gemsAward;
         Describe(*next);
         card->SetActive(true);
         co_await Move(1, 0);

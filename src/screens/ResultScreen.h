@@ -49,6 +49,7 @@ private:
     void ShowTournament();
     void ShowOverCup(EffectType effect);
     void CountCoins(float seconds); // up to what the match has brought
+    bool AreCoinsCounted() const;
     void ShowOffers(); // once the screen is there
 
     // The chest and its key
@@ -58,6 +59,7 @@ private:
     void InitializeProposal();
     void KeyButton_OnClick();
     void OpenChests();
+    bool IsChestOpening() const;
     void BuyCharacterPopup_OnHide(GUIPopup* popup);
 
     // The ways out
@@ -87,7 +89,7 @@ private:
     Ref<Transform> avatarCell;
     Ref<AchievementBanner> achievements;
     Ref<ColorQuad> dusk, fade; // around the opening chest; all white, before the roulette
-    float chestAndButtonsDelay = 2, tournamentEndDelay = 1, forcedMenuScreenDelay = 2; // seconds
+    float chestAndButtonsDelay = 2, tournamentEndDelay = 2, forcedMenuScreenDelay = 2; // seconds
 
     Ref<GUICharacter> avatar;
     bool firstWinner = true; // the player's side

@@ -9,9 +9,17 @@
 #include "duel/Mode.h"
 #include "engine/Scene.h"
 #include "fighters/Character.h"
+#include "platform/JSWrapper.h"
+#include "platform/SimulatedPlatform.h"
 #include "progression/MicroachievementsManager.h"
+#include "progression/ProposalManager.h"
+#include "progression/ShopItemCharacter.h"
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
+#include "render/FlatTextMesh.h"
+#include "session/GameManager.h"
+#include "session/ObjectsSpawner.h"
+#include "ui/GUIPopup.h"
 #include "ui/GUIPopupManager.h"
 #include "weapons/WeaponGeneral.h"
 
@@ -44,7 +52,13 @@ protected:
             level->EndLevel(level->CharacterFirst());
         }
         else
+        {
+            CollisionInfo blow;
+            blow.damage = damage;
+            blow.boneName = "body";
+            level->CharacterSecond()->ApplyDamage(blow);
             (isFirstLost ? level->CharacterFirst() : level->CharacterSecond())->KillCharacter();
+        }
         for (float waited = 0; level && waited < 30; waited += 0.1f)
         {
             level->OnApplicationPause(true); // somebody reads his mails meanwhile
@@ -52,9 +66,21 @@ protected:
             Run(0.1f);
         }
         ASSERT_FALSE(level);
+        ASSERT_TRUE(RunUntil([] { return !MicroachievementsManager::Instance()->NextAchievement(); }));
         Run(3);
         ASSERT_EQ(GUIScreenManager::Instance()->ActiveScreen(), GUIScreenType::Result);
     }
+
+    static const SceneObject* Screen() { return GUIScreenManager::Instance()->CurrentActiveScreen()->Owner(); }
+    static bool AreShownAsWon(int32_t coins)
+    {
+        const std::vector<FlatTextMesh*> texts = Screen()->GetAllInChildren<FlatTextMesh>();
+        return std::any_of(texts.begin(), texts.end(), [coins](const FlatTextMesh* text) {
+            return text->Data().text == "+" + std::to_string(coins);
+        });
+    }
+
+    static constexpr float damage = 10; // dealt in every duel
 };
 
 TEST_F(MatchEndTest, WhatAMatchLeavesBehind)
@@ -73,32 +99,43 @@ TEST_F(MatchEndTest, WhatAMatchLeavesBehind)
         int32_t record;       // of a hunt
         int32_t beaten;       // on the ladder
         bool isLadderOpen;    // the tournament can go on
+        bool isFirstWinOfDay;
     } matches[] = {
-        {"won against the computer", VSComputer, false, 0, 1, 0, 0, 0, false},
-        {"lost against the computer", VSComputer, true, 0, 0, 1, 0, 0, false},
-        {"the right of two players won", VSHuman, true, 0, 0, 0, 0, 0, false},
-        {"the left of two players won", VSHuman, false, 0, 0, 0, 0, 0, false},
-        {"seven birds", BirdsHunt, false, 7, 0, 0, 7, 0, false},
-        {"three birds", BirdsHunt, false, 3, 0, 0, 7, 0, false},
-        {"four fruits", AppleShoot, false, 4, 0, 0, 4, 0, false},
-        {"two fruits", AppleShoot, false, 2, 0, 0, 4, 0, false},
-        {"won in the tournament", Tournament, false, 0, 1, 0, 0, 1, true},
-        {"lost in the tournament", Tournament, true, 0, 0, 1, 0, 1, false},
+        {"lost against the computer", VSComputer, true, 0, 0, 1, 0, 0, false, false},
+        {"won against the computer", VSComputer, false, 0, 1, 0, 0, 0, false, true},
+        {"the right of two players won", VSHuman, true, 0, 0, 0, 0, 0, false, false},
+        {"the left of two players won", VSHuman, false, 0, 0, 0, 0, 0, false, false},
+        {"seven birds", BirdsHunt, false, 7, 0, 0, 7, 0, false, false},
+        {"three birds", BirdsHunt, false, 3, 0, 0, 7, 0, false, false},
+        {"four fruits", AppleShoot, false, 4, 0, 0, 4, 0, false, false},
+        {"two fruits", AppleShoot, false, 2, 0, 0, 4, 0, false, false},
+        {"won in the tournament", Tournament, false, 0, 1, 0, 0, 1, true, false},
+        {"lost in the tournament", Tournament, true, 0, 0, 1, 0, 1, false, false},
+    };
+    const auto firstWins = [] {
+        return MicroachievementsManager::Instance()->InfoByType(MicroachievementType::FirstWin).ReachedCount();
     };
     for (const auto& match : matches)
     {
         SCOPED_TRACE(match.name);
         const int32_t played = statistics->MathesCount(), wins = statistics->WinsCount(),
-                      losses = statistics->LosesCount(), coins = statistics->Coins();
+                      losses = statistics->LosesCount(), coins = statistics->Coins(), paidAsFirst = firstWins();
+        const float harm = statistics->TotalDamageApplied();
         ASSERT_NO_FATAL_FAILURE(Play(match.mode, match.isFirstLost, match.score));
 
         EXPECT_EQ(statistics->MathesCount(), played + 1);
         EXPECT_EQ(statistics->WinsCount(), wins + match.wins);
         EXPECT_EQ(statistics->LosesCount(), losses + match.losses);
+        EXPECT_EQ(firstWins(), paidAsFirst + match.isFirstWinOfDay);
         EXPECT_EQ(statistics->CoinsFromLastGame(), statistics->Coins() - coins);
+        EXPECT_EQ(AreShownAsWon(statistics->Coins() - coins), match.mode != VSHuman);
         EXPECT_EQ(statistics->Score(), match.score);
         if (Mode::Of(match.mode).IsHunt())
             EXPECT_EQ(Mode::Of(match.mode).HighScore(), match.record);
+        EXPECT_EQ(statistics->TotalDamageApplied() - harm,
+                  Mode::Of(match.mode).opponent == Opponent::Computer ? damage : 0);
+        EXPECT_EQ(static_cast<int32_t>(statistics->DefeatedCharacters().size()), statistics->WinsCount())
+            << "each was another";
         EXPECT_EQ(tournament->CurrentTournament().currentEnemyNumber, match.beaten);
         EXPECT_EQ(tournament->LoadTournament(), match.isLadderOpen);
     }
@@ -160,6 +197,91 @@ TEST_F(MatchEndTest, TheLastBlowCountsAtOnce)
     }
 }
 
+// Also what is still to be told then. What the menu brings is no part of the next match either.
+TEST_F(MatchEndTest, AResultThatIsLeftHasPaidItsWholeSum)
+{
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    MicroachievementsManager* achievements = MicroachievementsManager::Instance();
+    statistics->SetOpenedChestsCount(5); // somebody who may leave at once
+    ASSERT_NO_FATAL_FAILURE(Begin(GameType::VSComputer));
+    LevelsManager::Instance()->CurrentLevel()->CharacterSecond()->KillCharacter();
+    ASSERT_TRUE(RunUntil([] { return GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Result; }));
+    AwaitScreen();
+    const int32_t owed = achievements->CoinsFromAchievementsQueue(), coins = statistics->Coins(),
+                  won = statistics->CoinsFromLastGame();
+    EXPECT_GT(owed, 0);
+
+    PressBack();
+    ASSERT_EQ(GUIScreenManager::Instance()->ActiveScreen(), GUIScreenType::Main);
+    EXPECT_EQ(statistics->Coins(), coins + owed);
+    EXPECT_EQ(statistics->CoinsFromLastGame(), won + owed);
+
+    achievements->CheckLevelAchievementReaching(MicroachievementType::Sport, 0, nullptr);
+    ASSERT_NO_FATAL_FAILURE(Begin(GameType::VSComputer));
+    Run(3);
+    EXPECT_GT(statistics->Coins(), coins + owed);
+    EXPECT_EQ(statistics->CoinsFromLastGame(), 0);
+}
+
+TEST_F(MatchEndTest, TheLadderLeadsToAnotherOpponentUntilItBeginsAnew)
+{
+    TournamentManager* tournament = TournamentManager::Instance();
+    tournament->GenerateTournament(TournamentDifficultType::Easy, CharacterNameType::Lumberjack);
+    const CharacterNameType next = tournament->Enemies()[1];
+    StatisticsManager::Instance()->SetWinsCount(GameManager::Instance()->TournamentUnlockBorder());
+    ASSERT_NO_FATAL_FAILURE(Play(GameType::Tournament, false, 0));
+    const struct
+    {
+        const char *way, *popupButton;
+        bool goesOn;
+    } steps[] = {{"ui.result.tournament.next", "", true},
+                 {"Tournament", "ui.popup.tournament.resume.continue", true},
+                 {"Tournament", "ui.popup.tournament.resume.new", false}};
+    for (const auto& [way, popupButton, goesOn] : steps)
+    {
+        SCOPED_TRACE(way + std::string(popupButton));
+        ButtonIn(Screen(), way)->SimulateClick();
+        Run(1);
+        if (const GUIPopup* question = GUIPopupManager::Instance()->ActivePopup())
+            ButtonIn(question->Owner(), popupButton)->SimulateClick();
+        Run(1);
+        AwaitScreen();
+        EXPECT_EQ(GUIScreenManager::Instance()->ActiveScreen(), goesOn ? GUIScreenType::Versus : GUIScreenType::Main);
+        if (goesOn)
+            EXPECT_EQ(ObjectsSpawner::Instance()->SecondSelectedCharacterNameType(), next);
+        EXPECT_EQ(tournament->LoadTournament(), goesOn);
+        EXPECT_EQ(tournament->CurrentTournament().currentEnemyNumber, int32_t{goesOn});
+        GameManager::Instance()->StartMenu();
+        AwaitScreen();
+        Run(3); // the lock springs off
+    }
+}
+
+// It says whom the coins could buy, so the medals that bring them come after it.
+TEST_F(MatchEndTest, MedalsWaitWhileALentFighterIsOffered)
+{
+    const MicroachievementsManager* achievements = MicroachievementsManager::Instance();
+    JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->videoOutcome = VideoOutcome::AtOnce;
+    ProposalManager::Instance()->GetProposalMenu(nullptr, ProposalMenuType::TryNew);
+    Run(0.2f);
+    StartDuel(ProposalManager::Instance()->BuyCharacter()->CurrentNameType(), CharacterNameType::Shark);
+    AwaitScreen();
+    Run(1);
+    LevelsManager::Instance()->CurrentLevel()->CharacterSecond()->KillCharacter();
+    const auto isAsked = [] {
+        const GUIPopup* popup = GUIPopupManager::Instance()->ActivePopup();
+        return popup && popup->TypePopup() == PopupType::BuyCharacter;
+    };
+    ASSERT_TRUE(RunUntil(isAsked));
+    Run(3); // one may have been on its way
+    const int32_t owed = achievements->CoinsFromAchievementsQueue();
+    EXPECT_GT(owed, 0);
+    Run(5);
+    EXPECT_EQ(achievements->CoinsFromAchievementsQueue(), owed);
+    GUIPopupManager::Instance()->ActivePopup()->BackButtonPressed();
+    EXPECT_TRUE(RunUntil([=] { return achievements->CoinsFromAchievementsQueue() == 0; }, 10));
+}
+
 // However often somebody presses it, the cup pays once.
 TEST_F(MatchEndTest, TheBackKeyLeavesAWonTournamentWithItsReward)
 {
@@ -176,8 +298,13 @@ TEST_F(MatchEndTest, TheBackKeyLeavesAWonTournamentWithItsReward)
         Run(0.2f);
         EXPECT_FALSE(GUIPopupManager::Instance()->ActivePopup());
     }
-    EXPECT_EQ(StatisticsManager::Instance()->TournamentEasyWin(), 1);
-    Run(12);
+    const StatisticsManager* statistics = StatisticsManager::Instance();
+    EXPECT_EQ(statistics->TournamentEasyWin(), 1);
+    ASSERT_TRUE(RunUntil([] { return !MicroachievementsManager::Instance()->NextAchievement(); }));
+    ASSERT_TRUE(RunUntil([=] { return AreShownAsWon(statistics->CoinsFromLastGame()); }, 3));
+    Run(1.9f);
+    EXPECT_EQ(GUIScreenManager::Instance()->ActiveScreen(), GUIScreenType::Result) << "the sum can be read";
+    Run(2);
     EXPECT_EQ(GUIScreenManager::Instance()->ActiveScreen(), GUIScreenType::Main);
 }
 
