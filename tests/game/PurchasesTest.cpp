@@ -277,6 +277,23 @@ TEST_F(PaidOnce, ARoulettesPrizeDoubledOnlyForAVideo)
     }
 }
 
+TEST_F(PaidOnce, ADailyGiftDoubledOnlyForAVideo)
+{
+    for (const auto& [colour, times] : {std::pair{PartColour::Green, 1}, {PartColour::Amber, 2}})
+    {
+        StartAnew();
+        StatisticsManager::Instance()->SetOpenedChestsCount(1);
+        GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Gift);
+        AwaitScreen();
+        const int32_t before = StatisticsManager::Instance()->Coins(),
+                      gift = GiftManager::Instance()->GiftOfDay(0)->CoinsValue();
+        Touch("ui.button.claim", colour);
+        Run(video);
+        EXPECT_EQ(StatisticsManager::Instance()->Coins(), before + times * gift);
+        EXPECT_EQ(GiftManager::Instance()->NumberGift(), 1);
+    }
+}
+
 TEST_F(PaidOnce, AMysteryBoxHoweverItsPopupIsLeft)
 {
     struct
@@ -564,7 +581,7 @@ TEST_F(JustEarned, APlaceInTheTournamentIsKeptForAVideoWhichTheScreenSays)
 }
 
 // The price stands on the button before; with too few coins the same touch leads to the bank. A rare one has no price.
-TEST_F(PaidOnce, ALentFighterWhoStays)
+TEST_F(PaidOnce, ALentFighterStaysOnlyIfKept)
 {
     const struct
     {
@@ -573,6 +590,7 @@ TEST_F(PaidOnce, ALentFighterWhoStays)
         int32_t missing; // coins
         std::vector<std::pair<std::string_view, PartColour>> touches;
     } cases[] = {
+        {"the offer is closed", false, 0, {}},
         {"for coins", false, 0, {{"0", PartColour::Amber}}},
         {"with 100 coins too few", false, 100, {{"0", PartColour::Grey}, {"ui.button.watch", PartColour::Amber}}},
         {"a rare one for a video", true, 0, {{"ui.button.watch_video", PartColour::Amber}}}};
@@ -597,10 +615,11 @@ TEST_F(PaidOnce, ALentFighterWhoStays)
             Touch(caption, colour);
             Run(1);
         }
-        EXPECT_TRUE(lent->Bought());
-        EXPECT_EQ(StatisticsManager::Instance()->Coins() < lent->PriceCoins(), !isRare);
+        const bool isKept = !touches.empty();
+        EXPECT_EQ(lent->Bought(), isKept);
+        EXPECT_EQ(StatisticsManager::Instance()->Coins() < lent->PriceCoins(), isKept && !isRare);
         GUIPopupManager::Instance()->ActivePopup()->BackButtonPressed(); // in the middle of the joy
         Run(1);
-        EXPECT_TRUE(lent->Bought());
+        EXPECT_EQ(lent->Availible(), isKept);
     }
 }

@@ -26,6 +26,7 @@
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 #include "session/GameManager.h"
+#include "session/ObjectsSpawner.h"
 #include "ui/InterfaceParts.h"
 
 #include <filesystem>
@@ -79,6 +80,7 @@ TEST_F(RewardsTest, TheFirstChestsAreFixed)
     EXPECT_EQ(Roulette()->GenerateReward().viveze->BaseNameType(), CharacterNameType::Magician);
     Roulette()->ClaimReward(1);
     EXPECT_TRUE(Item(CharacterNameType::Magician).Bought());
+    EXPECT_EQ(ObjectsSpawner::Instance()->FirstSelectedCharacterNameType(), CharacterNameType::Magician);
     for (int chest = 0; chest < 2; chest++)
     {
         EXPECT_EQ(Roulette()->GenerateReward().type, RouletteRewardType::Coins2);

@@ -22,6 +22,8 @@
 #include "platform/consent/GDPRManager.h"
 #include "platform/publisher/TanglewickNewsfeed.h"
 #include "progression/GiftManager.h"
+#include "progression/MicroachievementsManager.h"
+#include "progression/PlayerClock.h"
 #include "progression/ProposalManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
@@ -184,6 +186,37 @@ TEST_F(ScreensTest, HoweverTheStripIsMovedAHeadComesToRestInItsMiddle)
         EXPECT_NEAR(selected->ShopIcons().at(0)->GetTransform()->Position().x, strip->GetTransform()->Position().x, 1)
             << name;
     }
+}
+
+TEST_F(ScreensTest, TheMenuSaysHowFarEachModeIsAndWhatCanBeWon)
+{
+    StatisticsManager* statistics = StatisticsManager::Instance();
+    const auto expectWritten = [this](const std::vector<std::string>& lines, bool isWritten = true) {
+        std::set<std::string> written;
+        for (const FlatTextMesh* text : screens->CurrentActiveScreen()->Owner()->GetAllInChildren<FlatTextMesh>())
+            written.insert(text->Data().text);
+        for (const std::string& line : lines)
+            EXPECT_EQ(written.contains(line), isWritten) << line;
+    };
+    expectWritten({"0 of 7", "ui.main.firstwin"});
+    statistics->SetMathesCount(6);
+    statistics->SetLosesCount(1);
+    statistics->SetMatchesCountVSHuman(2);
+    statistics->SetWinsCount(2);
+    statistics->SetLastFirstDailyWin(PlayerClock::Now());
+    statistics->SetTournamentEasyWin(1);
+    statistics->SetTournamentMediumWin(1);
+    screens->HideCurrentAndShow(GUIScreenType::Main);
+    AwaitScreen();
+    expectWritten({"3 of 7", "3 of 10", "3 of 15", "4 of 20"}); // 4: what was won, and against friends
+    expectWritten({"ui.main.firstwin"}, false);
+
+    screens->CurrentActiveScreen()->As<MenuScreen>()->SetPhase(MenuPhase::Tournament);
+    Run(1);
+    for (const auto cup : {MicroachievementType::TournamentWinEasy, MicroachievementType::TournamentWinMedium,
+                           MicroachievementType::TournamentWinHard})
+        expectWritten(
+            {"Win " + MicroachievementsManager::Instance()->InfoByType(cup).AwardString().substr(1) + " coins"});
 }
 
 TEST_F(ScreensTest, WhoWasNeverMetComesBeforeWhoWasBeaten)

@@ -12,6 +12,7 @@
 #include "meta_ui/PackPopup.h"
 #include "meta_ui/PackProposalMenu.h"
 #include "meta_ui/RouletteScreen.h"
+#include "meta_ui/ShopIcon.h"
 #include "meta_ui/UpgradeLevelPopup.h"
 #include "progression/GiftManager.h"
 #include "progression/PlayerClock.h"
@@ -25,6 +26,7 @@
 #include "render/FlatTextMesh.h"
 #include "render/FlatUIManager.h"
 #include "screens/MenuScreen.h"
+#include "screens/MenuScreenScrollView.h"
 #include "session/GameManager.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopupManager.h"
@@ -57,6 +59,11 @@ protected:
     }
     static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
     static SceneObject* TopScreen() { return GUIScreenManager::Instance()->CurrentActiveScreen()->Owner(); }
+    static bool IsWritten(std::string_view words)
+    {
+        const auto texts = TopScreen()->GetAllInChildren<FlatTextMesh>();
+        return std::ranges::any_of(texts, [=](const FlatTextMesh* text) { return text->Data().text == words; });
+    }
     static GUIProposalMenu* ShownOffer() { return TopScreen()->GetInChildren<GUIProposalMenu>(); }
     // Somebody who has had today's gift and a free chest, and wants to try nobody.
     static void PlayForSomeTime(int32_t matches)
@@ -96,9 +103,7 @@ TEST_F(ShopTest, FreeGemsComeAgainAfterAWait)
         EXPECT_EQ(gems->SecondsToWait() > 0, isWaitNext) << "after video " << paid / gems->CreditedValue();
         GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Main);
         AwaitScreen();
-        const auto texts = TopScreen()->GetAllInChildren<FlatTextMesh>();
-        const bool isMarked = std::ranges::any_of(texts, [](auto* text) { return text->Data().text == "!"; });
-        EXPECT_EQ(isMarked, !isWaitNext) << "at the way to the bank";
+        EXPECT_EQ(IsWritten("!"), !isWaitNext) << "the mark at the way to them";
     }
 }
 
@@ -303,6 +308,33 @@ TEST_F(ShopTest, ItsArrowLeadsBackToWhereItWasOpened)
         AwaitScreen();
         EXPECT_EQ(screens->ActiveScreen(), from);
     }
+}
+
+// The strip shows who it is and what he costs, and afterwards that he is there to play.
+TEST_F(ShopTest, AFighterIsBoughtInTheStrip)
+{
+    ShopItemCharacter* scout = Item(CharacterNameType::Scout);
+    Statistics()->SetCoins(scout->PriceCoins() + 100);
+    ObjectsSpawner::Instance()->SetFirstSelectedCharacter(CharacterNameType::Scout);
+    MenuScreenScrollView::InMenu()->UpdateScrollViewPosition();
+    TopScreen()->Get<MenuScreen>()->SetPhase(MenuPhase::First);
+    Run(1);
+    for (const std::string text : {"Scout", "weapon.marshmallow.name", "2500"})
+        EXPECT_TRUE(IsWritten(text)) << text;
+    const SceneObject* head =
+        ObjectsSpawner::Instance()->GetGUICharacter(CharacterNameType::Scout)->ShopIcons().at(0)->Owner();
+    const auto isMarked = [head](std::string_view mark) {
+        const auto parts = head->GetAllInChildren<FlatSprite>();
+        return std::ranges::any_of(parts,
+                                   [=](FlatSprite* part) { return part->Region() && part->Region()->name == mark; });
+    };
+    EXPECT_TRUE(isMarked("ui/coin") && !isMarked("ui/done"));
+    Press(TopScreen(), "Buy");
+    Run(1);
+    EXPECT_TRUE(scout->Bought());
+    EXPECT_EQ(Statistics()->Coins(), 100);
+    EXPECT_TRUE(isMarked("ui/done") && !isMarked("ui/coin"));
+    EXPECT_TRUE(ButtonIn(TopScreen(), "ui.button.play"));
 }
 
 TEST_F(ShopTest, TwoTouchesBuyOneUpgradeWhichTheMenuShows)
