@@ -12,6 +12,7 @@
 #include "engine/Template.h"
 #include "engine/Text.h"
 #include "fighters/Character.h"
+#include "meta_ui/GUIAchievement.h"
 #include "meta_ui/GUICharacter.h"
 #include "meta_ui/ShopIcon.h"
 #include "meta_ui/ShopScrollView.h"
@@ -217,6 +218,29 @@ TEST_F(ScreensTest, TheMenuSaysHowFarEachModeIsAndWhatCanBeWon)
                            MicroachievementType::TournamentWinHard})
         expectWritten(
             {"Win " + MicroachievementsManager::Instance()->InfoByType(cup).AwardString().substr(1) + " coins"});
+}
+
+TEST_F(ScreensTest, TheAchievementsThatWereReachedAreCountedAndLit)
+{
+    MicroachievementsManager* achievements = MicroachievementsManager::Instance();
+    achievements->CheckLevelAchievementReaching(MicroachievementType::Headshot, 0, nullptr);
+    achievements->CheckLevelAchievementReaching(MicroachievementType::Unite, 5, nullptr); // after 2 and 4
+    screens->HideCurrentAndShow(GUIScreenType::Achievements);
+    AwaitScreen();
+    const SceneObject* screen = screens->CurrentActiveScreen()->Owner();
+    const auto rows = screen->GetAllInChildren<GUIAchievement>();
+    std::multiset<MicroachievementType> lit;
+    for (const GUIAchievement* row : rows)
+    {
+        const auto pictures = row->Owner()->GetAllInChildren<Sprite>();
+        if (std::ranges::none_of(pictures, [](const Sprite* part) { return part->Region()->name == "treasure/lock"; }))
+            lit.insert(row->typeAchievement);
+    }
+    using enum MicroachievementType;
+    EXPECT_EQ(lit, (std::multiset{Headshot, Unite, Unite}));
+    const auto texts = screen->GetAllInChildren<FlatTextMesh>();
+    EXPECT_TRUE(std::ranges::count(texts, "3/" + std::to_string(rows.size()),
+                                   [](const FlatTextMesh* text) { return text->Data().text; }));
 }
 
 TEST_F(ScreensTest, WhoWasNeverMetComesBeforeWhoWasBeaten)
