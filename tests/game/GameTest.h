@@ -3,10 +3,13 @@
 #include "EngineTest.h"
 #include "core/CharacterNameType.h"
 #include "engine/Input.h"
+#include "render/FlatTextMesh.h"
 #include "screens/TutorialManager.h"
 #include "session/StartGame.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
+
+#include <algorithm>
 
 // The whole game without a window, on a clock that the test drives.
 class GameTest : public EngineTest
@@ -56,6 +59,13 @@ protected:
             if (button->Owner()->Name() == caption)
                 return button;
         return nullptr;
+    }
+
+    static bool IsWritten(std::string_view words) // on the present screen; or the text's key
+    {
+        const GUIScreen* screen = GUIScreenManager::Instance()->CurrentActiveScreen();
+        const auto texts = screen->Owner()->GetAllInChildren<FlatTextMesh>();
+        return std::ranges::any_of(texts, [=](const FlatTextMesh* text) { return text->Data().text == words; });
     }
 
     static void TapAt(Vector2 place) // window pixels from the bottom left

@@ -15,7 +15,6 @@
 #include "meta_ui/CharacterForAdsPopup.h"
 #include "meta_ui/FreeChestPopup.h"
 #include "meta_ui/MiniBankPopup.h"
-#include "meta_ui/RouletteScreen.h"
 #include "platform/AdvertisingManager.h"
 #include "platform/JSWrapper.h"
 #include "platform/SimulatedPlatform.h"
@@ -27,7 +26,6 @@
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
 #include "render/ColorQuad.h"
-#include "render/FlatTextMesh.h"
 #include "session/GameManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
@@ -228,12 +226,6 @@ INSTANTIATE_TEST_SUITE_P(Each, Purchases, testing::ValuesIn(deals),
 
 // ---- What is won ----
 
-static bool IsWritten(const SceneObject* whole, std::string_view words)
-{
-    const auto texts = whole->GetAllInChildren<FlatTextMesh>();
-    return std::ranges::any_of(texts, [=](const FlatTextMesh* text) { return text->Data().text == words; });
-}
-
 TEST_F(PaidOnce, ARoulettesPrizeDoubledOnlyForAVideo)
 {
     const auto leave = [] { GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Main); };
@@ -266,10 +258,10 @@ TEST_F(PaidOnce, ARoulettesPrizeDoubledOnlyForAVideo)
         const int32_t before = StatisticsManager::Instance()->Coins(), prize = RouletteManager::Instance()->Coins2();
         happen();
         RunUntil([=] { return StatisticsManager::Instance()->Coins() > before; }, video);
-        if (const SceneObject* screen = GUIScreenManager::Instance()->CurrentActiveScreen()->Owner();
-            screen->Get<RouletteScreen>() && !GUIScreenManager::Instance()->IsSwitching())
+        if (const GUIScreenManager* screens = GUIScreenManager::Instance();
+            screens->ActiveScreen() == GUIScreenType::Roulette && !screens->IsSwitching())
             for (const std::string sign : {"", "+ "}) // on the card and on the wheel
-                EXPECT_TRUE(IsWritten(screen, sign + std::to_string(times * prize))) << name;
+                EXPECT_TRUE(IsWritten(sign + std::to_string(times * prize))) << name;
         Run(video);
         const int32_t earned = StatisticsManager::Instance()->Coins() - before;
         EXPECT_EQ(earned / prize, times) << name; // the rest is for an achievement
@@ -572,9 +564,8 @@ TEST_F(JustEarned, APlaceInTheTournamentIsKeptForAVideoWhichTheScreenSays)
         Outcome() = outcome;
         Touch("ui.result.tournament.save");
         Run(video);
-        const SceneObject* screen = GUIScreenManager::Instance()->CurrentActiveScreen()->Owner();
-        EXPECT_EQ(IsWritten(screen, "ui.result.tournament.saved"), isKept);
-        EXPECT_EQ(ButtonIn(screen, "ui.result.tournament.save") == nullptr, isKept);
+        EXPECT_EQ(IsWritten("ui.result.tournament.saved"), isKept);
+        EXPECT_EQ(ButtonIn(GUIScreenManager::Instance()->Owner(), "ui.result.tournament.save") == nullptr, isKept);
         StartFromDisk();
         EXPECT_EQ(TournamentManager::Instance()->LoadTournament(), isKept);
     }

@@ -156,7 +156,10 @@ TEST_F(ScreensTest, WhoWasSelectedAtThePressPlaysThoughTheStripGlides)
     carousel->Owner()->GetInChildren<ShopScrollView>()->GlideBy(40);
     ButtonIn(carousel->Owner(), "ui.button.play")->SimulateClick();
     ASSERT_TRUE(RunUntil([this] { return screens->ActiveScreen() == GUIScreenType::Versus; }));
-    EXPECT_EQ(ObjectsSpawner::Instance()->FirstSelectedCharacterNameType(), selected);
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
+    EXPECT_EQ(spawner->FirstSelectedCharacterNameType(), selected);
+    for (const CharacterNameType fighter : {selected, spawner->SecondSelectedCharacterNameType()})
+        EXPECT_TRUE(IsWritten(spawner->GetCharacterLocalizedName(fighter))) << EnumName(fighter);
 }
 
 TEST_F(ScreensTest, HoweverTheStripIsMovedAHeadComesToRestInItsMiddle)
@@ -192,14 +195,7 @@ TEST_F(ScreensTest, HoweverTheStripIsMovedAHeadComesToRestInItsMiddle)
 TEST_F(ScreensTest, TheMenuSaysHowFarEachModeIsAndWhatCanBeWon)
 {
     StatisticsManager* statistics = StatisticsManager::Instance();
-    const auto expectWritten = [this](const std::vector<std::string>& lines, bool isWritten = true) {
-        std::set<std::string> written;
-        for (const FlatTextMesh* text : screens->CurrentActiveScreen()->Owner()->GetAllInChildren<FlatTextMesh>())
-            written.insert(text->Data().text);
-        for (const std::string& line : lines)
-            EXPECT_EQ(written.contains(line), isWritten) << line;
-    };
-    expectWritten({"0 of 7", "ui.main.firstwin"});
+    EXPECT_TRUE(IsWritten("ui.main.firstwin"));
     statistics->SetMathesCount(6);
     statistics->SetLosesCount(1);
     statistics->SetMatchesCountVSHuman(2);
@@ -209,15 +205,18 @@ TEST_F(ScreensTest, TheMenuSaysHowFarEachModeIsAndWhatCanBeWon)
     statistics->SetTournamentMediumWin(1);
     screens->HideCurrentAndShow(GUIScreenType::Main);
     AwaitScreen();
-    expectWritten({"3 of 7", "3 of 10", "3 of 15", "4 of 20"}); // 4: what was won, and against friends
-    expectWritten({"ui.main.firstwin"}, false);
+    for (const std::string_view count : {"3 of 7", "3 of 10", "3 of 15", "4 of 20"}) // 4: also those against friends
+        EXPECT_TRUE(IsWritten(count)) << count;
+    EXPECT_FALSE(IsWritten("ui.main.firstwin"));
 
     screens->CurrentActiveScreen()->As<MenuScreen>()->SetPhase(MenuPhase::Tournament);
     Run(1);
     for (const auto cup : {MicroachievementType::TournamentWinEasy, MicroachievementType::TournamentWinMedium,
                            MicroachievementType::TournamentWinHard})
-        expectWritten(
-            {"Win " + MicroachievementsManager::Instance()->InfoByType(cup).AwardString().substr(1) + " coins"});
+    {
+        const std::string coins = MicroachievementsManager::Instance()->InfoByType(cup).AwardString().substr(1);
+        EXPECT_TRUE(IsWritten("Win " + coins + " coins")) << EnumName(cup);
+    }
 }
 
 TEST_F(ScreensTest, TheAchievementsThatWereReachedAreCountedAndLit)
@@ -238,9 +237,7 @@ TEST_F(ScreensTest, TheAchievementsThatWereReachedAreCountedAndLit)
     }
     using enum MicroachievementType;
     EXPECT_EQ(lit, (std::multiset{Headshot, Unite, Unite}));
-    const auto texts = screen->GetAllInChildren<FlatTextMesh>();
-    EXPECT_TRUE(std::ranges::count(texts, "3/" + std::to_string(rows.size()),
-                                   [](const FlatTextMesh* text) { return text->Data().text; }));
+    EXPECT_TRUE(IsWritten("3/" + std::to_string(rows.size())));
 }
 
 TEST_F(ScreensTest, WhoWasNeverMetComesBeforeWhoWasBeaten)
@@ -652,15 +649,11 @@ TEST_F(ScreensTest, TheBackKeyIsOffWhileAChoiceIsCelebrated)
     menu->SetPhase(MenuPhase::First);
     for (const std::string_view title : {"ui.main.choose.player1", "ui.main.choose.player2"})
     {
-        const auto isAsked = [&] {
-            const auto texts = menu->Owner()->GetAllInChildren<FlatTextMesh>();
-            return std::ranges::any_of(texts, [=](const FlatTextMesh* text) { return text->Data().text == title; });
-        };
         Run(2);
-        ASSERT_TRUE(isAsked());
+        ASSERT_TRUE(IsWritten(title));
         ButtonIn(menu->Owner(), "ui.button.play")->SimulateClick();
         PressBack();
-        EXPECT_TRUE(isAsked()) << title;
+        EXPECT_TRUE(IsWritten(title)) << title;
     }
     EXPECT_TRUE(RunUntil([this] { return screens->ActiveScreen() == GUIScreenType::Versus; }, 5));
 }

@@ -59,11 +59,6 @@ protected:
     }
     static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
     static SceneObject* TopScreen() { return GUIScreenManager::Instance()->CurrentActiveScreen()->Owner(); }
-    static bool IsWritten(std::string_view words)
-    {
-        const auto texts = TopScreen()->GetAllInChildren<FlatTextMesh>();
-        return std::ranges::any_of(texts, [=](const FlatTextMesh* text) { return text->Data().text == words; });
-    }
     static GUIProposalMenu* ShownOffer() { return TopScreen()->GetInChildren<GUIProposalMenu>(); }
     // Somebody who has had today's gift and a free chest, and wants to try nobody.
     static void PlayForSomeTime(int32_t matches)
