@@ -49,6 +49,14 @@ TEST_F(ServiceRoomsTest, AnAnswerForRoomsThatAreGoneReachesNobody)
     EXPECT_EQ(answers, 1) << "its own";
 }
 
+TEST_F(ServiceRoomsTest, AServiceThatTakesAConnectionAndSaysNothingIsGivenUp)
+{
+    ASSERT_NO_FATAL_FAILURE(StartInMenu());
+    const TestService service([](const auto&, const auto&) { return TestService::Answer{TestService::staysSilent}; });
+    WebSocket room("ws" + service.Address().substr(4) + "/room");
+    EXPECT_TRUE(AwaitService([&room] { return !room.Receive() && room.IsClosed(); }));
+}
+
 // Games that play with the real service, on this machine alone.
 class RealServiceTest : public GameTest
 {
