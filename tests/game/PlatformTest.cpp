@@ -46,6 +46,9 @@ TEST_F(PlatformTest, EveryAskerForAVideoHearsOnceHowItEnded)
         AskForVideo();
         Run(longest);
         EXPECT_EQ(answers, expected) << name;
+        EXPECT_EQ(GUIPopupManager::Instance()->ActivePopup() != nullptr, !isOnline) << name << ": a word about it";
+        while (GUIPopupManager::Instance()->ActivePopup()) // each has been told
+            GUIPopupManager::Instance()->ClearAll();
         Run(15);
         EXPECT_EQ(answers, expected) << name << ", later";
     }
@@ -96,6 +99,20 @@ TEST_F(PlatformTest, TheBackKeyClosesAVideoBeforeThePopupThatAskedForIt)
     EXPECT_TRUE(GUIPopupManager::Instance()->ActivePopup());
     PressBack();
     EXPECT_FALSE(GUIPopupManager::Instance()->ActivePopup());
+}
+
+// The first time it may have been meant for the screen before.
+TEST_F(PlatformTest, TheMenuIsLeftAtTheSecondPress)
+{
+    AwaitScreen();
+    const auto goesOnAfterPress = [] {
+        GUIScreenManager::Instance()->CurrentActiveScreen()->BackButtonPressed();
+        return FrameLoop::Advance(Clock::fixedStep);
+    };
+    EXPECT_TRUE(goesOnAfterPress());
+    Run(5);
+    EXPECT_TRUE(goesOnAfterPress()) << "the question has gone";
+    EXPECT_FALSE(goesOnAfterPress());
 }
 
 TEST_F(PlatformTest, ThePlayerClosesOnlySoManyBanners)

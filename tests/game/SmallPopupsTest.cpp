@@ -20,6 +20,23 @@ protected:
     void SetUp() override { ASSERT_NO_FATAL_FAILURE(StartInMenu()); }
 };
 
+TEST_F(SmallPopups, TheSettingsLeadToTheLanguagesAndTheNews)
+{
+    GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Settings);
+    AwaitScreen();
+    const SceneObject* settings = GUIScreenManager::Instance()->CurrentActiveScreen()->Owner();
+    for (const auto& [row, type] : {std::pair{"ButtonLanguageCell", PopupType::ChangeLanguage},
+                                    {"ButtonCustomerSupportCell", PopupType::WhatsNew}})
+    {
+        GUIButton* button = ButtonIn(settings, row);
+        ASSERT_TRUE(button) << row;
+        button->SimulateClick();
+        ASSERT_TRUE(GUIPopupManager::Instance()->ActivePopup()) << row;
+        EXPECT_EQ(GUIPopupManager::Instance()->ActivePopup()->TypePopup(), type);
+        GUIPopupManager::Instance()->ClearAll();
+    }
+}
+
 TEST_F(SmallPopups, EveryLanguageCanBeChosen)
 {
     const LocalisationManager* texts = LocalisationManager::Instance();
