@@ -242,6 +242,23 @@ TEST(WeaponFlight, StuckWeaponsLeaveTheBodyOneByOne)
     EXPECT_TRUE(stuck[1]->GetTransform()->IsBelow(duel.Second().GetTransform()));
 }
 
+TEST(WeaponFlight, WhoStandsUpShedsWhatHasStuckInHisLegs)
+{
+    for (const bool isInLegs : {false, true})
+    {
+        TestDuel duel({.first = CharacterNameType::Shark});
+        duel.AwaitAim();
+        duel.Throw(60, 900);
+        const Ref<WeaponGeneral> weapon = &duel.Weapon();
+        Character& victim = duel.Victim();
+        weapon->ForceWeaponCollide({victim.BodyTransform()->Position(), {}}, 0, 0, isInLegs, &victim);
+        ASSERT_TRUE(victim.RootRigidBody());
+        ASSERT_TRUE(duel.RunUntil([&] { return !victim.RootRigidBody(); }));
+        duel.Run(Seconds(0.1f));
+        EXPECT_EQ(weapon && weapon->GetTransform()->IsBelow(victim.GetTransform()), !isInLegs);
+    }
+}
+
 TEST(WeaponFlight, NobodyIsOutOfReach)
 {
     TestDuel duel;
