@@ -1,9 +1,14 @@
 #include "duel/Floor.h"
-#include "EngineTest.h"
+#include "GameTest.h"
+#include "core/GameType.h"
+#include "duel/Level.h"
+#include "duel/LevelsManager.h"
 #include "duel/Location.h"
 #include "engine/FrameLoop.h"
 #include "engine/Random.h"
 #include "engine/Template.h"
+#include "progression/StatisticsManager.h"
+#include "progression/TournamentManager.h"
 
 class FloorTest : public EngineTest
 {
@@ -176,5 +181,43 @@ TEST_F(FloorTest, FightersStandWithBothFeetOnOneLevel)
         EXPECT_NEAR(place.x, x, 200);
         for (const float side : {-foot, foot})
             EXPECT_NEAR(floor->GroundPositionAtX(place.x + side).y, place.y, 1) << "at " << x;
+    }
+}
+
+TEST_F(GameTest, TheGroundGetsHillierWithWhatThePlayerHasReached)
+{
+    constexpr CharacterNameType player = CharacterNameType::Lumberjack;
+    const auto enter = [](TournamentDifficultType difficulty) {
+        return [=] { TournamentManager::Instance()->GenerateTournament(difficulty, player); };
+    };
+    const struct
+    {
+        GameType mode;
+        std::vector<std::function<void()>> reached; // one after the other
+    } cases[] = {
+        {GameType::VSComputer,
+         {[] {}, [] { StatisticsManager::Instance()->SetWinsCount(3); },
+          [] { StatisticsManager::Instance()->SetWinsCount(30); }}},
+        {GameType::VSHuman, {[] {}, [] { StatisticsManager::Instance()->SetMatchesCountVSHuman(9); }}},
+        {GameType::AppleShoot, {[] {}, [] { StatisticsManager::Instance()->SetFruitsSmashed(1); }}},
+        {GameType::Tournament, {enter(TournamentDifficultType::Easy), enter(TournamentDifficultType::Hard)}},
+    };
+    for (const auto& [mode, reached] : cases)
+    {
+        float before = -1; // between the lowest ground and the highest, units
+        for (const auto& reach : reached)
+        {
+            ASSERT_NO_FATAL_FAILURE(StartInMenu());
+            reach();
+            StartDuel(player, CharacterNameType::Shark, mode);
+            AwaitScreen();
+            Location* location = LevelsManager::Instance()->CurrentLevel()->Location();
+            const std::vector<float> heights = location->GetFloorHeightsForRange(-4900, 4900);
+            ASSERT_FALSE(heights.empty());
+            const auto [lowest, highest] = std::ranges::minmax(heights);
+            EXPECT_GT(highest - lowest, before) << EnumName(mode) << ", step " << &reach - &reached.front();
+            before = highest - lowest;
+            TearDown();
+        }
     }
 }
