@@ -2,6 +2,7 @@
 #include "core/CharacterNameType.h"
 #include "core/GameType.h"
 #include "core/TouchManager.h"
+#include "core/WeaponType.h"
 #include "duel/ArrowDragger.h"
 #include "duel/CameraController.h"
 #include "duel/Level.h"
@@ -23,11 +24,12 @@
 class AimTest : public GameTest
 {
 protected:
-    void Start(CharacterNameType fighter = CharacterNameType::Lumberjack, int32_t width = 1136, int32_t height = 640)
+    void Start(CharacterNameType fighter = CharacterNameType::Lumberjack, int32_t width = 1136, int32_t height = 640,
+               GameType mode = GameType::VSHuman)
     {
         ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .width = width, .height = height, .seed = 3}));
         Run(0.1f);
-        StartDuel(fighter, CharacterNameType::Thor, GameType::VSHuman);
+        StartDuel(fighter, CharacterNameType::Thor, mode);
         AwaitScreen();
         level = LevelsManager::Instance()->CurrentLevel();
         dragger = level->GetArrowDragger();
@@ -188,6 +190,54 @@ TEST_F(AimTest, APullFromTheShooterReachesTheWholePowerWithinTheWindow)
         Press(x);
         DragTo({besideTheEdge - x, 0});
         EXPECT_EQ(Reading("Power"), "100%") << x;
+    }
+}
+
+TEST_F(AimTest, TheIdealShotTurnsTheAimGreen)
+{
+    Start(CharacterNameType::Lumberjack, 1136, 640, GameType::AppleShoot); // whose first throws have a hint
+    const ShootingInfo ideal = level->ActiveCharacter()->GetShootingInfo(false, true);
+    const float pull = 350 * ideal.velocity / level->CurrentWeapon()->MaxSpeed();
+    Press();
+    for (const float aside : {10.0f, 0.0f, 10.0f}) // degrees
+    {
+        DragTo(Vector2{-pull, 0}.Rotated(ideal.angle + aside));
+        Graphics::OnBeforeDrawing();
+        const Color dots = dragger->TrajectoryDrawer()->Dots().front()->color;
+        const bool isHintShown = dragger->TutorialTrajectoryDrawer()->Owner()->IsActive();
+        EXPECT_EQ(isHintShown, aside != 0);
+        EXPECT_EQ(dots.g > dots.r && dots.g > dots.b, aside == 0);
+    }
+}
+
+TEST_F(AimTest, WhoWaitsLongGetsImpatientAndDrawsAnew)
+{
+    Start(); // a second ago
+    const auto isArmed = [this] { return level->CurrentWeapon()->IsWeaponVisible(); };
+    Run(4);
+    EXPECT_TRUE(isArmed());
+    EXPECT_TRUE(RunUntil([&] { return !isArmed(); }, 2));
+    EXPECT_TRUE(RunUntil(isArmed, 5));
+}
+
+// Whoever watches can't set off the other one's.
+TEST_F(AimTest, ATapInFlightIsForOnesOwnWeapon)
+{
+    for (const bool isOwn : {true, false})
+    {
+        Start();
+        level->RemoveWeapon(level->CurrentWeapon());
+        level->CreateWeapon(WeaponType::Shovel);
+        Press();
+        DragTo({-200, -200});
+        Lift();
+        const WeaponGeneral* weapon = level->CurrentWeapon();
+        ASSERT_TRUE(RunUntil([weapon] { return weapon->IsFlying(); }, 3));
+        level->ActiveCharacter()->SetIsAI(!isOwn);
+        Press();
+        Lift();
+        EXPECT_EQ(weapon->IsActivated(), isOwn);
+        TearDown();
     }
 }
 

@@ -247,6 +247,42 @@ TEST(DuelTurns, FinishingFighterGivesItsTurnUpAndDiesAtTheNext)
     EXPECT_TRUE(victim.RootRigidBody());
 }
 
+TEST(DuelTurns, TheViewIsWhereItHappens)
+{
+    TestDuel duel;
+    const CameraController& camera = *duel.TheLevel().GetCameraController();
+    Character &winner = duel.First(), &loser = duel.Second();
+    const auto distanceTo = [&](const Character& fighter) { // units
+        return std::abs(camera.Position().x - fighter.BodyTransform()->Position().x);
+    };
+    const auto darkness = [&] {
+        const auto* shade = camera.Owner()->GetInChildren<MeshRenderer>();
+        return shade ? shade->color.a : 0;
+    };
+    duel.Run(Seconds(1));
+    EXPECT_LT(distanceTo(loser), 100) << "a match begins at the opponent";
+
+    duel.AwaitAim();
+    const float usual = camera.Scale();
+    duel.Throw(5, 1600);
+    duel.Run(Seconds(0.5f));
+    EXPECT_GT(camera.Scale(), usual) << "a fast weapon needs room";
+
+    Exhaust(duel);
+    for (RigidBody* part : loser.RagdollRigidbodies())
+        part->SetVelocity({700, 300, 0});
+    duel.Run(Seconds(2));
+    EXPECT_LT(distanceTo(loser), 100) << "it goes with who was struck";
+    ASSERT_TRUE(duel.RunUntil([&] { return loser.IsFinishHim() && &duel.Shooter() == &winner; }));
+    EXPECT_GT(darkness(), 0.3f) << "he waits for the last blow";
+    duel.AwaitAim();
+    duel.ThrowAtVictim();
+    ASSERT_TRUE(duel.RunUntil([&] { return duel.TheLevel().IsLevelFinished(); }, Seconds(7)));
+    duel.Run(Seconds(4));
+    EXPECT_EQ(darkness(), 0);
+    EXPECT_LT(distanceTo(winner), 100) << "the winner has the last picture";
+}
+
 // One of a pair fights at a time.
 TEST(DuelTurns, WhoFallsDeadDoesNotTurnIntoHisTwin)
 {

@@ -6,6 +6,7 @@
 #include "duel/Location.h"
 #include "engine/FrameLoop.h"
 #include "engine/Random.h"
+#include "engine/Sprite.h"
 #include "engine/Template.h"
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
@@ -145,6 +146,21 @@ TEST_F(FloorTest, CollidersLieOnTheSurfaceThatIsAnswered)
     }
     EXPECT_LT(lowest, highest); // there was something uneven to meet
     EXPECT_EQ(location->GetPositionOnFloor(9000), Vector3());
+
+    const auto isSoilAt = [this](Vector2 point) {
+        const std::vector<Sprite*> sprites = floor->Owner()->GetAllInChildren<Sprite>();
+        return std::ranges::any_of(sprites, [&](const Sprite* sprite) {
+            const Bounds area = sprite->GetBounds();
+            return sprite->isVisible && area.Min().x < point.x && point.x < area.Max().x && area.Min().y < point.y &&
+                   point.y < area.Max().y;
+        });
+    };
+    for (const float side : {-1.0f, 1.0f})
+    {
+        EXPECT_TRUE(Physics::Raycast({0, 2000}, {side, 0}, 6000, ground)) << "nobody gets beyond the walls";
+        EXPECT_TRUE(isSoilAt({side * 6000, location->GetPositionOnFloor(side * 4900).y - 5})) << "but the view does";
+        EXPECT_TRUE(isSoilAt({side * 3000, lowest - 1500})) << "and it shows what is below";
+    }
 
     floor->RemoveColliderAtX(30);
     int32_t holeWidth = 0;

@@ -100,6 +100,10 @@ TEST_F(GameScreenTest, OpponentsMarkIsSeenInEveryTurnAndWindow)
                 Run(0.1f);
             Run(0.5f);
         }
+        const float left = level->CharacterFirst()->GetTransform()->Position().x;
+        const float right = level->CharacterSecond()->GetTransform()->Position().x;
+        EXPECT_EQ(mark->Distance(), static_cast<int32_t>((right - left) / 100)) << "metres";
+        EXPECT_EQ(mark->IsFlipped(), turn > 0);
         for (const auto& [width, height] : {std::pair{1000, 736}, {736, 1308}, {800, 600}, {2560, 1080}})
         {
             Screen::Resize(width, height);
