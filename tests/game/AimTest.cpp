@@ -195,18 +195,22 @@ TEST_F(AimTest, APullFromTheShooterReachesTheWholePowerWithinTheWindow)
 
 TEST_F(AimTest, TheIdealShotTurnsTheAimGreen)
 {
-    Start(CharacterNameType::Lumberjack, 1136, 640, GameType::AppleShoot); // whose first throws have a hint
-    const ShootingInfo ideal = level->ActiveCharacter()->GetShootingInfo(false, true);
-    const float pull = 350 * ideal.velocity / level->CurrentWeapon()->MaxSpeed();
-    Press();
-    for (const float aside : {10.0f, 0.0f, 10.0f}) // degrees
+    for (const GameType mode : {GameType::AppleShoot, GameType::VSComputer}) // whose first throws have a hint
     {
-        DragTo(Vector2{-pull, 0}.Rotated(ideal.angle + aside));
-        Graphics::OnBeforeDrawing();
-        const Color dots = dragger->TrajectoryDrawer()->Dots().front()->color;
-        const bool isHintShown = dragger->TutorialTrajectoryDrawer()->Owner()->IsActive();
-        EXPECT_EQ(isHintShown, aside != 0);
-        EXPECT_EQ(dots.g > dots.r && dots.g > dots.b, aside == 0);
+        Start(CharacterNameType::Lumberjack, 1136, 640, mode);
+        const ShootingInfo ideal = level->ActiveCharacter()->GetShootingInfo(false, true);
+        const float pull = 350 * ideal.velocity / level->CurrentWeapon()->MaxSpeed();
+        Press();
+        for (const float aside : {10.0f, 0.0f, 10.0f}) // degrees
+        {
+            DragTo(Vector2{-pull, 0}.Rotated(ideal.angle + aside));
+            Graphics::OnBeforeDrawing();
+            const Color dots = dragger->TrajectoryDrawer()->Dots().front()->color;
+            const bool isHintShown = dragger->TutorialTrajectoryDrawer()->Owner()->IsActive();
+            EXPECT_EQ(isHintShown, aside != 0) << EnumName(mode);
+            EXPECT_EQ(dots.g > dots.r && dots.g > dots.b, aside == 0) << EnumName(mode);
+        }
+        TearDown();
     }
 }
 

@@ -283,6 +283,16 @@ TEST(DuelTurns, TheViewIsWhereItHappens)
     EXPECT_LT(distanceTo(winner), 100) << "the winner has the last picture";
 }
 
+TEST(DuelTurns, AnExplosionShakesTheView)
+{
+    TestDuel duel;
+    const CameraController& camera = *duel.TheLevel().GetCameraController();
+    duel.AwaitAimWith(WeaponType::Molotov);
+    duel.Throw(60, 300);
+    EXPECT_FALSE(camera.IsShaking());
+    EXPECT_TRUE(duel.RunUntil([&] { return camera.IsShaking(); }, Seconds(5)));
+}
+
 // One of a pair fights at a time.
 TEST(DuelTurns, WhoFallsDeadDoesNotTurnIntoHisTwin)
 {
