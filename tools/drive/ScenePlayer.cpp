@@ -15,6 +15,7 @@
 #include "session/StartGame.h"
 #include "weapons/WeaponGeneral.h"
 
+#include <algorithm>
 #include <ctime>
 
 static Level& CurrentLevel() { return *LevelsManager::Instance()->CurrentLevel(); }
@@ -66,15 +67,22 @@ void ScenePlayer::Prepare(const SceneRequest& request)
     victim->SetAnimation(0, "finish_him", true);
 }
 
-// It flies straight at him, and is there.
-static bool IsStriking(const WeaponGeneral* weapon)
+// Some corner of the part that strikes meets him in this step, and no ground that is as near.
+static bool IsStriking(WeaponGeneral* weapon)
 {
-    constexpr float reach = 100; // units from its middle, with the way of a step
-    if (!weapon || !weapon->IsFlying())
+    if (!weapon || !weapon->IsFlying() || weapon->Colliders().empty())
         return false;
-    const auto met = Physics::Raycast(weapon->GetTransform()->Position(), weapon->Velocity().Normalized(), reach,
-                                      {.layers = Layer::MaskOf(Layer::Character) | Layer::MaskOf(Layer::Ground)});
-    return met && met->collider->Owner()->IsBelow(ScenePlayer::Victim()->GetTransform());
+    const Collider* head = weapon->Colliders().front();
+    const Collider::Shape shape = head->GetShape();
+    const Vector3 step = weapon->Velocity() * Clock::fixedStep;
+    const auto meets = [&](int32_t layer, float steps) {
+        return std::ranges::any_of(shape.points, [&](Vector2 corner) {
+            return Physics::SphereCast(head->GetTransform()->ToWorld(corner), std::max(shape.radius, 1.0f), step,
+                                       step.Length() * steps, {.layers = Layer::MaskOf(layer)})
+                .has_value();
+        });
+    };
+    return meets(Layer::Character, 1) && !meets(Layer::Ground, 2);
 }
 
 std::optional<double> ScenePlayer::Begin(const SceneRequest& request)
