@@ -100,7 +100,7 @@ private:
 
     REFLECT(ResultScreen, arrangements, mainLayouter, tournamentLayouter, tournamentEndLayouter,
             tournamentBattleWinLayouter, tournamentLoseLayouter, nextButtons, keyButtons, claimRewardButton,
-            nextBattleButton, exitButton, saveForVideoButton, savedWords, coinsRewardRootCell, prizes, coinsRewardLabel, cupSprite,
-            chests, flag, stars, avatarCell, achievements, dusk, fade, chestAndButtonsDelay, tournamentEndDelay,
-            forcedMenuScreenDelay)
+            nextBattleButton, exitButton, saveForVideoButton, savedWords, coinsRewardRootCell, prizes, coinsRewardLabel,
+            cupSprite, chests, flag, stars, avatarCell, achievements, dusk, fade, chestAndButtonsDelay,
+            tournamentEndDelay, forcedMenuScreenDelay)
 };

@@ -9,8 +9,10 @@
 #include "engine/Scene.h"
 #include "fighters/Character.h"
 #include "online/CloudSaveManager.h"
+#include "progression/MicroachievementsManager.h"
 #include "progression/StatisticsManager.h"
 #include "session/GameManagerFatalityScene.h"
+#include "session/ObjectsSpawner.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
 
@@ -33,7 +35,7 @@ protected:
     static GUIScreenType ActiveScreen() { return GUIScreenManager::Instance()->ActiveScreen(); }
 };
 
-TEST_F(SessionTest, TheFirstResultLeadsToItsFreeChest)
+TEST_F(SessionTest, TheFirstResultLeadsToItsFreeChestAndToTheNextLesson)
 {
     const Ref<Level> played = CurrentLevel();
     Run(1);
@@ -51,8 +53,17 @@ TEST_F(SessionTest, TheFirstResultLeadsToItsFreeChest)
         return key != nullptr;
     }));
     Run(1);
+    TutorialManager::AreLessonsOn = true;
     TapAt(GUIScreenManager::Instance()->uiCamera->WorldToScreen(key->GetTransform()->Position()));
+    EXPECT_EQ(MicroachievementsManager::Instance()->CoinsFromAchievementsQueue(), 0) << "all that was won is paid";
     EXPECT_TRUE(RunUntil([] { return ActiveScreen() == GUIScreenType::Roulette; }, 5));
+
+    EXPECT_TRUE(RunUntil([] {
+        if (GUIButton* claim = ButtonIn(GUIScreenManager::Instance()->Owner(), "ui.button.claim"))
+            claim->SimulateClick();
+        return ActiveScreen() == GUIScreenType::Versus;
+    }));
+    EXPECT_EQ(ObjectsSpawner::Instance()->FirstSelectedCharacterNameType(), CharacterNameType::Magician);
 }
 
 TEST_F(SessionTest, ThePreviewOfASceneThrowsByItselfAndLeadsToTheFirstLesson)
