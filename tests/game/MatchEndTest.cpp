@@ -2,6 +2,7 @@
 #include "TestDuel.h"
 #include "core/CharacterNameType.h"
 #include "core/GameType.h"
+#include "core/LocalisationManager.h"
 #include "core/WeaponType.h"
 #include "duel/LastThrow.h"
 #include "duel/Level.h"
@@ -9,6 +10,7 @@
 #include "duel/Mode.h"
 #include "engine/Scene.h"
 #include "fighters/Character.h"
+#include "meta_ui/GUICharacter.h"
 #include "platform/JSWrapper.h"
 #include "platform/SimulatedPlatform.h"
 #include "progression/MicroachievementsManager.h"
@@ -17,6 +19,7 @@
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
 #include "render/FlatTextMesh.h"
+#include "screens/ResultScreen.h"
 #include "session/GameManager.h"
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopup.h"
@@ -72,13 +75,15 @@ protected:
     }
 
     static const SceneObject* Screen() { return GUIScreenManager::Instance()->CurrentActiveScreen()->Owner(); }
-    static bool AreShownAsWon(int32_t coins)
+    static bool IsShown(const std::string& words)
     {
         const std::vector<FlatTextMesh*> texts = Screen()->GetAllInChildren<FlatTextMesh>();
-        return std::any_of(texts.begin(), texts.end(), [coins](const FlatTextMesh* text) {
-            return text->Data().text == "+" + std::to_string(coins);
+        return std::any_of(texts.begin(), texts.end(), [&words](const FlatTextMesh* text) {
+            return text->Data().text == words || LocalisationManager::GetTextByKey(text->Data().text) == words;
         });
     }
+    static SkeletonAnimation* ShownFighter() { return Screen()->Get<ResultScreen>()->animationAvatar.front().figure; }
+    static bool AreShownAsWon(int32_t coins) { return IsShown("+" + std::to_string(coins)); }
 
     static constexpr float damage = 10; // dealt in every duel
 };
@@ -100,17 +105,18 @@ TEST_F(MatchEndTest, WhatAMatchLeavesBehind)
         int32_t beaten;       // on the ladder
         bool isLadderOpen;    // the tournament can go on
         bool isFirstWinOfDay;
+        const char *flag, *animation; // of who is shown below it
     } matches[] = {
-        {"lost against the computer", VSComputer, true, 0, 0, 1, 0, 0, false, false},
-        {"won against the computer", VSComputer, false, 0, 1, 0, 0, 0, false, true},
-        {"the right of two players won", VSHuman, true, 0, 0, 0, 0, 0, false, false},
-        {"the left of two players won", VSHuman, false, 0, 0, 0, 0, 0, false, false},
-        {"seven birds", BirdsHunt, false, 7, 0, 0, 7, 0, false, false},
-        {"three birds", BirdsHunt, false, 3, 0, 0, 7, 0, false, false},
-        {"four fruits", AppleShoot, false, 4, 0, 0, 4, 0, false, false},
-        {"two fruits", AppleShoot, false, 2, 0, 0, 4, 0, false, false},
-        {"won in the tournament", Tournament, false, 0, 1, 0, 0, 1, true, false},
-        {"lost in the tournament", Tournament, true, 0, 0, 1, 0, 1, false, false},
+        {"lost against the computer", VSComputer, true, 0, 0, 1, 0, 0, false, false, "Defeat", "lose"},
+        {"won against the computer", VSComputer, false, 0, 1, 0, 0, 0, false, true, "Victory!", "win"},
+        {"the right of two players won", VSHuman, true, 0, 0, 0, 0, 0, false, false, "Player 2 wins!", "win"},
+        {"the left of two players won", VSHuman, false, 0, 0, 0, 0, 0, false, false, "Player 1 wins!", "win"},
+        {"seven birds", BirdsHunt, false, 7, 0, 0, 7, 0, false, false, "New record: 7", "win"},
+        {"three birds", BirdsHunt, false, 3, 0, 0, 7, 0, false, false, "Score: 3   Best: 7", "idle"},
+        {"four fruits", AppleShoot, false, 4, 0, 0, 4, 0, false, false, "New record: 4", "win"},
+        {"two fruits", AppleShoot, false, 2, 0, 0, 4, 0, false, false, "Score: 2   Best: 4", "idle"},
+        {"won in the tournament", Tournament, false, 0, 1, 0, 0, 1, true, false, "Victory!", "win"},
+        {"lost in the tournament", Tournament, true, 0, 0, 1, 0, 1, false, false, "Defeat", "lose"},
     };
     const auto firstWins = [] {
         return MicroachievementsManager::Instance()->InfoByType(MicroachievementType::FirstWin).ReachedCount();
@@ -129,6 +135,14 @@ TEST_F(MatchEndTest, WhatAMatchLeavesBehind)
         EXPECT_EQ(firstWins(), paidAsFirst + match.isFirstWinOfDay);
         EXPECT_EQ(statistics->CoinsFromLastGame(), statistics->Coins() - coins);
         EXPECT_EQ(AreShownAsWon(statistics->Coins() - coins), match.mode != VSHuman);
+        EXPECT_TRUE(IsShown(match.flag));
+        const bool isSecondShown = match.mode == VSHuman && match.isFirstLost;
+        SkeletonAnimation* figure = ShownFighter();
+        EXPECT_EQ(figure->Data(),
+                  ObjectsSpawner::Instance()
+                      ->GetGUICharacter(isSecondShown ? CharacterNameType::Shark : CharacterNameType::Lumberjack)
+                      ->SkeletonAsset());
+        EXPECT_EQ(figure->State().Current(0)->animation->name, match.animation);
         EXPECT_EQ(statistics->Score(), match.score);
         if (Mode::Of(match.mode).IsHunt())
             EXPECT_EQ(Mode::Of(match.mode).HighScore(), match.record);
@@ -206,13 +220,14 @@ TEST_F(MatchEndTest, AResultThatIsLeftHasPaidItsWholeSum)
     ASSERT_NO_FATAL_FAILURE(Begin(GameType::VSComputer));
     LevelsManager::Instance()->CurrentLevel()->CharacterSecond()->KillCharacter();
     ASSERT_TRUE(RunUntil([] { return GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Result; }));
-    AwaitScreen();
+    GUIButton* next = nullptr;
+    ASSERT_TRUE(RunUntil([&next] { return (next = ButtonIn(Screen(), "Next")); }));
     const int32_t owed = achievements->CoinsFromAchievementsQueue(), coins = statistics->Coins(),
                   won = statistics->CoinsFromLastGame();
     EXPECT_GT(owed, 0);
 
-    PressBack();
-    ASSERT_EQ(GUIScreenManager::Instance()->ActiveScreen(), GUIScreenType::Main);
+    next->SimulateClick();
+    ASSERT_TRUE(RunUntil([] { return GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Main; }, 2));
     EXPECT_EQ(statistics->Coins(), coins + owed);
     EXPECT_EQ(statistics->CoinsFromLastGame(), won + owed);
 
@@ -230,6 +245,10 @@ TEST_F(MatchEndTest, TheLadderLeadsToAnotherOpponentUntilItBeginsAnew)
     const CharacterNameType next = tournament->Enemies()[1];
     StatisticsManager::Instance()->SetWinsCount(GameManager::Instance()->TournamentUnlockBorder());
     ASSERT_NO_FATAL_FAILURE(Play(GameType::Tournament, false, 0));
+    ButtonIn(Screen(), "ui.button.leave")->SimulateClick();
+    Run(1);
+    ASSERT_TRUE(GUIPopupManager::Instance()->ActivePopup()) << "nobody loses his place unasked";
+    PressBack();
     const struct
     {
         const char *way, *popupButton;
@@ -283,29 +302,38 @@ TEST_F(MatchEndTest, MedalsWaitWhileALentFighterIsOffered)
 }
 
 // However often somebody presses it, the cup pays once.
-TEST_F(MatchEndTest, TheBackKeyLeavesAWonTournamentWithItsReward)
+TEST_F(MatchEndTest, ButtonAndBackKeyLeaveAWonTournamentWithItsReward)
 {
-    TournamentManager* tournament = TournamentManager::Instance();
-    tournament->GenerateTournament(TournamentDifficultType::Easy, CharacterNameType::Lumberjack);
-    while (tournament->CurrentTournament().currentEnemyNumber + 1 < static_cast<int32_t>(tournament->Enemies().size()))
-        tournament->EndTournamentLevel(true);
-    ASSERT_NO_FATAL_FAILURE(Play(GameType::Tournament, false, 0));
-    ASSERT_TRUE(tournament->IsTournamentSuccessfullyEnded());
-
-    for (int i = 0; i < 3; i++)
-    {
-        GUIScreenManager::Instance()->CurrentActiveScreen()->BackButtonPressed();
-        Run(0.2f);
-        EXPECT_FALSE(GUIPopupManager::Instance()->ActivePopup());
-    }
     const StatisticsManager* statistics = StatisticsManager::Instance();
-    EXPECT_EQ(statistics->TournamentEasyWin(), 1);
-    ASSERT_TRUE(RunUntil([] { return !MicroachievementsManager::Instance()->NextAchievement(); }));
-    ASSERT_TRUE(RunUntil([=] { return AreShownAsWon(statistics->CoinsFromLastGame()); }, 3));
-    Run(1.9f);
-    EXPECT_EQ(GUIScreenManager::Instance()->ActiveScreen(), GUIScreenType::Result) << "the sum can be read";
-    Run(2);
-    EXPECT_EQ(GUIScreenManager::Instance()->ActiveScreen(), GUIScreenType::Main);
+    TournamentManager* tournament = TournamentManager::Instance();
+    for (const bool isButton : {true, false})
+    {
+        tournament->GenerateTournament(TournamentDifficultType::Easy, CharacterNameType::Lumberjack);
+        while (tournament->CurrentTournament().currentEnemyNumber + 1 <
+               static_cast<int32_t>(tournament->Enemies().size()))
+            tournament->EndTournamentLevel(true);
+        ASSERT_NO_FATAL_FAILURE(Play(GameType::Tournament, false, 0));
+        ASSERT_TRUE(tournament->IsTournamentSuccessfullyEnded());
+        EXPECT_TRUE(IsShown("Champion!"));
+
+        const int32_t won = statistics->TournamentEasyWin();
+        for (int i = 0; i < 3; i++)
+        {
+            if (isButton)
+                ButtonIn(Screen(), "ui.result.tournament.claim")->SimulateClick();
+            else
+                GUIScreenManager::Instance()->CurrentActiveScreen()->BackButtonPressed();
+            Run(0.2f);
+            EXPECT_FALSE(GUIPopupManager::Instance()->ActivePopup());
+        }
+        EXPECT_EQ(statistics->TournamentEasyWin(), won + 1);
+        ASSERT_TRUE(RunUntil([] { return !MicroachievementsManager::Instance()->NextAchievement(); }));
+        ASSERT_TRUE(RunUntil([=] { return AreShownAsWon(statistics->CoinsFromLastGame()); }, 3));
+        Run(1.9f);
+        EXPECT_EQ(GUIScreenManager::Instance()->ActiveScreen(), GUIScreenType::Result) << "the sum can be read";
+        Run(2);
+        EXPECT_EQ(GUIScreenManager::Instance()->ActiveScreen(), GUIScreenType::Main);
+    }
 }
 
 static bool IsReached(MicroachievementType type)
