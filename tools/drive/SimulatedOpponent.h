@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/CharacterNameType.h"
 #include "online/GameCenterManager.h"
 #include "online/MultiplayerManager.h"
 #include "online/OpponentsPopup.h"
@@ -70,12 +71,15 @@ public:
             greeting = message;
     }
 
+    // As strong as the one whom a new player has, and somebody else
+    static constexpr CharacterNameType fighter = CharacterNameType::GrandMa;
+
     // What the second player answers on the way into a match; empty: nothing.
     static std::string AgreementTo(std::string_view message)
     {
         if (message.starts_with(R"({"messageType":1,)")) // the lower number is the second player's
-            return R"({"messageType":1,"randomNumber":0,"characterID":45,"playerCountryCode":"XX","playerNickname":")" +
-                   name + "\"}";
+            return R"({"messageType":1,"randomNumber":0,"characterID":)" + std::to_string(static_cast<int>(fighter)) +
+                   R"(,"playerCountryCode":"XX","playerNickname":")" + name + "\"}";
         return message.starts_with(R"({"messageType":2,)") ? R"({"messageType":3})" : "";
     }
 
