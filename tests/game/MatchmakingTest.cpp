@@ -86,7 +86,20 @@ protected:
 
 TEST_F(MatchmakingTest, AnAcceptedInvitationLeadsToTheMatch)
 {
-    EnterMatch();
+    const auto placeOf = [](const std::string& name) {
+        for (FlatTextMesh* text : Scene::FindAll<FlatTextMesh>())
+            if (text->FormattedText().ToString() == name)
+                return text->GetTransform()->Position().x;
+        ADD_FAILURE() << "nobody sees " << name;
+        return 0.0f;
+    };
+    EnterRoom();
+    Run(1.5f);
+    ASSERT_EQ(Screen(), GUIScreenType::Versus);
+    EXPECT_LT(placeOf("Player"), placeOf(SimulatedOpponent::name));
+    Run(3.5f);
+    ASSERT_EQ(Screen(), GUIScreenType::Game);
+    EXPECT_LT(placeOf("Player"), placeOf(SimulatedOpponent::name));
     EXPECT_EQ(Shown(), PopupType::None);
     const Level* level = LevelsManager::Instance()->CurrentLevel();
     EXPECT_EQ(level->CharacterFirst()->CharacterNameType(), CharacterNameType::RobinHood);

@@ -73,6 +73,7 @@ public:
 
     // As strong as the one whom a new player has, and somebody else
     static constexpr CharacterNameType fighter = CharacterNameType::GrandMa;
+    static inline const std::string name = "Rusty Badger";
 
     // What the second player answers on the way into a match; empty: nothing.
     static std::string AgreementTo(std::string_view message)
@@ -102,7 +103,7 @@ private:
     }
     void Say(const std::string& message) { listener->OnRealTimeMessageReceived(message); }
 
-    static inline const std::string id = "opponent", name = "Rusty Badger";
+    static inline const std::string id = "opponent";
     const std::string localPlayer = "player";
     Listener* listener = nullptr;
     bool isInRoom = false, isAwaited = false;
