@@ -60,7 +60,7 @@ void MenuScreenScrollView::OnEnable()
     StatisticsManager::Instance()->SetLastRoulettePlayedDay(PlayerClock::Now());
     ListenToMenu();
     animationAvatar = {{avatarCell, nullptr}};
-    tallest = 265; // below the title
+    tallest = 260; // below the title
     if (isCharactersInitialized)
         Scheduler::Instance()->CallMethodWithDelay(this, Delegate<>(this, &MenuScreenScrollView::GoOn), 0);
 }

@@ -13,7 +13,7 @@ static const Color paleText = Color::FromHex(0xe6ddff), dimText = Color::FromHex
 
 void MenuScreenScrollView::AddStage(InterfaceParts& menu)
 {
-    InterfaceParts stage = menu.Group(ScreenPlace(271, 391, 100, 100).Tall(278, 395, 84, 84), "Stage");
+    InterfaceParts stage = menu.Group(ScreenPlace(271, 391, 100, 100).Tall(278, 403, 84, 84), "Stage");
     avatarStage = stage.Object();
     stage.Halo({327, 276}, 174);
     avatarCell = stage.Pedestal({321, 441});

@@ -673,13 +673,20 @@ TEST_F(ScreensTest, NoHatReachesTheWordsAboveItWhenItsWearerJumps)
             if (text->Data().text == words)
                 EXPECT_LT(highest, text->GetTransform()->ToWorld(text->LocalBounds().Min()).y) << words;
     };
-    ButtonIn(screens->Owner(), "VSComputer")->SimulateClick();
-    ObjectsSpawner::Instance()->SetFirstSelectedCharacter(CharacterNameType::Magician);
-    MenuScreenScrollView::InMenu()->UpdateScrollViewPosition();
-    expectRoom("ui.main.choose.header", 2);
-    screens->HideCurrentAndShow(GUIScreenType::Roulette); // the first chest is his
-    AwaitScreen();
-    expectRoom("for you!", 7);
+    for (const auto& [width, height] : {std::pair{1308, 736}, {736, 1308}})
+    {
+        SCOPED_TRACE(width);
+        TearDown();
+        SetUp();
+        Screen::Resize(width, height);
+        ButtonIn(screens->Owner(), "VSComputer")->SimulateClick();
+        ObjectsSpawner::Instance()->SetFirstSelectedCharacter(CharacterNameType::Magician);
+        MenuScreenScrollView::InMenu()->UpdateScrollViewPosition();
+        expectRoom("ui.main.choose.header", 2);
+        screens->HideCurrentAndShow(GUIScreenType::Roulette); // the first chest is his
+        AwaitScreen();
+        expectRoom("for you!", 7);
+    }
 }
 
 TEST_F(ScreensTest, AFighterInTheMenuBreathesLooksRoundAndReacts)
