@@ -3,11 +3,12 @@
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "DuelPlayer.h"
+#include "Leftovers.h"
 #include "MatchWatch.h"
 #include "ProcessPool.h"
 #include "core/GameType.h"
+#include "duel/LevelsManager.h"
 #include "engine/Log.h"
-#include "engine/Scene.h"
 #include "fighters/Character.h"
 #include "progression/StatisticsManager.h"
 #include "session/StartGame.h"
@@ -20,13 +21,13 @@ struct Hunt
 {
     bool isOver, isHunterLost;
     int32_t score, throws, errorLines;
-    int64_t leftObjects; // that the round has added to the scene by its end
+    int leftObjects; // that the round has added to the match by its end
     char firstError[200];
 };
 
 static constexpr GameType modes[] = {GameType::AppleShoot, GameType::BirdsHunt};
 static constexpr int modeCount = std::size(modes);
-static constexpr int64_t mostLeftObjects = 250; // what sticks in the ground or lies about
+static constexpr int mostLeftObjects = 100; // what sticks in the ground or lies about
 
 static void PlayHunt(int number, GameType mode, const PlayerSkill& skill, Hunt& hunt)
 {
@@ -41,9 +42,10 @@ static void PlayHunt(int number, GameType mode, const PlayerSkill& skill, Hunt& 
     StartDuel(fighters[seed % fighters.size()], fighters.front(), mode);
     DuelPlayer::AwaitTurn(longestHunt);
     const auto* watch = SceneObject::Create("MatchWatch")->Add<MatchWatch>();
-    const auto objects = static_cast<int64_t>(Scene::ObjectCount());
+    const Transform* match = LevelsManager::Instance()->GetTransform();
+    const int objects = TreeSize(match);
     hunt.isOver = DuelPlayer(seed, skill).Play(longestHunt);
-    hunt.leftObjects = static_cast<int64_t>(Scene::ObjectCount()) - objects;
+    hunt.leftObjects = TreeSize(match) - objects;
     hunt.score = StatisticsManager::Instance()->Score();
     hunt.throws = watch->Turns();
     hunt.isHunterLost = watch->IsBodyLost();

@@ -31,7 +31,7 @@
 
 using Holdings = std::map<std::string, int>; // how many objects, templates, pictures or the card's own things, by name
 
-static int TreeSize(const Transform* top)
+int TreeSize(const Transform* top)
 {
     int size = 1;
     for (const Transform* child = top->FirstChild(); child; child = child->NextSibling())
