@@ -26,9 +26,14 @@
 #include "ui/GUIPopupManager.h"
 #include "weapons/WeaponGeneral.h"
 
+#include <map>
+#include <set>
+
 class MatchEndTest : public GameTest
 {
 protected:
+    using enum MicroachievementType;
+
     void SetUp() override
     {
         ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 4}));
@@ -60,6 +65,8 @@ protected:
             blow.damage = damage;
             blow.boneName = "body";
             level->CharacterSecond()->ApplyDamage(blow);
+            if (mode == GameType::Tournament) // a narrow escape
+                level->CharacterFirst()->ForceHealth(level->CharacterFirst()->Health() * 0.19f);
             (isFirstLost ? level->CharacterFirst() : level->CharacterSecond())->KillCharacter();
         }
         for (float waited = 0; level && waited < 30; waited += 0.1f)
@@ -91,6 +98,7 @@ protected:
 TEST_F(MatchEndTest, WhatAMatchLeavesBehind)
 {
     using enum GameType;
+    using Medals = std::set<MicroachievementType>;
     StatisticsManager* statistics = StatisticsManager::Instance();
     TournamentManager* tournament = TournamentManager::Instance();
     tournament->GenerateTournament(TournamentDifficultType::Easy, CharacterNameType::Lumberjack);
@@ -104,35 +112,45 @@ TEST_F(MatchEndTest, WhatAMatchLeavesBehind)
         int32_t record;       // of a hunt
         int32_t beaten;       // on the ladder
         bool isLadderOpen;    // the tournament can go on
-        bool isFirstWinOfDay;
+        Medals medals;
         const char *flag, *animation; // of who is shown below it
     } matches[] = {
-        {"lost against the computer", VSComputer, true, 0, 0, 1, 0, 0, false, false, "Defeat", "lose"},
-        {"won against the computer", VSComputer, false, 0, 1, 0, 0, 0, false, true, "Victory!", "win"},
-        {"the right of two players won", VSHuman, true, 0, 0, 0, 0, 0, false, false, "Player 2 wins!", "win"},
-        {"the left of two players won", VSHuman, false, 0, 0, 0, 0, 0, false, false, "Player 1 wins!", "win"},
-        {"seven birds", BirdsHunt, false, 7, 0, 0, 7, 0, false, false, "New record: 7", "win"},
-        {"three birds", BirdsHunt, false, 3, 0, 0, 7, 0, false, false, "Score: 3   Best: 7", "idle"},
-        {"four fruits", AppleShoot, false, 4, 0, 0, 4, 0, false, false, "New record: 4", "win"},
-        {"two fruits", AppleShoot, false, 2, 0, 0, 4, 0, false, false, "Score: 2   Best: 4", "idle"},
-        {"won in the tournament", Tournament, false, 0, 1, 0, 0, 1, true, false, "Victory!", "win"},
-        {"lost in the tournament", Tournament, true, 0, 0, 1, 0, 1, false, false, "Defeat", "lose"},
+        {"a defeat", VSComputer, true, 0, 0, 1, 0, 0, false, {Competitor, ArrowToTheKnee}, "Defeat", "lose"},
+        {"a victory", VSComputer, false, 0, 1, 0, 0, 0, false, {FirstWin, Win, ImAPro, Competitor}, "Victory!", "win"},
+        {"the right of two players won", VSHuman, true, 0, 0, 0, 0, 0, false, {}, "Player 2 wins!", "win"},
+        {"the left of two players won", VSHuman, false, 0, 0, 0, 0, 0, false, {}, "Player 1 wins!", "win"},
+        {"seven birds", BirdsHunt, false, 7, 0, 0, 7, 0, false, {Hunter}, "New record: 7", "win"},
+        {"three birds", BirdsHunt, false, 3, 0, 0, 7, 0, false, {Hunter}, "Score: 3   Best: 7", "idle"},
+        {"four fruits", AppleShoot, false, 4, 0, 0, 4, 0, false, {Sniper}, "New record: 4", "win"},
+        {"two fruits", AppleShoot, false, 2, 0, 0, 4, 0, false, {Sniper}, "Score: 2   Best: 4", "idle"},
+        {"a rung up", Tournament, false, 0, 1, 0, 0, 1, true, {Win, TryHard, Competitor}, "Victory!", "win"},
+        {"a fall", Tournament, true, 0, 0, 1, 0, 1, false, {Competitor}, "Defeat", "lose"},
     };
-    const auto firstWins = [] {
-        return MicroachievementsManager::Instance()->InfoByType(MicroachievementType::FirstWin).ReachedCount();
+    // Those of every match's end, and of damage, of which a little is missing for the first level.
+    const auto timesReached = [] {
+        std::map<MicroachievementType, int32_t> times;
+        for (const auto type : {FirstWin, Win, ImAPro, Competitor, TryHard, ArrowToTheKnee, Hunter, Sniper})
+            times[type] = MicroachievementsManager::Instance()->InfoByType(type).ReachedCount();
+        return times;
     };
+    statistics->SetTotalDamageApplied(250 - damage);
     for (const auto& match : matches)
     {
         SCOPED_TRACE(match.name);
         const int32_t played = statistics->MathesCount(), wins = statistics->WinsCount(),
-                      losses = statistics->LosesCount(), coins = statistics->Coins(), paidAsFirst = firstWins();
+                      losses = statistics->LosesCount(), coins = statistics->Coins();
+        const auto before = timesReached();
         const float harm = statistics->TotalDamageApplied();
         ASSERT_NO_FATAL_FAILURE(Play(match.mode, match.isFirstLost, match.score));
 
         EXPECT_EQ(statistics->MathesCount(), played + 1);
         EXPECT_EQ(statistics->WinsCount(), wins + match.wins);
         EXPECT_EQ(statistics->LosesCount(), losses + match.losses);
-        EXPECT_EQ(firstWins(), paidAsFirst + match.isFirstWinOfDay);
+        Medals medals;
+        for (const auto& [type, times] : timesReached())
+            if (times != before.at(type))
+                medals.insert(type);
+        EXPECT_EQ(medals, match.medals);
         EXPECT_EQ(statistics->CoinsFromLastGame(), statistics->Coins() - coins);
         EXPECT_EQ(AreShownAsWon(statistics->Coins() - coins), match.mode != VSHuman);
         EXPECT_TRUE(IsShown(match.flag));
