@@ -194,6 +194,8 @@ void LevelVSComputer::RecordEnd(const Character* loser)
     else
         statistics->SetLosesCount(statistics->LosesCount() + 1);
 
+    if (!isWon && hasNotHitYet)
+        missesCount++; // the player has only felled himself
     Level::RecordEnd(loser);
     OfferAchievement(MicroachievementType::Competitor);
     if (isWon && characterFirst && characterFirst->HealthPercents() < narrowEscape)

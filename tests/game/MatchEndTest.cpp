@@ -391,10 +391,12 @@ TEST(SureShot, IsAMatchWhoseThrowsHaveAllHit)
         GameType mode;
         std::vector<bool> throws; // whether they are aimed at the opponent
         bool isSureShot;
+        bool isOwnVictim = false; // of one more throw
     } matches[] = {
         {"all hit", VSComputer, {true, true}, true},
         {"the last one flies backwards", VSComputer, {true, false}, false},
         {"the first one does", VSComputer, {false, true}, false},
+        {"the last one fells the thrower", VSComputer, {true}, false, true},
         {"nothing was thrown at the computer", VSComputer, {}, false},
         {"nothing was thrown at birds", BirdsHunt, {}, false},
     };
@@ -415,8 +417,14 @@ TEST(SureShot, IsAMatchWhoseThrowsHaveAllHit)
             duel.Weapon().GetTransform()->SetPosition({0, 1e5f}); // the computer's leaves the level
             ASSERT_TRUE(duel.RunUntil(isPlayersTurn));
         }
+        if (match.isOwnVictim)
+        {
+            duel.AwaitAim();
+            duel.Throw(90, 300);
+        }
         Level& level = duel.TheLevel();
-        level.EndLevel(match.mode == VSComputer ? &duel.Second() : &duel.First());
+        const bool isWon = match.mode == VSComputer && !match.isOwnVictim;
+        level.EndLevel(isWon ? &duel.Second() : &duel.First());
         EXPECT_EQ(IsReached(MicroachievementType::ShotSpee), match.isSureShot);
     }
 }
