@@ -131,17 +131,22 @@ void MenuScreenScrollView::ListenToMenu()
     listen(MenuScreen::OnShouldBuyCharacterOnGemsTutorialLoad, &Self::SetShouldBuyCharacterOnGemsTutorialLoad);
 }
 
-// On the menu's first page the fighter stands further left, beside the modes.
+// On the menu's first page the fighter stands further left, beside the modes, and in full size, for no words are above.
 void MenuScreenScrollView::OnFrame()
 {
     constexpr Vector2 besideModes{-77, -26}; // units from its place beside the details
-    constexpr float way = 8;                 // 1/s
+    constexpr float way = 8; // 1/s
     const Vector2 view = InterfaceParts::ScreenSize();
     const bool isChoosing = characterSelectionRoots.front()->IsActiveSelf();
     const Vector2 target = isChoosing || view.x < view.y ? Vector2{} : besideModes;
     const Vector2 place = avatarStage->LocalPosition().XY();
     const float share = 1 - std::exp(-way * Clock::UnscaledDeltaTime());
     avatarStage->SetLocalPosition(place + (target - place) * share);
+
+    // The page changes where nobody sees it.
+    const SkeletonAnimation* figure = animationAvatar.front().figure;
+    const float scale = isChoosing || !figure ? avatarScale : avatarScale / figure->GetTransform()->LocalScale().y;
+    avatarCell->SetLocalScale({scale, scale, 1});
 }
 
 void MenuScreenScrollView::MenuScreen_OnCurrentTournamentDifficult(TournamentDifficultType difficulty)

@@ -130,6 +130,8 @@ private:
     void MenuScreen_OnPlayButtonEnable(bool value);
     void MenuScreen_OnStartSpecialIdleAnimations(bool isResetNeeded, bool isRandomNeeded);
 
+    static constexpr float avatarScale = 1.28f;
+
     // Template values
     std::vector<Ref<SceneObject>> characterSelectionRoots;
     Ref<ShopScrollView> scrollView;

@@ -17,7 +17,7 @@ void MenuScreenScrollView::AddStage(InterfaceParts& menu)
     avatarStage = stage.Object();
     stage.Halo({327, 276}, 174);
     avatarCell = stage.Pedestal({321, 441});
-    avatarCell->SetLocalScale({1.28f, 1.28f, 1});
+    avatarCell->SetLocalScale({avatarScale, avatarScale, 1});
 }
 
 void MenuScreenScrollView::AddDetails(InterfaceParts& page)

@@ -680,6 +680,7 @@ TEST_F(ScreensTest, NoHatReachesTheWordsAboveItWhenItsWearerJumps)
         SetUp();
         Screen::Resize(width, height);
         ButtonIn(screens->Owner(), "VSComputer")->SimulateClick();
+        Run(0.5f);
         ObjectsSpawner::Instance()->SetFirstSelectedCharacter(CharacterNameType::Magician);
         MenuScreenScrollView::InMenu()->UpdateScrollViewPosition();
         expectRoom("ui.main.choose.header", 2);
