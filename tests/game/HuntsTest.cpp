@@ -125,6 +125,19 @@ TEST(AppleShoot, WhoFallsDropsTheFruit)
     EXPECT_EQ(Score(), 0);
 }
 
+TEST(AppleShoot, ABlastNearTheFruitSmashesItToo)
+{
+    TestDuel duel({.mode = GameType::AppleShoot});
+    auto& level = dynamic_cast<LevelAppleShoot&>(duel.TheLevel());
+    duel.AwaitAim();
+    const Vector3 fruit = level.CurrentApple()->GetTransform()->Position();
+    for (const float distance : {400.0f, 100.0f})
+    {
+        level.Explode({.position = fruit + Vector3(0, distance), .radius = 200});
+        EXPECT_EQ(Score(), distance < 200 ? 1 : 0) << distance;
+    }
+}
+
 TEST(AppleShoot, TheNextFruitLiesOnTheHeadOfWhoWasHitAndWaitsForTheNextThrow)
 {
     for (const float angle : {15.0f, 70.0f})
