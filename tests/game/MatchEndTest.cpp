@@ -285,12 +285,35 @@ TEST_F(MatchEndTest, TheLadderLeadsToAnotherOpponentUntilItBeginsAnew)
         AwaitScreen();
         EXPECT_EQ(GUIScreenManager::Instance()->ActiveScreen(), goesOn ? GUIScreenType::Versus : GUIScreenType::Main);
         if (goesOn)
+        {
+            EXPECT_EQ(ObjectsSpawner::Instance()->FirstSelectedCharacterNameType(), CharacterNameType::Lumberjack);
             EXPECT_EQ(ObjectsSpawner::Instance()->SecondSelectedCharacterNameType(), next);
+        }
         EXPECT_EQ(tournament->LoadTournament(), goesOn);
         EXPECT_EQ(tournament->CurrentTournament().currentEnemyNumber, int32_t{goesOn});
         GameManager::Instance()->StartMenu();
         AwaitScreen();
         Run(3); // the lock springs off
+        ObjectsSpawner::Instance()->SetFirstSelectedCharacter(CharacterNameType::RobinHood); // who isn't on the ladder
+    }
+}
+
+TEST_F(MatchEndTest, WhoLeavesTheLadderInAMatchIsAskedAndLosesHisPlace)
+{
+    TournamentManager* tournament = TournamentManager::Instance();
+    tournament->GenerateTournament(TournamentDifficultType::Easy, CharacterNameType::Lumberjack);
+    ASSERT_NO_FATAL_FAILURE(Begin(GameType::Tournament));
+    PressBack();
+    for (const auto& [answer, leaves] : {std::pair{"ui.button.stay", false}, {"ui.button.leave", true}})
+    {
+        ButtonIn(Screen(), "ui.pause.menu")->SimulateClick();
+        Run(1);
+        ASSERT_TRUE(GUIPopupManager::Instance()->ActivePopup());
+        ButtonIn(GUIPopupManager::Instance()->ActivePopup()->Owner(), answer)->SimulateClick();
+        Run(1);
+        AwaitScreen();
+        ASSERT_EQ(GUIScreenManager::Instance()->ActiveScreen(), leaves ? GUIScreenType::Main : GUIScreenType::Pause);
+        EXPECT_EQ(tournament->LoadTournament(), !leaves);
     }
 }
 
@@ -380,6 +403,21 @@ TEST(FirstThrow, IsABullseyeIfItHitsAndOnlyThen)
             ASSERT_TRUE(duel.RunUntil([&] { return duel.TheLevel().CurrentWeapon() != first; }));
             EXPECT_EQ(IsReached(MicroachievementType::Bullseye), isHit) << EnumName(mode);
         }
+}
+
+TEST(Headshot, IsAThrowOfOnesOwnAtTheOpponentsHead)
+{
+    for (const bool isAtHead : {true, false})
+    {
+        TestDuel duel({.mode = GameType::VSComputer});
+        duel.AwaitAimWith(WeaponType::Hatchet);
+        const Character& victim = duel.Second();
+        const Transform& aimed = isAtHead ? *victim.HeadCollider()->GetTransform() : *victim.GetTransform();
+        const float health = victim.Health();
+        duel.ThrowAt(aimed.Position(), isAtHead ? 75 : 20);
+        ASSERT_TRUE(duel.RunUntil([&] { return victim.Health() < health; }, Seconds(8)));
+        EXPECT_EQ(IsReached(MicroachievementType::Headshot), isAtHead);
+    }
 }
 
 TEST(SureShot, IsAMatchWhoseThrowsHaveAllHit)

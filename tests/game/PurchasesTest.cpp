@@ -396,6 +396,17 @@ protected:
         AwaitScreen();
         KnockOut();
     }
+    // At its first opponent, and waits for the result.
+    static void LoseTournament()
+    {
+        TournamentManager::Instance()->GenerateTournament(TournamentDifficultType::Easy, CharacterNameType::Lumberjack);
+        StartDuel(CharacterNameType::Lumberjack, TournamentManager::Instance()->EnemyCharacter(), GameType::Tournament);
+        AwaitScreen();
+        Run(3);
+        TheLevel()->CharacterFirst()->KillCharacter();
+        ASSERT_TRUE(RunUntil([] { return Screen() == GUIScreenType::Result; }));
+        Run(2);
+    }
     static void HuntBirds()
     {
         StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Shark, GameType::BirdsHunt);
@@ -548,19 +559,40 @@ TEST_F(JustEarned, ALegendaryRewardIsKeptWhileTheScreenFadesToWhite)
     EXPECT_EQ(Statistics()->OpenedChestsCount(), 1);
 }
 
+TEST_F(JustEarned, WhoLeavesALostTournamentIsAskedWhetherHeKeepsHisPlace)
+{
+    const struct
+    {
+        const char* answer;
+        bool hasVideos, isKept;
+    } cases[] = {{"ui.popup.tournament.leave.keep", true, true},
+                 {"ui.main.tournament_mode.save.for.gems.label", false, true},
+                 {"ui.button.leave", true, false}};
+    const int32_t price = ProposalManager::Instance()->GemsForSaveTournamentPrice();
+    for (const auto& [answer, hasVideos, isKept] : cases)
+    {
+        SCOPED_TRACE(answer);
+        StartAnew();
+        ASSERT_NO_FATAL_FAILURE(LoseTournament());
+        Statistics()->SetGems(price);
+        Outcome() = VideoOutcome::AtOnce;
+        JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->isOnline = hasVideos;
+        ButtonIn(GUIScreenManager::Instance()->Owner(), "ui.button.leave")->SimulateClick();
+        Run(1);
+        ButtonIn(GUIPopupManager::Instance()->Owner(), answer)->SimulateClick();
+        EXPECT_TRUE(RunUntil([] { return Screen() == GUIScreenType::Main; }, 5));
+        EXPECT_EQ(TournamentManager::Instance()->LoadTournament(), isKept);
+        EXPECT_EQ(Statistics()->Gems(), hasVideos ? price : 0);
+    }
+}
+
 TEST_F(JustEarned, APlaceInTheTournamentIsKeptForAVideoWhichTheScreenSays)
 {
     for (const VideoOutcome outcome : {VideoOutcome::Refused, VideoOutcome::Earned})
     {
         const bool isKept = outcome == VideoOutcome::Earned;
         StartAnew();
-        TournamentManager::Instance()->GenerateTournament(TournamentDifficultType::Easy, CharacterNameType::Lumberjack);
-        StartDuel(CharacterNameType::Lumberjack, TournamentManager::Instance()->EnemyCharacter(), GameType::Tournament);
-        AwaitScreen();
-        Run(3);
-        TheLevel()->CharacterFirst()->KillCharacter();
-        ASSERT_TRUE(RunUntil([] { return Screen() == GUIScreenType::Result; }));
-        Run(2);
+        ASSERT_NO_FATAL_FAILURE(LoseTournament());
         Outcome() = outcome;
         Touch("ui.result.tournament.save");
         Run(video);
