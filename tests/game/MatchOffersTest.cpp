@@ -103,6 +103,7 @@ TEST_P(MatchOffers, WhoMissedTheLastBlowMayThrowOnceMore)
     AnswerPopup();
     Run(3); // who is spared sighs before he falls
     EXPECT_EQ(level->LostCharacter() != nullptr, !GetParam().isGranted);
+    EXPECT_EQ(level->ActiveCharacter(), level->CharacterFirst()) << "who throws, or has won";
 }
 
 TEST_P(MatchOffers, AHuntThatIsOverGoesOnOnlyForAVideo)

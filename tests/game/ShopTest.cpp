@@ -215,9 +215,10 @@ TEST_F(ShopTest, ABoughtPackEndsTheCountdown)
     timer.InitializeTimer(60, true);
     PackPopup::Open(PopupType::ChampionPack, ChampionPack());
     Run(1);
+    const std::string promised = ActivePopup()->Owner()->GetInChildren<GUIReward>()->label->Data().text;
     Press(ActivePopup()->Owner(), "ui.button.watch_video");
-    Run(video);
-    EXPECT_TRUE(ChampionPack()->Bought());
+    EXPECT_TRUE(RunUntil([] { return ChampionPack()->Bought(); }, video));
+    EXPECT_EQ("+" + std::to_string(Statistics()->Coins()), promised);
     EXPECT_EQ(timer.TimerInSeconds(), 0);
 }
 
