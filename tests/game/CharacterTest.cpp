@@ -2,7 +2,9 @@
 #include "core/CharacterNameType.h"
 #include "duel/Location.h"
 #include "engine/Particles.h"
+#include "engine/Scene.h"
 #include "engine/Table.h"
+#include "fighters/DazedStars.h"
 #include "progression/ProposalManager.h"
 #include "progression/StatisticsManager.h"
 #include "screens/TutorialManager.h"
@@ -209,6 +211,7 @@ TEST(Character, WhoWaitsForTheLastBlowShowsIt)
         const Animation* shown = victim.GetSkeletonAnimation()->State().CurrentAnimation(0);
         ASSERT_TRUE(shown) << EnumName(type);
         EXPECT_EQ(shown->name, "finish_him") << EnumName(type);
+        EXPECT_EQ(Scene::FindAll<DazedStars>().size(), 1u) << EnumName(type);
     }
 }
 

@@ -281,6 +281,7 @@ TEST(DuelTurns, TheViewIsWhereItHappens)
     duel.Run(Seconds(4));
     EXPECT_EQ(darkness(), 0);
     EXPECT_LT(distanceTo(winner), 100) << "the winner has the last picture";
+    EXPECT_EQ(winner.GetSkeletonAnimation()->State().CurrentAnimation(0)->name, "win");
 }
 
 TEST(DuelTurns, AnExplosionShakesTheView)

@@ -222,6 +222,11 @@ TEST_F(GameScreenTest, ATurnIsTheShootersInWordsAndByTheRing)
                 const SceneObject* panel = Part(isRight ? "RightHealth" : "LeftHealth");
                 EXPECT_EQ(Find(panel, "ui/ring")->Get<FlatSprite>()->isVisible, isRight == isSecond);
                 EXPECT_EQ(panel->GetInChildren<FlatTextMesh>()->Data().text, isRight ? "Shark Fan" : "Lumberjack");
+                const auto fighter = isRight ? CharacterNameType::Shark : CharacterNameType::Lumberjack;
+                const std::string head = "portrait/" + std::to_string(static_cast<int32_t>(fighter));
+                EXPECT_TRUE(std::ranges::any_of(panel->GetAllInChildren<FlatSprite>(), [&](const FlatSprite* part) {
+                    return part->Region()->name == head;
+                })) << head;
             }
             Run(2);
         }
@@ -364,8 +369,10 @@ TEST_F(GameScreenTest, AMatchThatGoesOnIsNotShakenAnyMore)
 TEST_F(GameScreenTest, WhatAnAchievementPaysShinesOnBothCounters)
 {
     const StatisticsManager* statistics = StatisticsManager::Instance();
+    const int32_t before = statistics->Coins();
     MicroachievementsManager::Instance()->CheckLevelAchievementReaching(MicroachievementType::FirstWin, 0, nullptr);
     ASSERT_TRUE(RunUntil([=] { return statistics->Gems() > 0; }, 5));
+    EXPECT_TRUE(IsWritten("+" + std::to_string(statistics->Coins() - before))) << "on its card";
     std::set<std::string> shining;
     for (const FlatTextMesh* label : screen->Owner()->GetAllInChildren<FlatTextMesh>())
         if (label->Owner()->GetInChildren<ParticleSystem>())

@@ -3,6 +3,7 @@
 #include "EngineTest.h"
 #include "core/CharacterNameType.h"
 #include "engine/Input.h"
+#include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
 #include "screens/TutorialManager.h"
 #include "session/StartGame.h"
@@ -66,6 +67,15 @@ protected:
         const GUIScreen* screen = GUIScreenManager::Instance()->CurrentActiveScreen();
         const auto texts = screen->Owner()->GetAllInChildren<FlatTextMesh>();
         return std::ranges::any_of(texts, [=](const FlatTextMesh* text) { return text->Data().text == words; });
+    }
+
+    static int64_t CountPictures(std::string_view region) // on the present screen
+    {
+        const GUIScreen* screen = GUIScreenManager::Instance()->CurrentActiveScreen();
+        const auto pictures = screen->Owner()->GetAllInChildren<FlatSprite>();
+        return std::ranges::count_if(pictures, [=](const FlatSprite* picture) {
+            return picture->Region() && picture->Region()->name == region;
+        });
     }
 
     static void TapAt(Vector2 place) // window pixels from the bottom left

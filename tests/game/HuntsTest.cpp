@@ -498,6 +498,8 @@ TEST_F(HuntOnScreen, ShowsWhatIsHitAndWhatIsLeft)
     level->IncreaseScore(7);
     Run(1);
     EXPECT_EQ(TextOn("Score"), "7");
+    EXPECT_EQ(CountPictures("ui/symbol-bird"), 1);
+    EXPECT_EQ(CountPictures("weapon/" + std::to_string(static_cast<int32_t>(level->CurrentWeapon()->WeaponType()))), 1);
     const float time = level->Owner()->Get<LevelTimer>()->Time();
     EXPECT_EQ(TextOn("Timer"), "00:" + std::to_string(static_cast<int32_t>(time)));
 
@@ -508,4 +510,5 @@ TEST_F(HuntOnScreen, ShowsWhatIsHitAndWhatIsLeft)
     const size_t before = pictures();
     level->As<LevelAppleShoot>()->SetAppleMissesCount(2);
     EXPECT_EQ(pictures(), before + 2);
+    EXPECT_EQ(CountPictures("ui/symbol-apple"), 1);
 }

@@ -269,6 +269,17 @@ TEST_F(OnlineDuelTest, WhoIsBeatenSwaysUntilHisLastBlowOnTheSecondDevice)
     EXPECT_EQ(shown ? shown->name : "nothing", "finish_him");
 }
 
+TEST_F(OnlineDuelTest, TheTimerSaysHowLongATurnMayLast)
+{
+    ASSERT_NO_FATAL_FAILURE(Enter(true));
+    const auto secondsLeft = [] {
+        return std::stoi(SceneObject::Find("TurnTimer")->GetInChildren<FlatTextMesh>()->Data().text);
+    };
+    const int32_t before = secondsLeft();
+    Run(5);
+    EXPECT_EQ(secondsLeft(), before - 5);
+}
+
 TEST_F(OnlineDuelTest, AThrowOutOfTurnIsNone)
 {
     ASSERT_NO_FATAL_FAILURE(Enter(true));

@@ -500,7 +500,8 @@ TEST_F(DuelMusic, GoesWithAllThatHappensFromTheFirstWeaponToTheResult)
     await({"theme_main", "weapon_create"});
     CurrentLevel().InactiveViveze()->ForceHealth(5);
     ThrowAtOpponent();
-    await({"weapon_shoot", "whoosh_blade", "hit_metal", "character_hit_body", "finish_him", "weapon_create"});
+    await({"weapon_shoot", "whoosh_blade", "hit_metal", "character_hit_body", "character_man_plumpy_pain", "finish_him",
+           "weapon_create"});
     ThrowAtOpponent();
     await({"time_slows", "fatality_start", "crowd_glee", "fatality", "win", "theme_result_screen"});
 }
@@ -527,6 +528,7 @@ TEST_F(DuelMusic, ThatIsAskedForInTheBackgroundWaitsForThePlayer)
 {
     ASSERT_NO_FATAL_FAILURE(StartInMenu());
     SoundsManager* sounds = SoundsManager::Instance();
+    EXPECT_TRUE(RunUntil([=] { return sounds->IsPlaying("theme_menu_screen"); }, 1));
     Scene::CallApplicationPause(true);
     EnterMatch();
     Run(0.2f);

@@ -81,6 +81,9 @@ TEST_F(TutorialTest, ALessonPausesTheMatchUntilItIsClosedAndIsRemembered)
     const auto seen = static_cast<int>(CurrentLevel().CurrentWeapon()->TutorialType());
     EXPECT_EQ(CustomPlayerPrefs::GetString("unlocked_activations"), "[0," + std::to_string(seen) + "]");
     EXPECT_FALSE(AwaitLesson(3)) << "once is enough";
+    PressBack();
+    const SceneObject* pause = GUIScreenManager::Instance()->CurrentActiveScreen()->Owner();
+    EXPECT_FALSE(ButtonIn(pause, "ui.pause.menu")->IsAvailable()) << "there is no menu yet";
 }
 
 TEST_F(TutorialTest, WhoeverTriesAtOnceClosesALessonThatWasShownToItsEnd)
