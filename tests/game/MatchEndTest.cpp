@@ -280,7 +280,13 @@ TEST_F(MatchEndTest, TheLadderLeadsToAnotherOpponentUntilItBeginsAnew)
         ButtonIn(Screen(), way)->SimulateClick();
         Run(1);
         if (const GUIPopup* question = GUIPopupManager::Instance()->ActivePopup())
+        {
+            const auto texts = question->Owner()->GetAllInChildren<FlatTextMesh>();
+            const std::string left = std::to_string(tournament->Enemies().size() - 1);
+            EXPECT_TRUE(std::ranges::any_of(texts, [&](const FlatTextMesh* text) { return text->Data().text == left; }))
+                << left << " opponents";
             ButtonIn(question->Owner(), popupButton)->SimulateClick();
+        }
         Run(1);
         AwaitScreen();
         EXPECT_EQ(GUIScreenManager::Instance()->ActiveScreen(), goesOn ? GUIScreenType::Versus : GUIScreenType::Main);
@@ -288,6 +294,7 @@ TEST_F(MatchEndTest, TheLadderLeadsToAnotherOpponentUntilItBeginsAnew)
         {
             EXPECT_EQ(ObjectsSpawner::Instance()->FirstSelectedCharacterNameType(), CharacterNameType::Lumberjack);
             EXPECT_EQ(ObjectsSpawner::Instance()->SecondSelectedCharacterNameType(), next);
+            EXPECT_EQ(CountPictures("ladder/cross"), 1) << "over who was beaten";
         }
         EXPECT_EQ(tournament->LoadTournament(), goesOn);
         EXPECT_EQ(tournament->CurrentTournament().currentEnemyNumber, int32_t{goesOn});

@@ -5,6 +5,7 @@
 #include "core/GameType.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
+#include "duel/Mode.h"
 #include "engine/Camera.h"
 #include "engine/Scene.h"
 #include "engine/Skeleton.h"
@@ -224,25 +225,87 @@ TEST_F(ScreensTest, TheMenuSaysHowFarEachModeIsAndWhatCanBeWon)
     }
 }
 
-TEST_F(ScreensTest, EachCupHasItsOwnTournament)
+TEST_F(ScreensTest, TwoPlayersChooseOneAfterTheOther)
 {
-    StatisticsManager::Instance()->SetTournamentEasyWin(1);
-    StatisticsManager::Instance()->SetTournamentMediumWin(1);
+    ObjectsSpawner* spawner = ObjectsSpawner::Instance();
+    MenuScreenScrollView* carousel = MenuScreenScrollView::InMenu();
+    auto* menu = screens->CurrentActiveScreen()->As<MenuScreen>();
+    menu->SetMode(GameType::VSHuman);
+    menu->SetPhase(MenuPhase::First);
+    Run(1);
+    const CharacterNameType first = carousel->SelectedItem()->CurrentNameType();
+    for (const bool isTakenBack : {true, false})
+    {
+        ASSERT_TRUE(IsWritten("ui.main.choose.player1"));
+        EXPECT_FALSE(SceneObject::Find("PlayerMark"));
+        ButtonIn(menu->Owner(), "ui.button.play")->SimulateClick();
+        Run(1);
+        EXPECT_TRUE(IsWritten("ui.main.choose.player2"));
+        EXPECT_TRUE(SceneObject::Find("PlayerMark")) << "on the first one's choice";
+        if (isTakenBack)
+            PressBack();
+    }
+    carousel->Owner()->GetInChildren<ShopScrollView>()->GlideBy(1);
+    Run(1);
+    carousel->SelectedItem()->OpenShopItem(false);
+    MenuScreen::OnUpdateBuyButtons();
+    const CharacterNameType second = carousel->SelectedItem()->CurrentNameType();
+    ButtonIn(menu->Owner(), "ui.button.play")->SimulateClick();
+    ASSERT_TRUE(RunUntil([this] { return screens->ActiveScreen() == GUIScreenType::Versus; }, 5));
+    EXPECT_NE(first, second);
+    EXPECT_EQ(spawner->FirstSelectedCharacterNameType(), first);
+    EXPECT_EQ(spawner->SecondSelectedCharacterNameType(), second);
+}
+
+TEST_F(ScreensTest, AHuntIsAnnouncedWithItsTarget)
+{
+    for (const GameType hunt : {GameType::BirdsHunt, GameType::AppleShoot})
+    {
+        GameManager::Instance()->SetCurrentGameType(hunt);
+        screens->HideCurrentAndShow(GUIScreenType::Versus);
+        AwaitScreen();
+        EXPECT_TRUE(IsWritten(Mode::Of(hunt).target)) << EnumName(hunt);
+        EXPECT_EQ(CountPictures("fruit/Apple"), hunt == GameType::AppleShoot) << EnumName(hunt);
+        screens->HideCurrentAndShow(GUIScreenType::Main);
+        AwaitScreen();
+    }
+}
+
+TEST_F(ScreensTest, TheMenuLeadsToItsScreensAndTheirArrowsBack)
+{
+    for (const GUIScreenType type : {GUIScreenType::Settings, GUIScreenType::Achievements, GUIScreenType::Gift})
+    {
+        if (type == GUIScreenType::Gift) // an offer leads there
+            screens->HideCurrentAndShow(type);
+        else
+            ButtonIn(screens->CurrentActiveScreen()->Owner(), EnumName(type))->SimulateClick();
+        AwaitScreen();
+        ASSERT_EQ(screens->ActiveScreen(), type);
+        ButtonIn(screens->CurrentActiveScreen()->Owner(), "Back")->SimulateClick();
+        AwaitScreen();
+        ASSERT_EQ(screens->ActiveScreen(), GUIScreenType::Main) << EnumName(type);
+    }
+}
+
+TEST_F(ScreensTest, EachCupHasItsOwnTournamentOnceTheOneBeforeIsWon)
+{
     StatisticsManager::Instance()->SetWinsCount(GameManager::Instance()->TournamentUnlockBorder());
     StatisticsManager::Instance()->CheckUnlockGameModes();
     for (const auto difficulty :
          {TournamentDifficultType::Easy, TournamentDifficultType::Medium, TournamentDifficultType::Hard})
     {
         SCOPED_TRACE(EnumName(difficulty));
+        StatisticsManager::Instance()->SetTournamentEasyWin(difficulty > TournamentDifficultType::Easy);
+        StatisticsManager::Instance()->SetTournamentMediumWin(difficulty > TournamentDifficultType::Medium);
         screens->HideCurrentAndShow(GUIScreenType::Main);
         AwaitScreen();
         Run(3); // the lock springs off
-        for (const std::string_view button : {std::string_view("Tournament"), EnumName(difficulty)})
-        {
-            ASSERT_TRUE(ButtonIn(screens->Owner(), button)) << button;
-            ButtonIn(screens->Owner(), button)->SimulateClick();
-            Run(1);
-        }
+        ButtonIn(screens->Owner(), "Tournament")->SimulateClick();
+        Run(1);
+        for (const auto cup : {TournamentDifficultType::Medium, TournamentDifficultType::Hard})
+            ASSERT_EQ(ButtonIn(screens->Owner(), EnumName(cup)) != nullptr, cup <= difficulty) << EnumName(cup);
+        ButtonIn(screens->Owner(), EnumName(difficulty))->SimulateClick();
+        Run(1);
         ButtonIn(screens->Owner(), "ui.button.play")->SimulateClick();
         ASSERT_TRUE(RunUntil([this] { return screens->ActiveScreen() == GUIScreenType::Versus; }));
         EXPECT_EQ(TournamentManager::Instance()->DifficultType(), difficulty);

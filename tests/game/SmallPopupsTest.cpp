@@ -3,6 +3,7 @@
 #include "engine/Particles.h"
 #include "engine/Table.h"
 #include "meta_ui/FennelhopButton.h"
+#include "online/ScoresPopup.h"
 #include "online/SubscribeManager.h"
 #include "platform/AdvertisingManager.h"
 #include "platform/RewardVideoPanel.h"
@@ -39,22 +40,50 @@ TEST_F(SmallPopups, TheSettingsLeadToTheLanguagesAndTheNews)
 
 TEST_F(SmallPopups, EveryLanguageCanBeChosen)
 {
-    const LocalisationManager* texts = LocalisationManager::Instance();
-    ASSERT_GE(texts->Languages().size(), 3u);
+    const LocalisationManager* localisation = LocalisationManager::Instance();
+    const std::vector<LanguageAsset>& languages = localisation->Languages();
+    ASSERT_GE(languages.size(), 3u);
     const GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::ChangeLanguage);
     Run(1);
-    std::set<std::string> greetings;
-    const std::vector<LanguageAsset> lastFirst(texts->Languages().rbegin(), texts->Languages().rend());
+    std::set<std::string> greetings, captions; // the latter behind the popup
+    const auto texts = GUIScreenManager::Instance()->Owner()->GetAllInChildren<FlatTextMesh>();
+    const auto caption = std::ranges::find_if(
+        texts, [](const FlatTextMesh* text) { return text->Data().text == "ui.main.mode.tournament"; });
+    ASSERT_NE(caption, texts.end());
+    const std::vector<LanguageAsset> lastFirst(languages.rbegin(), languages.rend());
     for (const LanguageAsset& language : lastFirst) // the first one is there already
     {
         GUIButton* button = ButtonIn(popup->Owner(), language.languageName);
         ASSERT_TRUE(button) << language.languageName;
         button->SimulateClick();
-        EXPECT_EQ(texts->CurrentLanguageAssetLanguageName(), language.languageName);
+        EXPECT_EQ(localisation->CurrentLanguageAssetLanguageName(), language.languageName);
         EXPECT_EQ(StatisticsManager::Instance()->CurrentLanguage(), language.languages.front()) << "at the next start";
         greetings.insert(LocalisationManager::GetTextByKey("ui.button.play"));
+        captions.insert((*caption)->FormattedText().ToString());
     }
-    EXPECT_EQ(greetings.size(), texts->Languages().size());
+    EXPECT_EQ(greetings.size(), languages.size());
+    EXPECT_EQ(captions.size(), languages.size());
+}
+
+TEST_F(SmallPopups, OnesOwnPlaceIsLitOnABoardAndThereThoughItIsFarBelow)
+{
+    auto* popup = GUIPopupManager::Instance()->Show<ScoresPopup>(PopupType::Scores);
+    const ScoresPopup::Place best{1, "a", "Goose", 9}, second{2, "b", "Radish", 7}, last{1204, "c", "Turnip", 2};
+    for (const ScoresPopup::Place& own : {second, last})
+    {
+        popup->ShowBoard(0, {.best = {best, second}, .own = own});
+        const auto pictures = popup->Owner()->GetAllInChildren<FlatSlicedSprite>();
+        const auto light = std::ranges::find_if(
+            pictures, [](const FlatSlicedSprite* picture) { return picture->Region()->name == "ui/health-white"; });
+        ASSERT_NE(light, pictures.end()) << own.name;
+        const Transform* line = (*light)->GetTransform();
+        while (line->Object()->Name() != "Line")
+            line = line->Parent();
+        const auto words = line->Object()->GetAllInChildren<FlatTextMesh>();
+        EXPECT_TRUE(std::ranges::any_of(words, [&](FlatTextMesh* text) {
+            return text->FormattedText().ToString() == own.name;
+        })) << own.name;
+    }
 }
 
 TEST_F(SmallPopups, ARatingThatNobodyWaitsForClosesItsPopup)
@@ -112,7 +141,7 @@ TEST_F(SmallPopups, TheOfferToFollowAPageNamesItsNetworkAndSparkles)
     }
 }
 
-TEST_F(SmallPopups, AVideoIsSeenInFrontOfThePopupThatOffersIt)
+TEST_F(SmallPopups, AVideoIsSeenInFrontOfThePopupThatOffersItAndCountsDown)
 {
     const GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::SuperGift);
     Run(1);
@@ -122,4 +151,14 @@ TEST_F(SmallPopups, AVideoIsSeenInFrontOfThePopupThatOffersIt)
     ASSERT_TRUE(video);
     for (const Renderer* part : video->Owner()->GetAllInChildren<Renderer>(true))
         ASSERT_GT(part->sortingOrder, popup->MaxOrderInLayer()) << part->Owner()->Name();
+
+    Run(0.5f);
+    const auto texts = video->Owner()->GetAllInChildren<FlatTextMesh>();
+    for (const int32_t secondsLeft : {4, 2})
+    {
+        const std::string words = LocalisationManager::GetTextWithNumber("ui.video.time", secondsLeft);
+        EXPECT_TRUE(std::ranges::any_of(texts, [&](const FlatTextMesh* text) { return text->Data().text == words; }))
+            << words;
+        Run(2);
+    }
 }
