@@ -238,6 +238,17 @@ TEST_F(MatchOffersByTouch, AMysteryBoxIsOpenedOnlyByATapThatNothingElseAwaits)
     Run(1);
     Touch(placeOfBox(), placeOfBox());
     EXPECT_TRUE(isVideoShown()) << "while it is one's turn";
+
+    const auto await = [](PopupType type) {
+        return RunUntil([=] { return ActivePopup() && ActivePopup()->TypePopup() == type; }, 15);
+    };
+    ASSERT_TRUE(await(PopupType::MisteryBoxReward));
+    Run(1);
+    ActivePopup()->BackButtonPressed();
+    EXPECT_TRUE(await(PopupType::MisteryBoxReplay)) << "another one";
+    EnterMatch();
+    Run(8);
+    EXPECT_FALSE(LevelsManager::Instance()->CurrentLevel()->Owner()->GetInChildren<MisteryBox>()) << "once a day";
 }
 
 // A video lasts for 5 seconds, an offer for 8.

@@ -279,8 +279,11 @@ TEST_F(PaidOnce, ADailyGiftDoubledOnlyForAVideo)
         AwaitScreen();
         const int32_t before = StatisticsManager::Instance()->Coins(),
                       gift = GiftManager::Instance()->GiftOfDay(0)->CoinsValue();
+        EXPECT_TRUE(IsWritten(std::to_string(gift))) << "on its day's card";
+        EXPECT_EQ(CountPictures("ui/done"), 0);
         Touch("ui.button.claim", colour);
         Run(video);
+        EXPECT_EQ(CountPictures("ui/done"), 1);
         EXPECT_EQ(StatisticsManager::Instance()->Coins(), before + times * gift);
         EXPECT_EQ(GiftManager::Instance()->NumberGift(), 1);
     }

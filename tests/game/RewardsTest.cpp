@@ -367,6 +367,21 @@ TEST_F(RewardsTest, GiftsOfTwoWeeksAndWhatComesAfter)
     EXPECT_EQ(Gifts()->NumberGift(), 40);
 }
 
+TEST_F(RewardsTest, TheSuperGiftHasThreeStepsEachDay)
+{
+    Statistics()->SetMathesCount(20);
+    for (const int64_t day : {0, 1})
+    {
+        Clock::SetNow(today + day * PlayerClock::day);
+        for (int32_t step = 0; step < 3; step++)
+        {
+            EXPECT_TRUE(Offers()->IsSuperGiftAvailable()) << day << " " << step;
+            Offers()->PaySuperGift(true, 100);
+        }
+        EXPECT_FALSE(Offers()->IsSuperGiftAvailable()) << day;
+    }
+}
+
 TEST_F(RewardsTest, ADatedCharacterOpensWithItsDay)
 {
     const LockedByTimerCharacter locked = Gifts()->LockedByTimerCharacters().at(0);

@@ -131,6 +131,43 @@ TEST_F(ShopTest, WhoeverWasOfferedIsLent)
     EXPECT_EQ(ObjectsSpawner::Instance()->FirstSelectedCharacterNameType(), offered->BaseNameType());
 }
 
+TEST_F(ShopTest, TheMenuOffersSomebodyToTryButNotAgainAtOnce)
+{
+    PlayForSomeTime(20);
+    ProposalManager::Instance()->SetLastTryCharacterMatches(0);
+    for (const bool isOffered : {true, false})
+    {
+        ProposalManager::Instance()->GenerateProposalMenu(true);
+        Run(2);
+        ASSERT_EQ(ActivePopup() && ActivePopup()->TypePopup() == PopupType::TryCharacterProposal, isOffered);
+        GUIPopupManager::Instance()->ClearAll();
+    }
+}
+
+TEST_F(ShopTest, ARareFighterHasNoPriceButOneTurnOfTheWheelADay)
+{
+    Statistics()->SetMathesCount(5);
+    Statistics()->SetOpenedChestsCount(1); // the next one holds coins
+    for (const bool isFirst : {true, false})
+    {
+        ObjectsSpawner::Instance()->SetFirstSelectedCharacter(CharacterNameType::Dracula);
+        MenuScreenScrollView::InMenu()->UpdateScrollViewPosition();
+        TopScreen()->Get<MenuScreen>()->SetPhase(MenuPhase::First);
+        Run(1);
+        EXPECT_FALSE(ButtonIn(TopScreen(), "Buy"));
+        ASSERT_EQ(ButtonIn(TopScreen(), "ui.main.shop.roulette") != nullptr, isFirst);
+        if (!isFirst)
+            break;
+        Press(TopScreen(), "ui.main.shop.roulette");
+        Run(1);
+        Press(ActivePopup()->Owner(), "ui.popup.free.chest.accelerator.button");
+        EXPECT_TRUE(RunUntil([] { return TopScreen()->Get<RouletteScreen>() != nullptr; }, 2 * video));
+        AwaitScreen();
+        GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Main);
+        AwaitScreen();
+    }
+}
+
 // The menu is back from the roulette before the chest's cell has gone.
 TEST_F(ShopTest, AnOfferThatComesBackStays)
 {
@@ -243,6 +280,7 @@ TEST_F(ShopTest, TheBankHelpsUntilThePriceCanBePaid)
     for (const int32_t coins : {2400, 2600})
     {
         ASSERT_TRUE(bank && bank->Owner()->IsActive());
+        EXPECT_EQ(bank->Owner()->GetInChildren<GUIReward>()->label->Data().text, "+200");
         Press(bank->Owner(), "ui.button.watch");
         Run(video);
         EXPECT_EQ(Statistics()->Coins(), coins);
@@ -288,6 +326,7 @@ TEST_F(ShopTest, AGiftWaitsForWhoLeavesTheMenuAtOnce)
     goTo(GUIScreenType::Main, 3);
     ASSERT_TRUE(ActivePopup());
     EXPECT_EQ(ActivePopup()->TypePopup(), PopupType::GiftPopup);
+    EXPECT_TRUE(ProposalManager::Instance()->GiftCharacter()->Bought());
 }
 
 TEST_F(ShopTest, ItsArrowLeadsBackToWhereItWasOpened)
