@@ -101,6 +101,11 @@ TEST_F(ScenesTest, EveryRowMakesASceneWithAllThatItShows)
 
 TEST_F(ScenesTest, ScenesOfBothWeaponsAreThereAndNoOthersAndReadNoFile)
 {
+    {
+        TestDuel earlier(ThrownBy(WeaponType::Hatchet)); // for which managers read their tables
+        ASSERT_TRUE(Strike(earlier, "body"));
+        EXPECT_TRUE(earlier.RunUntil([&] { return earlier.TheLevel().IsLevelFinished(); }));
+    }
     TestDuel duel(ThrownBy(WeaponType::Molotov));
     const std::vector<WeaponType> weapons{WeaponType::Molotov, duel.Second().AvailableWeapons().front()};
     for (const Character* fighter : {&duel.First(), &duel.Second()})
