@@ -214,6 +214,22 @@ TEST_F(AimTest, TheIdealShotTurnsTheAimGreen)
     }
 }
 
+TEST_F(AimTest, AHarderPullShowsMoreOfTheArc)
+{
+    Start();
+    Press();
+    int64_t before = 0;
+    for (const float pull : {80.0f, 200.0f, 350.0f})
+    {
+        DragTo({-pull, 0});
+        Graphics::OnBeforeDrawing();
+        const int64_t shown = std::ranges::count_if(dragger->TrajectoryDrawer()->Dots(),
+                                                    [](const Sprite* dot) { return dot->Owner()->IsActive(); });
+        EXPECT_GT(shown, before) << pull;
+        before = shown;
+    }
+}
+
 TEST_F(AimTest, WhoWaitsLongGetsImpatientAndDrawsAnew)
 {
     Start(); // a second ago

@@ -244,6 +244,9 @@ TEST(Character, GetsUpWithoutReachingIntoTheGround)
             part->SetVelocity({side * (victim.IsFlipped() ? -4 : 4) * height, 0});
         }
         ASSERT_TRUE(duel.RunUntil([&] { return !victim.RootRigidBody(); }));
+        CharacterAnimationCache& ways = *victim.AnimationChache();
+        EXPECT_EQ(victim.GetSkeletonAnimation()->State().CurrentAnimation(0),
+                  side > 0 ? ways.StandUpFromFrontAnimation() : ways.StandUpAnimation());
 
         const SkeletonAnimation& figure = *victim.GetSkeletonAnimation();
         for (float time = 0; time < 1; time += 0.02f, duel.Run(Seconds(0.02f)))

@@ -723,6 +723,8 @@ static std::set<std::string> Watch(TestDuel& duel)
             seen.insert(playing->name);
         for (const SceneProp* prop : duel.TheLevel().Owner()->GetAllInChildren<SceneProp>())
             seen.insert(prop->picture.empty() ? prop->actor : prop->picture);
+        for (const ParticleSystem* effect : duel.TheLevel().Owner()->GetAllInChildren<ParticleSystem>())
+            seen.insert(effect->Owner()->Name());
         for (const SoundObject* sound : SoundObject::All())
             seen.insert(sound->SoundID());
     }
@@ -736,14 +738,14 @@ TEST_F(ScenesTest, EachSceneReachesItsPoint)
         WeaponType weapon;
         std::vector<std::string> points;
     } cases[] = {
-        {WeaponType::Molotov, {"vanished"}},
+        {WeaponType::Molotov, {"vanished", "SceneFireEnd"}},
         {WeaponType::AcidBottle, {"fatality_acid", "vanished"}},
         {WeaponType::Phone, {"death_by_shock", "fatality_electricity", "vanished"}},
         {WeaponType::Syringe, {"egg_create", "raccoon_fatality_jetpack", "high"}},
         {WeaponType::LoveArrow, {"egg_create"}},
         {WeaponType::DubStepGrenade, {"dubstep_grenade_explosion", "prop/eyes", "torn"}},
         {WeaponType::Arrow, {"prop/piece-hat"}},
-        {WeaponType::Hatchet, {"fatality_break", "high", "prop/piece-shoe"}},
+        {WeaponType::Hatchet, {"fatality_break", "high", "prop/piece-shoe", "SceneStars"}},
         {WeaponType::Chainsaw, {"fatality_break", "high", "prop/piece-shoe"}},
         {WeaponType::BurningBall, {"high", "prop/piece-shoe"}},
         {WeaponType::Shovel, {"high", "prop/piece-shoe"}},

@@ -1,12 +1,16 @@
 #include "TestDuel.h"
 #include "core/WeaponType.h"
 #include "duel/Location.h"
+#include "duel/RisingText.h"
 #include "engine/Clock.h"
 #include "engine/Particles.h"
+#include "engine/Sprite.h"
 #include "engine/Table.h"
 #include "engine/Template.h"
+#include "engine/Text.h"
 #include "fighters/CharacterDamageHandler.h"
 #include "fighters/PeriodicalDamage.h"
+#include "sound/SoundObject.h"
 #include "ui/TweenScale.h"
 #include "weapons/AutoActivation.h"
 #include "weapons/DubStepGrenade.h"
@@ -473,6 +477,77 @@ TEST(WeaponPowers, WhatBurstsOnAFighterAddsToItsBlow)
             return 100 - victim->Health();
         };
         EXPECT_GT(damage("{}"), damage(R"({"explodeDamage": 0})")) << EnumName(type);
+    }
+}
+
+// What is seen and heard of a throw until the next turn: effects, pictures of weapons, words, sounds.
+static std::set<std::string> Watch(TestDuel& duel)
+{
+    std::set<std::string> seen;
+    const Ref<Character> shooter = &duel.Shooter();
+    const auto isOver = [&] {
+        for (const ParticleSystem* effect : duel.TheLevel().Owner()->GetAllInChildren<ParticleSystem>())
+            seen.insert(effect->Owner()->Name());
+        for (const WeaponGeneral* weapon : duel.TheLevel().Owner()->GetAllInChildren<WeaponGeneral>())
+            if (const auto* picture = weapon->Owner()->GetInChildren<Sprite>())
+                seen.insert(picture->Region()->name);
+        for (const RisingText* words : Scene::FindAll<RisingText>())
+            seen.insert(words->Owner()->GetInChildren<Text>()->text);
+        for (const SoundObject* sound : SoundObject::All())
+            seen.insert(sound->SoundID());
+        return &duel.Shooter() != shooter;
+    };
+    EXPECT_TRUE(duel.RunUntil(isOver));
+    return seen;
+}
+
+TEST(WeaponPowers, WhatAThrowDoesIsSeenAndHeard)
+{
+    using enum WeaponType;
+    constexpr float tooShort = -500, nearby = 130; // units, along the ground
+    const struct
+    {
+        WeaponType weapon;
+        float beside; // the foe
+        bool isTapped;
+        std::vector<std::string> points;
+    } cases[] = {{Hatchet, 0, false, {"Trail", "BlowHead", "Headshot!", "LandingDust", "character_ground_drag"}},
+                 {Arrow, nearby, false, {"So close!", "character_man_plumpy_relief"}},
+                 {Watermelon, tooShort, false, {"HitJuice"}},
+                 {AcidBottle, tooShort, false, {"AcidPool"}},
+                 {Gamepad, tooShort, true, {"weapon/24-casting", "jellyfish_shock"}}};
+    for (const auto& [weapon, beside, isTapped, points] : cases)
+    {
+        TestDuel duel;
+        duel.AwaitAimWith(weapon);
+        const Vector3 body = duel.Victim().BodyTransform()->Position(), feet = duel.Victim().GetTransform()->Position();
+        duel.ThrowAt(beside == 0 ? body : feet + Vector3(beside, 0), beside > 0 ? 75 : 55);
+        if (isTapped)
+            Tap(duel);
+        const std::set<std::string> seen = Watch(duel);
+        for (const std::string& point : points)
+            EXPECT_TRUE(seen.contains(point)) << EnumName(weapon) << ": " << point;
+    }
+}
+
+// How he bears it, and what burns or crackles on him.
+TEST(WeaponPowers, WhoSuffersShowsIt)
+{
+    for (const auto type : {PeriodicalDamageType::Fire, PeriodicalDamageType::Acid, PeriodicalDamageType::Electricity})
+    {
+        TestDuel duel;
+        duel.AwaitAim();
+        duel.Throw(80, 300);
+        Character& victim = duel.Victim();
+        const auto isCovered = [&] {
+            return victim.HeadCollider()->Owner()->GetInChildren<ParticleSystem>() != nullptr;
+        };
+        ASSERT_FALSE(isCovered() || victim.IsPeriodicalDamageAnimationActive());
+        victim.DamageHandler()->ApplyPeriodicalDamage({.frequency = 2, .damage = 1, .duration = 1, .type = type},
+                                                      victim.HeadCollider());
+        duel.Run(Seconds(0.1f));
+        EXPECT_TRUE(isCovered()) << EnumName(type);
+        EXPECT_TRUE(victim.IsPeriodicalDamageAnimationActive()) << EnumName(type);
     }
 }
 
