@@ -6,6 +6,7 @@
 #include "duel/ArrowDragger.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
+#include "duel/Location.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Files.h"
@@ -401,6 +402,35 @@ TEST(DuelSound, ASawFallsSilentWithItsMatch)
     EXPECT_FALSE(isHeard());
 }
 
+TEST(DuelSound, WhatFliesFallsSilentWhereItLands)
+{
+    for (const auto& [weapon, flight] : {std::pair(WeaponType::Molotov, "flight_fire"),
+                                         {WeaponType::Rocket, "rocket_fly"},
+                                         {WeaponType::Jellyfish, "flight_electric"}})
+    {
+        TestDuel duel;
+        duel.AwaitAimWith(weapon);
+        duel.Throw(60, 500);
+        const auto isHeard = [key = flight] { return SoundsManager::Instance()->IsPlaying(key); };
+        EXPECT_TRUE(duel.RunUntil(isHeard, Seconds(0.1f))) << flight;
+        const Ref<Character> shooter = &duel.Shooter();
+        ASSERT_TRUE(duel.RunUntil([&] { return &duel.Shooter() != shooter; }));
+        EXPECT_FALSE(isHeard()) << flight;
+    }
+}
+
+TEST(DuelSound, AKnockoutIsHeardAndThenForWhomItWas)
+{
+    for (const bool isPlayerBeaten : {false, true})
+    {
+        TestDuel duel({.mode = GameType::VSComputer});
+        duel.AwaitAim();
+        (isPlayerBeaten ? duel.First() : duel.Second()).KillCharacter();
+        for (const char* key : {"knockout", isPlayerBeaten ? "lose_additional" : "win_additional"})
+            EXPECT_TRUE(duel.RunUntil([=] { return SoundsManager::Instance()->IsPlaying(key); }, Seconds(2))) << key;
+    }
+}
+
 // On the ground and on the foe, besides the thud of any hit.
 TEST(DuelSound, WhatStrikesAndWhatBurstsIsHeard)
 {
@@ -497,11 +527,21 @@ TEST_F(DuelMusic, GoesWithAllThatHappensFromTheFirstWeaponToTheResult)
         for (const char* key : keys)
             EXPECT_TRUE(RunUntil([&] { return isHeard(key); }, 15)) << key;
     };
-    await({"theme_main", "weapon_create"});
+    const std::string scenery = "location_" + std::string(EnumName(CurrentLevel().Location()->Type()));
+    await({"theme_main", scenery.c_str(), "weapon_create"});
     CurrentLevel().InactiveViveze()->ForceHealth(5);
     ThrowAtOpponent();
     await({"weapon_shoot", "whoosh_blade", "hit_metal", "character_hit_body", "character_man_plumpy_pain", "finish_him",
            "weapon_create"});
+    ASSERT_TRUE(RunUntil([] { return CurrentLevel().GetArrowDragger()->IsDraggingEnabled(); }));
+    constexpr Vector2 place{500, 300}, pulled{300, 300}, givenUp{495, 300};
+    Input::AddTouch(1, TouchPhase::Began, place);
+    Run(0.1f);
+    Input::AddTouch(1, TouchPhase::Moved, pulled);
+    await({"aim_pull", "heartbeat"});
+    Input::AddTouch(1, TouchPhase::Moved, givenUp);
+    Run(0.1f);
+    Input::AddTouch(1, TouchPhase::Ended, givenUp);
     ThrowAtOpponent();
     await({"time_slows", "fatality_start", "crowd_glee", "fatality", "win", "theme_result_screen"});
 }
