@@ -8,6 +8,7 @@
 #include "duel/MisteryBox.h"
 #include "engine/Camera.h"
 #include "engine/Physics.h"
+#include "engine/Skeleton.h"
 #include "fighters/Character.h"
 #include "platform/JSWrapper.h"
 #include "platform/RewardVideoPanel.h"
@@ -213,8 +214,9 @@ TEST_F(MatchOffersByTouch, AMysteryBoxIsOpenedOnlyByATapThatNothingElseAwaits)
     EnterMatch();
     Run(8); // until it has appeared
     const Level* level = LevelsManager::Instance()->CurrentLevel();
-    const auto* box = level->Owner()->GetInChildren<MisteryBox>();
+    const Ref box = level->Owner()->GetInChildren<MisteryBox>();
     ASSERT_TRUE(box);
+    EXPECT_TRUE(box->Owner()->GetInChildren<SkeletonAnimation>()->isVisible);
     const auto placeOfBox = [&] {
         return level->GetCameraController()->CachedCamera()->WorldToScreen(
             box->MisteryBoxCollider()->GetBounds().centre);
@@ -246,6 +248,8 @@ TEST_F(MatchOffersByTouch, AMysteryBoxIsOpenedOnlyByATapThatNothingElseAwaits)
     Run(1);
     ActivePopup()->BackButtonPressed();
     EXPECT_TRUE(await(PopupType::MisteryBoxReplay)) << "another one";
+    ActivePopup()->BackButtonPressed();
+    EXPECT_TRUE(RunUntil([&] { return !box; }, 5)) << "it is empty";
     EnterMatch();
     Run(8);
     EXPECT_FALSE(LevelsManager::Instance()->CurrentLevel()->Owner()->GetInChildren<MisteryBox>()) << "once a day";
