@@ -109,6 +109,8 @@ TEST_F(MatchmakingTest, AnAcceptedInvitationLeadsToTheMatch)
     Run(0.1f);
     EXPECT_EQ(AnimationOf("actors/emoji_right"), "hello");
     EXPECT_EQ(AnimationOf("actors/emoji_left"), "") << "that is the player's own";
+    EXPECT_EQ(AnimationOf("actors/bubble_right"), "show");
+    EXPECT_TRUE(RunUntil([] { return AnimationOf("actors/bubble_right") == "hide"; }, 5));
 }
 
 // The match goes on below it.

@@ -13,6 +13,7 @@
 #include "online/LevelMultiplayer.h"
 #include "online/MultiplayerManager.h"
 #include "progression/StatisticsManager.h"
+#include "session/ObjectsSpawner.h"
 #include "ui/GUIPopupManager.h"
 #include "weapons/WeaponGeneral.h"
 
@@ -256,8 +257,10 @@ TEST_F(OnlineDuelTest, WhoIsBeatenSwaysUntilHisLastBlowOnTheSecondDevice)
     Say(MultiplayerMessageHealth{{Type::Health}, 0, false});
     Say(MultiplayerManager::CreateRagdollApplyMessage(false));
     Run(1);
-    Say(MultiplayerManager::CreateRagdollRestoreMessage(-900, false));
+    constexpr float place = -700; // where he lies there
+    Say(MultiplayerManager::CreateRagdollRestoreMessage(place, false));
     Run(1);
+    EXPECT_NEAR(TheLevel().CharacterSecond()->GetTransform()->Position().x, place, 100);
     for (int turn = 0; turn < 2; turn++) // his own, in which the view rests on him, and the other one's
     {
         Say(MultiplayerManager::CreateSwitchCharacterMessage());
@@ -267,6 +270,13 @@ TEST_F(OnlineDuelTest, WhoIsBeatenSwaysUntilHisLastBlowOnTheSecondDevice)
     ASSERT_TRUE(beaten->IsFinishHim() && TheLevel().ActiveCharacter() != beaten);
     const Animation* shown = beaten->GetSkeletonAnimation()->State().CurrentAnimation(0);
     EXPECT_EQ(shown ? shown->name : "nothing", "finish_him");
+
+    auto blow = MultiplayerManager::CreateWeaponCollideCharacterMessage({}, 0, 2, false, false);
+    blow.isLastBlow = true;
+    blow.fatality = WeaponType::Hatchet;
+    blow.fatalityActivationType = FatalityActivationType::Collision;
+    Say(blow);
+    EXPECT_TRUE(beaten->IsFatalityRunning());
 }
 
 TEST_F(OnlineDuelTest, TheTimerSaysHowLongATurnMayLast)
@@ -278,6 +288,20 @@ TEST_F(OnlineDuelTest, TheTimerSaysHowLongATurnMayLast)
     const int32_t before = secondsLeft();
     Run(5);
     EXPECT_EQ(secondsLeft(), before - 5);
+
+    const auto isTicking = [] {
+        const auto parts = SceneObject::Find("TurnTimer")->GetAllInChildren<SkeletonAnimation>();
+        return std::ranges::all_of(parts, [](const SkeletonAnimation* part) { return part->isSelfAdvancing; });
+    };
+    EXPECT_FALSE(isTicking());
+    ASSERT_TRUE(RunUntil([&] { return secondsLeft() == 4; }, 20));
+    EXPECT_TRUE(isTicking()) << "it is high time";
+
+    TheLevel().SwitchCharacter();
+    TheLevel().CharacterSecond()->SetIsFinishHim(true);
+    TheLevel().SwitchCharacter();
+    Run(2);
+    EXPECT_LT(secondsLeft(), before - 5) << "the last throw has less";
 }
 
 TEST_F(OnlineDuelTest, AThrowOutOfTurnIsNone)
@@ -447,6 +471,13 @@ TEST_F(OnlineDuelTest, AMainDeviceThatFallsSilentIsLost)
         }
         Run(2);
         EXPECT_EQ(IsTold(PopupType::NoInternetOpponent), !isMain);
+        if (!isMain)
+        {
+            GUIPopupManager::Instance()->ActivePopup()->Hide();
+            Run(2);
+            EXPECT_EQ(ObjectsSpawner::Instance()->FirstSelectedCharacterNameType(), CharacterNameType::Lumberjack)
+                << "the menu goes on with his own";
+        }
         TearDown();
     }
     ASSERT_NO_FATAL_FAILURE(Enter(true)); // for the last TearDown
