@@ -3,6 +3,7 @@
 #include "core/CharacterNameType.h"
 #include "core/DebugBuild.h"
 #include "core/GameType.h"
+#include "core/LocalisationManager.h"
 #include "duel/Level.h"
 #include "duel/LevelsManager.h"
 #include "duel/Mode.h"
@@ -109,6 +110,45 @@ TEST_F(ScreensTest, TheMenuBeginsWithAFighterOfOnesOwn)
     ASSERT_FALSE(spawner->GetShopItemCharacter(CharacterNameType::Thor)->Availible());
     MenuScreenScrollView::InMenu()->InitializeCharacters(true);
     EXPECT_EQ(spawner->FirstSelectedCharacterNameType(), CharacterNameType::RobinHood);
+}
+
+TEST_F(ScreensTest, AButtonShowsThatItIsPressedAndALockedOneShakes)
+{
+    const auto touch = [this](const GUIButton* button, TouchPhase phase) {
+        Input::AddTouch(1, phase, screens->uiCamera->WorldToScreen(button->GetTransform()->Position()));
+        Run(0.1f);
+    };
+    const GUIButton* settings = ButtonIn(screens->Owner(), "Settings");
+    const std::string usual = settings->frame->Region()->name;
+    touch(settings, TouchPhase::Began);
+    EXPECT_EQ(settings->frame->Region()->name, usual + "-pressed");
+    touch(settings, TouchPhase::Canceled);
+    EXPECT_EQ(settings->frame->Region()->name, usual);
+
+    const GUIButton* locked = ButtonIn(screens->Owner(), "mode/birds-locked");
+    ASSERT_TRUE(locked);
+    EXPECT_EQ(locked->face->LocalPosition().x, 0);
+    touch(locked, TouchPhase::Began);
+    touch(locked, TouchPhase::Ended);
+    EXPECT_NE(locked->face->LocalPosition().x, 0);
+}
+
+TEST_F(ScreensTest, TheSettingsShowWhatIsOwnedAndWhetherMusicPlays)
+{
+    StatisticsManager::Instance()->SetCoins(1234);
+    StatisticsManager::Instance()->SetGems(56);
+    screens->HideCurrentAndShow(GUIScreenType::Settings);
+    AwaitScreen();
+    EXPECT_TRUE(IsWritten("1234") && IsWritten("56"));
+    const SceneObject* settings = screens->CurrentActiveScreen()->Owner();
+    for (const bool isOn : {true, false})
+    {
+        EXPECT_EQ(CountPictures("ui/symbol-music-off"), !isOn);
+        EXPECT_EQ(settings->GetInChildren<SkeletonAnimation>()->State().CurrentAnimation(0)->name,
+                  isOn ? "win" : "idle");
+        ButtonIn(settings, "ui.audio.music")->SimulateClick();
+        Run(0.1f);
+    }
 }
 
 TEST_F(ScreensTest, TheBarUnderAGiftFighterShowsHowFarThePlayerIs)
@@ -300,8 +340,15 @@ TEST_F(ScreensTest, EachCupHasItsOwnTournamentOnceTheOneBeforeIsWon)
         screens->HideCurrentAndShow(GUIScreenType::Main);
         AwaitScreen();
         Run(3); // the lock springs off
-        ButtonIn(screens->Owner(), "Tournament")->SimulateClick();
-        Run(1);
+        for (const bool isBack : {false, true})
+        {
+            GUIButton* mode = ButtonIn(screens->Owner(), "Tournament");
+            ASSERT_TRUE(mode) << "among the modes";
+            mode->SimulateClick();
+            Run(1);
+            if (!isBack)
+                PressBack();
+        }
         for (const auto cup : {TournamentDifficultType::Medium, TournamentDifficultType::Hard})
             ASSERT_EQ(ButtonIn(screens->Owner(), EnumName(cup)) != nullptr, cup <= difficulty) << EnumName(cup);
         ButtonIn(screens->Owner(), EnumName(difficulty))->SimulateClick();
@@ -336,6 +383,11 @@ TEST_F(ScreensTest, TheAchievementsThatWereReachedAreCountedAndLit)
     EXPECT_EQ(lit, (std::multiset{Headshot, Unite, Unite}));
     EXPECT_TRUE(IsWritten("3/" + std::to_string(rows.size())));
     EXPECT_TRUE(IsWritten("2")) << "how often the first was";
+    const MicroachievementInfo unite = achievements->InfoByType(Unite);
+    for (const int32_t fighters : unite.targetValues)
+        EXPECT_TRUE(
+            IsWritten(LocalisationManager::GetTextWith(unite.localisationDescription, "%", std::to_string(fighters))))
+            << fighters;
 }
 
 TEST_F(ScreensTest, WhoWasNeverMetComesBeforeWhoWasBeaten)
@@ -588,8 +640,8 @@ TEST_F(ScreensTest, APopupOverAnotherGivesItsPlaceBack)
 
 TEST_F(ScreensTest, PopupsPiledUpComeBackOneAfterAnother)
 {
-    const Ref<GUIPopup> lowest = popups->ShowPopup(PopupType::Upgrade);
-    const Ref<GUIPopup> middle = popups->ShowPopupOver(PopupType::VipPack);
+    const Ref<GUIPopup> lowest = popups->ShowPopup(PopupType::SuperGift);
+    const Ref<GUIPopup> middle = popups->ShowPopupOver(PopupType::ChangeLanguage);
     popups->ShowPopupOver(PopupType::NoInternet);
     for (const Ref<GUIPopup>& next : {middle, lowest})
     {
@@ -597,6 +649,7 @@ TEST_F(ScreensTest, PopupsPiledUpComeBackOneAfterAnother)
         popups->HideActivePopup(false);
         Run(0.5f);
         ASSERT_EQ(popups->ActivePopup(), next.Get());
+        ASSERT_TRUE(next->Owner()->GetInChildren<FadeGroup>());
         for (const FadeGroup* part : next->Owner()->GetAllInChildren<FadeGroup>(false))
             EXPECT_EQ(part->TweenedColor().a, 1) << part->Owner()->Name();
     }
