@@ -562,8 +562,12 @@ TEST_F(HuntOnScreen, GoesOnAfterACountdown)
     {
         halt();
         ASSERT_TRUE(RunUntil(isCounted, 4)) << name;
-        Run(2.5f);
-        EXPECT_TRUE(isCounted()) << name;
+        for (const char* secondsLeft : {"3", "2", "1"})
+        {
+            Run(secondsLeft == std::string_view("3") ? 0.5f : 1);
+            ASSERT_TRUE(isCounted()) << name;
+            EXPECT_EQ(TextOn("TimerPopup"), secondsLeft) << name;
+        }
         Run(3);
         EXPECT_FALSE(isCounted() || GameManager::Instance()->IsGamePaused()) << name;
     }

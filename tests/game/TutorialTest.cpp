@@ -3,6 +3,7 @@
 #include "core/CharacterNameType.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/GameType.h"
+#include "core/LocalisationManager.h"
 #include "core/TutorialType.h"
 #include "core/WeaponType.h"
 #include "duel/ArrowDragger.h"
@@ -14,6 +15,7 @@
 #include "fighters/Character.h"
 #include "meta_ui/GUICharacter.h"
 #include "render/FlatBaseSprite.h"
+#include "render/FlatTextMesh.h"
 #include "screens/DistanceMark.h"
 #include "screens/GameScreen.h"
 #include "screens/LessonStage.h"
@@ -63,6 +65,18 @@ protected:
         Run(1);
     }
 
+    bool IsExplained(const std::string& words) const // in however many lines
+    {
+        return std::ranges::any_of(manager->CachedTutorial()->Owner()->GetAllInChildren<FlatTextMesh>(),
+                                   [&](const FlatTextMesh* text) {
+                                       std::string shown = LocalisationManager::GetTextByKey(text->Data().text);
+                                       std::ranges::replace(shown, '\n', ' ');
+                                       return shown == words;
+                                   });
+    }
+
+    static constexpr std::string_view praise = "ui.tutorial.congratulations.toplabel",
+                                      demand = "ui.tutorial.congratulations.bottomlabel";
     TutorialManager* manager = nullptr;
 };
 
@@ -83,7 +97,9 @@ TEST_F(TutorialTest, ALessonPausesTheMatchUntilItIsClosedAndIsRemembered)
     EXPECT_FALSE(AwaitLesson(3)) << "once is enough";
     PressBack();
     const SceneObject* pause = GUIScreenManager::Instance()->CurrentActiveScreen()->Owner();
-    EXPECT_FALSE(ButtonIn(pause, "ui.pause.menu")->IsAvailable()) << "there is no menu yet";
+    const GUIButton* menu = ButtonIn(pause, "ui.pause.menu");
+    EXPECT_FALSE(menu->IsAvailable()) << "there is none yet";
+    EXPECT_EQ(menu->frame->Region()->name, "ui/button-grey");
 }
 
 TEST_F(TutorialTest, WhoeverTriesAtOnceClosesALessonThatWasShownToItsEnd)
@@ -144,8 +160,10 @@ TEST_F(TutorialTest, WhoeverPullsAsTheFirstLessonShowsHits)
         FrameLoop::Advance(Clock::fixedStep);
     }
     Input::AddTouch(0, TouchPhase::Ended, pull.back());
-    Run(3);
+    EXPECT_TRUE(RunUntil([] { return IsWritten(praise); }, 5));
+    EXPECT_TRUE(IsWritten(demand));
     EXPECT_LT(CurrentLevel().CharacterSecond()->Health(), health);
+    EXPECT_TRUE(RunUntil([] { return !IsWritten(praise); }, 5));
 }
 
 TEST_F(TutorialTest, TheFirstMatchGivesThePlayerEveryTurnUntilOneAfterAHit)
@@ -194,6 +212,9 @@ TEST_F(TutorialTest, AHuntHasLessonsToo)
     ASSERT_TRUE(AwaitLesson());
     CloseLesson();
     EXPECT_FALSE(GameManager::Instance()->IsGamePaused());
+    manager->SetIsAppleGameTutorialInProgress(false); // a fruit was hit
+    EXPECT_TRUE(RunUntil([] { return IsWritten(praise); }, 5));
+    EXPECT_FALSE(IsWritten(demand)) << "nobody is to be beaten";
 }
 
 TEST_F(TutorialTest, InAHuntTheFirstWeaponIsTaughtAndItsBubbleLeadsBackToTheLesson)
@@ -211,7 +232,10 @@ TEST_F(TutorialTest, InAHuntTheFirstWeaponIsTaughtAndItsBubbleLeadsBackToTheLess
         AwaitScreen();
         ASSERT_TRUE(RunUntil([] { return CurrentLevel().CurrentWeapon() != nullptr; }));
     } while (!hasPower() && Clock::Time() < 300);
+    const std::string power = LocalisationManager::GetTextByKey(
+        GUICharacter::WeaponTextKey(CurrentLevel().CurrentWeapon()->WeaponType(), "power"));
     ASSERT_TRUE(AwaitLesson());
+    EXPECT_TRUE(IsExplained(power));
     CloseLesson();
 
     const Tutorial* tutorial = manager->CachedTutorial();
@@ -223,6 +247,7 @@ TEST_F(TutorialTest, InAHuntTheFirstWeaponIsTaughtAndItsBubbleLeadsBackToTheLess
     EXPECT_TRUE(std::ranges::any_of(bubble->Owner()->GetAllInChildren<FlatSprite>(), [&](const FlatSprite* picture) {
         return picture->UsesSpriteCollection("weapon-icons/" + weapon);
     }));
+    EXPECT_TRUE(IsExplained(power)) << "in the bubble";
     Run(1);
     bubble->SimulateClick();
     EXPECT_TRUE(AwaitLesson());
