@@ -11,6 +11,7 @@
 #include "engine/Scene.h"
 #include "fighters/Character.h"
 #include "meta_ui/GUICharacter.h"
+#include "meta_ui/GUITournamentAvatar.h"
 #include "platform/JSWrapper.h"
 #include "platform/SimulatedPlatform.h"
 #include "progression/MicroachievementsManager.h"
@@ -240,6 +241,7 @@ TEST_F(MatchEndTest, AResultThatIsLeftHasPaidItsWholeSum)
     ASSERT_TRUE(RunUntil([] { return GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Result; }));
     GUIButton* next = nullptr;
     ASSERT_TRUE(RunUntil([&next] { return (next = ButtonIn(Screen(), "Next")); }));
+    EXPECT_TRUE(IsShown("ui.result.key.button_coins.android")) << "a key has to be earned";
     const int32_t owed = achievements->CoinsFromAchievementsQueue(), coins = statistics->Coins(),
                   won = statistics->CoinsFromLastGame();
     EXPECT_GT(owed, 0);
@@ -254,6 +256,12 @@ TEST_F(MatchEndTest, AResultThatIsLeftHasPaidItsWholeSum)
     Run(3);
     EXPECT_GT(statistics->Coins(), coins + owed);
     EXPECT_EQ(statistics->CoinsFromLastGame(), 0);
+
+    LevelsManager::Instance()->CurrentLevel()->CharacterSecond()->KillCharacter();
+    ASSERT_TRUE(RunUntil([] { return GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Result; }));
+    AwaitScreen();
+    PressBack();
+    EXPECT_EQ(GUIScreenManager::Instance()->ActiveScreen(), GUIScreenType::Main) << "by the back key";
 }
 
 TEST_F(MatchEndTest, TheLadderLeadsToAnotherOpponentUntilItBeginsAnew)
@@ -295,6 +303,10 @@ TEST_F(MatchEndTest, TheLadderLeadsToAnotherOpponentUntilItBeginsAnew)
             EXPECT_EQ(ObjectsSpawner::Instance()->FirstSelectedCharacterNameType(), CharacterNameType::Lumberjack);
             EXPECT_EQ(ObjectsSpawner::Instance()->SecondSelectedCharacterNameType(), next);
             EXPECT_EQ(CountPictures("ladder/cross"), 1) << "over who was beaten";
+            const GUICharacter* player = ObjectsSpawner::Instance()->GetGUICharacter(CharacterNameType::Lumberjack);
+            EXPECT_EQ(CountPictures(player->IconAvatarName()), 1);
+            const Ref rung(Screen()->GetAllInChildren<GUITournamentAvatar>().at(1)); // the next opponent's
+            EXPECT_TRUE(RunUntil([&] { return rung && rung->GetTransform()->LocalPosition().Length() < 1; }, 3));
         }
         EXPECT_EQ(tournament->LoadTournament(), goesOn);
         EXPECT_EQ(tournament->CurrentTournament().currentEnemyNumber, int32_t{goesOn});
@@ -363,6 +375,7 @@ TEST_F(MatchEndTest, ButtonAndBackKeyLeaveAWonTournamentWithItsReward)
         ASSERT_NO_FATAL_FAILURE(Play(GameType::Tournament, false, 0));
         ASSERT_TRUE(tournament->IsTournamentSuccessfullyEnded());
         EXPECT_TRUE(IsShown("Champion!"));
+        EXPECT_EQ(CountPictures("treasure/trophy-bronze"), 1);
 
         const int32_t won = statistics->TournamentEasyWin();
         for (int i = 0; i < 3; i++)
