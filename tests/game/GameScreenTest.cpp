@@ -398,6 +398,9 @@ TEST_F(GameScreenTest, AMedalsCardHoldsItsWordsAndTheLargestAward)
         }
         ASSERT_TRUE(RunUntil([=] { return medals->ShownShare() == 0; }, 5));
     }
+    MicroachievementsManager::Instance()->CheckLevelAchievementReaching(MicroachievementType::Unite, 5, nullptr);
+    Run(0.5f);
+    EXPECT_TRUE(IsWritten(LocalisationManager::GetTextByKey("achievement.unite.name") + " II")) << "after 2 and 4";
 }
 
 TEST_F(GameScreenTest, WhatAMysteryBoxBroughtShinesOnItsCounter)

@@ -8,6 +8,7 @@
 #include "engine/PreferencesStore.h"
 #include "engine/Scene.h"
 #include "engine/Template.h"
+#include "fighters/Character.h"
 #include "meta_ui/GUIChest.h"
 #include "meta_ui/GUIRouletteSlot.h"
 #include "online/InviteManager.h"
@@ -20,6 +21,7 @@
 #include "progression/ProposalManager.h"
 #include "progression/RouletteManager.h"
 #include "progression/ShopItemCharacter.h"
+#include "progression/ShopItemPack.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "progression/TournamentManager.h"
@@ -58,6 +60,10 @@ protected:
             if (item->IsPremium() == isPremium)
                 item->OpenShopItem(false);
     }
+    static int32_t TimesReached(MicroachievementType type)
+    {
+        return MicroachievementsManager::Instance()->InfoByType(type).ReachedCount();
+    }
     static ShopItemCharacter& Item(CharacterNameType name)
     {
         return *ShopManager::Instance()->CharactersOf({name}).at(0);
@@ -87,6 +93,7 @@ TEST_F(RewardsTest, TheFirstChestsAreFixed)
         Roulette()->ClaimReward(1);
     }
     EXPECT_EQ(Statistics()->OpenedChestsCount(), 3);
+    EXPECT_EQ(TimesReached(MicroachievementType::ComeBack), 1) << "for the second";
 }
 
 TEST_F(RewardsTest, AChestShowsWhatItPaysAndPaysOnce)
@@ -155,6 +162,18 @@ TEST_F(RewardsTest, NobodyIsWonTwice)
             EXPECT_EQ(drawn[type] == 0, std::find(never.begin(), never.end(), type) != never.end())
                 << EnumName(type) << " " << ownsPremium << ownsOrdinary;
     }
+}
+
+TEST_F(RewardsTest, ThoseWhoAreGatheredBringMedalsAndAWholePackItsOwn)
+{
+    const ShopItemPack* pack = ShopManager::Instance()->AvailablePacks().front();
+    for (ShopItemCharacter* fighter : pack->Characters())
+    {
+        EXPECT_EQ(TimesReached(pack->AchievementType()), 0);
+        fighter->OpenCharacter(true, true, true);
+    }
+    EXPECT_EQ(TimesReached(pack->AchievementType()), 1);
+    EXPECT_EQ(TimesReached(MicroachievementType::Unite), 1);
 }
 
 TEST_F(RewardsTest, TheWheelShowsOnlyFightersWhoCanBeWon)
@@ -468,8 +487,13 @@ TEST_F(RewardsTest, ALadderNeverHoldsThePlayerAndGrows)
         EXPECT_EQ(static_cast<int32_t>(enemies.size()), Tournament()->CurrentTournament().settings.CharactersCount());
         EXPECT_EQ(std::find(enemies.begin(), enemies.end(), CharacterNameType::GrandMa), enemies.end());
         const float health = Tournament()->CurrentEnemyHealth();
-        Tournament()->EndTournamentLevel(true);
-        EXPECT_GT(Tournament()->CurrentEnemyHealth(), health);
+        const float aim = Tournament()->CurrentEnemyHittingProbability().front().minProbability;
+        for (size_t beaten = 1; beaten < enemies.size(); beaten++)
+        {
+            Tournament()->EndTournamentLevel(true);
+            EXPECT_GT(Tournament()->CurrentEnemyHealth(), health);
+        }
+        EXPECT_GT(Tournament()->CurrentEnemyHittingProbability().front().minProbability, aim) << "of the last one";
     }
 }
 
