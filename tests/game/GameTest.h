@@ -71,8 +71,11 @@ protected:
 
     static int64_t CountPictures(std::string_view region) // on the present screen
     {
-        const GUIScreen* screen = GUIScreenManager::Instance()->CurrentActiveScreen();
-        const auto pictures = screen->Owner()->GetAllInChildren<FlatSprite>();
+        return CountPictures(region, GUIScreenManager::Instance()->CurrentActiveScreen()->Owner());
+    }
+    static int64_t CountPictures(std::string_view region, const SceneObject* whole)
+    {
+        const auto pictures = whole->GetAllInChildren<FlatSprite>();
         return std::ranges::count_if(pictures, [=](const FlatSprite* picture) {
             return picture->Region() && picture->Region()->name == region;
         });

@@ -2,6 +2,7 @@
 #include "core/CharacterNameType.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/GameType.h"
+#include "core/LocalisationManager.h"
 #include "duel/Level.h"
 #include "duel/LevelAppleShoot.h"
 #include "duel/LevelBirdsHunt.h"
@@ -14,6 +15,7 @@
 #include "fighters/Character.h"
 #include "meta_ui/CharacterForAdsPopup.h"
 #include "meta_ui/FreeChestPopup.h"
+#include "meta_ui/GUIRouletteSlot.h"
 #include "meta_ui/MiniBankPopup.h"
 #include "platform/AdvertisingManager.h"
 #include "platform/JSWrapper.h"
@@ -29,6 +31,7 @@
 #include "session/GameManager.h"
 #include "ui/GUIButton.h"
 #include "ui/GUIPopupManager.h"
+#include "ui/GUIReward.h"
 
 #include <filesystem>
 #include <thread>
@@ -256,6 +259,10 @@ TEST_F(PaidOnce, ARoulettesPrizeDoubledOnlyForAVideo)
         AwaitScreen();
         Run(spin);
         const int32_t before = StatisticsManager::Instance()->Coins(), prize = RouletteManager::Instance()->Coins2();
+        EXPECT_TRUE(IsWritten(LocalisationManager::GetTextWithNumber("ui.button.take", prize)));
+        for (const GUIRouletteSlot* slot : GUIScreenManager::Instance()->Owner()->GetAllInChildren<GUIRouletteSlot>())
+            if (slot->IsWinnerSlot())
+                EXPECT_NEAR(slot->GetTransform()->LocalPosition().x, 0, 1) << "below the pointer";
         happen();
         RunUntil([=] { return StatisticsManager::Instance()->Coins() > before; }, video);
         if (const GUIScreenManager* screens = GUIScreenManager::Instance();
@@ -314,6 +321,8 @@ TEST_F(PaidOnce, AMysteryBoxHoweverItsPopupIsLeft)
         GiftManager::Instance()->ShowMisteryBoxAward();
         const int32_t amount = GiftManager::Instance()->WaitingMisteryBoxAward()->amount;
         Run(1);
+        const auto* reward = GUIPopupManager::Instance()->ActivePopup()->Owner()->GetInChildren<GUIReward>();
+        EXPECT_EQ(reward->icon->Region()->name, "ui/gem");
         leave();
         Run(1);
         EXPECT_EQ(StatisticsManager::Instance()->Gems(), amount) << name;

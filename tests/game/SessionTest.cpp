@@ -7,7 +7,9 @@
 #include "engine/Camera.h"
 #include "engine/Input.h"
 #include "engine/Scene.h"
+#include "engine/Skeleton.h"
 #include "fighters/Character.h"
+#include "meta_ui/GUICharacter.h"
 #include "online/CloudSaveManager.h"
 #include "progression/MicroachievementsManager.h"
 #include "progression/StatisticsManager.h"
@@ -57,6 +59,12 @@ TEST_F(SessionTest, TheFirstResultLeadsToItsFreeChestAndToTheNextLesson)
     TapAt(GUIScreenManager::Instance()->uiCamera->WorldToScreen(key->GetTransform()->Position()));
     EXPECT_EQ(MicroachievementsManager::Instance()->CoinsFromAchievementsQueue(), 0) << "all that was won is paid";
     EXPECT_TRUE(RunUntil([] { return ActiveScreen() == GUIScreenType::Roulette; }, 5));
+    const auto won = ObjectsSpawner::Instance()->GetGUICharacter(CharacterNameType::Magician)->SkeletonAsset();
+    RunUntil([&won] {
+        const auto figures = GUIScreenManager::Instance()->Owner()->GetAllInChildren<SkeletonAnimation>();
+        return std::ranges::count(figures, won, &SkeletonAnimation::Data) == 1;
+    });
+    EXPECT_EQ(ActiveScreen(), GUIScreenType::Roulette) << "it shows who was won";
 
     EXPECT_TRUE(RunUntil([] {
         if (GUIButton* claim = ButtonIn(GUIScreenManager::Instance()->Owner(), "ui.button.claim"))

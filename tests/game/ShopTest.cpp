@@ -1,6 +1,7 @@
 #include "GameTest.h"
 #include "core/CharacterNameType.h"
 #include "core/CustomPlayerPrefs.h"
+#include "core/NumberTexts.h"
 #include "engine/Camera.h"
 #include "engine/SceneObject.h"
 #include "meta_ui/CharacterForAdsPopup.h"
@@ -8,6 +9,7 @@
 #include "meta_ui/FreeChestProposalMenu.h"
 #include "meta_ui/GUIBalance.h"
 #include "meta_ui/GUICharacter.h"
+#include "meta_ui/GUIShopSlot.h"
 #include "meta_ui/MiniBankPopup.h"
 #include "meta_ui/PackPopup.h"
 #include "meta_ui/PackProposalMenu.h"
@@ -31,6 +33,7 @@
 #include "session/ObjectsSpawner.h"
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIReward.h"
+#include "ui/GUIRibbon.h"
 
 #include <set>
 
@@ -99,6 +102,10 @@ TEST_F(ShopTest, FreeGemsComeAgainAfterAWait)
         GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Main);
         AwaitScreen();
         EXPECT_EQ(IsWritten("!"), !isWaitNext) << "the mark at the way to them";
+        GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Shop);
+        AwaitScreen();
+        const GUIShopSlot* slot = TopScreen()->GetInChildren<GUIShopSlot>();
+        EXPECT_EQ(ButtonIn(slot->Owner(), "ui.button.watch") == nullptr, isWaitNext);
     }
 }
 
@@ -120,6 +127,8 @@ TEST_F(ShopTest, WhoeverWasOfferedIsLent)
     const Ref<ShopItemCharacter> offered = ProposalManager::Instance()->TryCharacter();
     ASSERT_TRUE(GUIPopupManager::Instance()->ShowPopup(PopupType::TryCharacterProposal));
     Run(1);
+    const std::string name = ObjectsSpawner::Instance()->GetCharacterLocalizedName(offered->BaseNameType());
+    EXPECT_EQ(ActivePopup()->Owner()->GetInChildren<GUIRibbon>()->label->Data().text, name);
     GiftManager::OnGiftAvailable();
     EXPECT_NE(ProposalManager::Instance()->TryCharacter(), offered);
     Press(ActivePopup()->Owner(), "ui.popup.menu.trycharacter.proposal.button.free");
@@ -282,8 +291,10 @@ TEST_F(ShopTest, TheBankHelpsUntilThePriceCanBePaid)
         ASSERT_TRUE(bank && bank->Owner()->IsActive());
         EXPECT_EQ(bank->Owner()->GetInChildren<GUIReward>()->label->Data().text, "+200");
         Press(bank->Owner(), "ui.button.watch");
-        Run(video);
+        EXPECT_TRUE(RunUntil([] { return SceneObject::Find("FlyingMoney") != nullptr; }, video));
+        Run(3);
         EXPECT_EQ(Statistics()->Coins(), coins);
+        EXPECT_TRUE(IsWritten(std::to_string(coins))) << "where the coins have flown to";
     }
     EXPECT_FALSE(ActivePopup());
 }
@@ -327,6 +338,37 @@ TEST_F(ShopTest, AGiftWaitsForWhoLeavesTheMenuAtOnce)
     ASSERT_TRUE(ActivePopup());
     EXPECT_EQ(ActivePopup()->TypePopup(), PopupType::GiftPopup);
     EXPECT_TRUE(ProposalManager::Instance()->GiftCharacter()->Bought());
+}
+
+TEST_F(ShopTest, ADaysChestLeadsToTheWheel)
+{
+    GiftManager* gifts = GiftManager::Instance();
+    Statistics()->SetOpenedChestsCount(1);
+    int64_t now = today;
+    while (gifts->GiftOfDay(gifts->CurrentDay())->type != GiftType::Chest)
+    {
+        gifts->TakeGift(1);
+        Clock::SetNow(now += PlayerClock::day);
+        ASSERT_LT(now, today + 30 * PlayerClock::day);
+    }
+    GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Gift);
+    AwaitScreen();
+    Press(TopScreen(), "ui.button.claim");
+    EXPECT_TRUE(RunUntil([] { return TopScreen()->Get<RouletteScreen>() != nullptr; }, 5));
+}
+
+TEST_F(ShopTest, WhoHasHadTomorrowsGiftTooSeesHowLongTheNextTakes)
+{
+    Statistics()->SetOpenedChestsCount(1);
+    GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Gift);
+    AwaitScreen();
+    for (int gift = 0; gift < 2; gift++)
+    {
+        Press(TopScreen(), "ui.button.claim");
+        Run(2);
+    }
+    EXPECT_TRUE(
+        RunUntil([] { return IsWritten(TimeSpanExtension::ToHHMMSS(GiftManager::Instance()->TimeNeed())); }, video));
 }
 
 TEST_F(ShopTest, ItsArrowLeadsBackToWhereItWasOpened)
@@ -380,6 +422,11 @@ TEST_F(ShopTest, TwoTouchesBuyOneUpgradeWhichTheMenuShows)
     auto* popup = GUIPopupManager::Instance()->Show<UpgradeLevelPopup>(PopupType::UpgradeLevel);
     popup->Init(item);
     Run(1);
+    const auto look = ObjectsSpawner::Instance()->GetGUICharacter(CharacterNameType::HoodedArcher)->SkeletonAsset();
+    const auto countLook = [&look](const SceneObject* place) {
+        return std::ranges::count(place->GetAllInChildren<SkeletonAnimation>(), look, &SkeletonAnimation::Data);
+    };
+    EXPECT_EQ(countLook(popup->Owner()), 1) << "beside the present one";
     Press(popup->Owner(), "0");
     Run(0.1f);
     EXPECT_FALSE(ButtonIn(popup->Owner(), "0")) << "it can be bought again";
@@ -388,9 +435,7 @@ TEST_F(ShopTest, TwoTouchesBuyOneUpgradeWhichTheMenuShows)
 
     popup->Hide();
     Run(1);
-    const auto look = ObjectsSpawner::Instance()->GetGUICharacter(CharacterNameType::HoodedArcher)->SkeletonAsset();
-    EXPECT_EQ(std::ranges::count(TopScreen()->GetAllInChildren<SkeletonAnimation>(), look, &SkeletonAnimation::Data),
-              1);
+    EXPECT_EQ(countLook(TopScreen()), 1);
 }
 
 TEST_F(ShopTest, VideosWinAFighterAlsoWhenThePopupIsLeft)
@@ -456,6 +501,7 @@ TEST_F(ShopTest, HoweverTheSuperGiftEndsTheMenuHasAnOffer)
         for (int32_t watched = 0; watched < videos; watched++)
         {
             ASSERT_TRUE(ActivePopup());
+            EXPECT_EQ(CountPictures("ui/done", ActivePopup()->Owner()), watched) << "steps are ticked off";
             const int32_t before = Statistics()->Coins() + Statistics()->Gems();
             Press(ActivePopup()->Owner(), "ui.button.watch");
             Run(video);
@@ -477,6 +523,8 @@ TEST_F(ShopTest, ASkippedWaitLeadsToTheWheelFromBothPages)
         ASSERT_NO_FATAL_FAILURE(PlayForSomeTime(5));
         TopScreen()->Get<MenuScreen>()->SetPhase(page);
         Run(1);
+        const auto secondsLeft = static_cast<int32_t>(ProposalManager::Instance()->FreeChestTimer().TimerInSeconds());
+        EXPECT_TRUE(IsWritten(GUITimer::Text(secondsLeft)) || IsWritten(GUITimer::Text(secondsLeft + 1)));
         (page == MenuPhase::Mode ? ShownOffer()->mainButton.Get() : ButtonIn(TopScreen(), "SmallOffer"))
             ->SimulateClick();
         Run(1);

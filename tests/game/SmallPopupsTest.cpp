@@ -6,12 +6,15 @@
 #include "online/ScoresPopup.h"
 #include "online/SubscribeManager.h"
 #include "platform/AdvertisingManager.h"
+#include "platform/JSWrapper.h"
 #include "platform/RewardVideoPanel.h"
+#include "platform/SimulatedPlatform.h"
 #include "progression/StatisticsManager.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatSpriteCollectionData.h"
 #include "screens/GameScreen.h"
 #include "ui/GUIPopupManager.h"
+#include "ui/ProgressBar.h"
 
 #include <set>
 
@@ -141,6 +144,16 @@ TEST_F(SmallPopups, TheOfferToFollowAPageNamesItsNetworkAndSparkles)
     }
 }
 
+TEST_F(SmallPopups, WhoAsksForAVideoIsToldThatThereIsNone)
+{
+    JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->videoOutcome = VideoOutcome::Refused;
+    AdvertisingManager::Instance()->ShowVideo([](bool) {});
+    Run(1);
+    const auto texts = GUIScreenManager::Instance()->Owner()->GetAllInChildren<FlatTextMesh>();
+    EXPECT_TRUE(std::ranges::any_of(
+        texts, [](const FlatTextMesh* text) { return text->Data().text == "ui.popup.novideo.text"; }));
+}
+
 TEST_F(SmallPopups, AVideoIsSeenInFrontOfThePopupThatOffersItAndCountsDown)
 {
     const GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::SuperGift);
@@ -154,11 +167,16 @@ TEST_F(SmallPopups, AVideoIsSeenInFrontOfThePopupThatOffersItAndCountsDown)
 
     Run(0.5f);
     const auto texts = video->Owner()->GetAllInChildren<FlatTextMesh>();
-    for (const int32_t secondsLeft : {4, 2})
+    const auto* bar = video->Owner()->GetInChildren<ProgressBar>();
+    float filled = 0;
+    for (const int32_t secondsLeft : {4, 2, 0})
     {
-        const std::string words = LocalisationManager::GetTextWithNumber("ui.video.time", secondsLeft);
+        const std::string words =
+            secondsLeft > 0 ? LocalisationManager::GetTextWithNumber("ui.video.time", secondsLeft) : "ui.video.earned";
         EXPECT_TRUE(std::ranges::any_of(texts, [&](const FlatTextMesh* text) { return text->Data().text == words; }))
             << words;
-        Run(2);
+        EXPECT_GT(bar->ActualFill(), filled);
+        filled = bar->ActualFill();
+        Run(secondsLeft > 2 ? 2 : 1.7f);
     }
 }
