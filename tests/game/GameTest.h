@@ -64,8 +64,11 @@ protected:
 
     static bool IsWritten(std::string_view words) // on the present screen; or the text's key
     {
-        const GUIScreen* screen = GUIScreenManager::Instance()->CurrentActiveScreen();
-        const auto texts = screen->Owner()->GetAllInChildren<FlatTextMesh>();
+        return IsWritten(words, GUIScreenManager::Instance()->CurrentActiveScreen()->Owner());
+    }
+    static bool IsWritten(std::string_view words, const SceneObject* whole)
+    {
+        const auto texts = whole->GetAllInChildren<FlatTextMesh>();
         return std::ranges::any_of(texts, [=](const FlatTextMesh* text) { return text->Data().text == words; });
     }
 

@@ -576,9 +576,15 @@ TEST_F(HuntOnScreen, GoesOnAfterACountdown)
 TEST_F(HuntOnScreen, ShowsWhatIsHitAndWhatIsLeft)
 {
     ASSERT_NO_FATAL_FAILURE(Enter(GameType::BirdsHunt));
+    StatisticsManager::Instance()->SetHighScoreBirdsKilled(6);
+    StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Shark, GameType::BirdsHunt);
+    AwaitScreen();
+    level = LevelsManager::Instance()->CurrentLevel();
+    EXPECT_TRUE(IsWritten("Best: 6"));
     Run(15);
     level->IncreaseScore(7);
     Run(1);
+    EXPECT_TRUE(IsWritten("New record: 7"));
     EXPECT_EQ(TextOn("Score"), "7");
     EXPECT_EQ(CountPictures("ui/symbol-bird"), 1);
     EXPECT_EQ(CountPictures("weapon/" + std::to_string(static_cast<int32_t>(level->CurrentWeapon()->WeaponType()))), 1);

@@ -1,5 +1,6 @@
 #include "GameTest.h"
 #include "core/GameType.h"
+#include "core/LocalisationManager.h"
 #include "duel/ArrowDragger.h"
 #include "duel/CameraController.h"
 #include "duel/LevelAppleShoot.h"
@@ -149,6 +150,15 @@ TEST_F(MatchOffersByTouch, OnlyATapPaysAndOnlyWhileThereIsNoVideo)
         player->ForceHealth(0);
         player->RestoreViveze();
         ASSERT_TRUE(ActivePopup());
+        const ProposalManager* offers = ProposalManager::Instance();
+        const SceneObject* popup = ActivePopup()->Owner();
+        EXPECT_TRUE(IsWritten(LocalisationManager::GetTextWithNumber("ui.popup.revive.text", offers->PercentMoreLife()),
+                              popup));
+        const std::string price = LocalisationManager::GetTextByKey("ui.proposal.game.revieve.coins") +
+                                  std::to_string(offers->PriceMoreLifeInGems());
+        EXPECT_EQ(IsWritten(price, popup), !isOnline);
+        EXPECT_EQ(CountPictures("portrait/" + std::to_string(static_cast<int32_t>(player->CharacterNameType())), popup),
+                  1);
         const auto isStillAsked = [] {
             return ProposalManager::Instance()->IsAvalaibleMoreLife() &&
                    !GUIScreenManager::Instance()->Owner()->GetInChildren<RewardVideoPanel>();
