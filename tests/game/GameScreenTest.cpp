@@ -294,6 +294,7 @@ TEST_F(GameScreenTest, WhoStillHasHealthShowsAPieceOfIt)
                 fighter->ForceHealth(left);
                 Run(0.3f);
                 EXPECT_EQ(seenOf(panel) > clearPiece, left > 0);
+                EXPECT_EQ(Find(Part(panel), "Health")->Get<Sprite>()->Region()->name == "ui/health-red", left < 1);
                 EXPECT_LT(seenOf(panel), full * 0.6f);
                 EXPECT_NEAR(seenOf(othersPanel), others, clearPiece); // the ring breathes
             }
@@ -390,6 +391,8 @@ TEST_F(GameScreenTest, AMedalsCardHoldsItsWordsAndTheLargestAward)
         LocalisationManager::Instance()->ChangeLanguage(language);
         MicroachievementsManager::Instance()->CheckLevelAchievementReaching(type, 0, nullptr);
         ASSERT_TRUE(RunUntil([=] { return medals->ShownShare() == 1; }, 5));
+        const std::string picture = MicroachievementsManager::Instance()->InfoByType(type).CurrentSpriteName();
+        EXPECT_EQ(CountPictures(picture, medals->Owner()), 1) << picture;
         const Bounds card = medals->Owner()->GetInChildren<FlatSlicedSprite>()->GetBounds();
         for (const FlatTextMesh* text : medals->Owner()->GetAllInChildren<FlatTextMesh>())
         {

@@ -14,6 +14,7 @@
 #include "engine/Template.h"
 #include "engine/Text.h"
 #include "fighters/Character.h"
+#include "fighters/HeldWeapon.h"
 #include "meta_ui/GUIAchievement.h"
 #include "meta_ui/GUICharacter.h"
 #include "meta_ui/ShopIcon.h"
@@ -124,6 +125,9 @@ TEST_F(ScreensTest, AButtonShowsThatItIsPressedAndALockedOneShakes)
     EXPECT_EQ(settings->frame->Region()->name, usual + "-pressed");
     touch(settings, TouchPhase::Canceled);
     EXPECT_EQ(settings->frame->Region()->name, usual);
+    Input::MoveMouse(screens->uiCamera->WorldToScreen(settings->GetTransform()->Position()));
+    Run(0.3f);
+    EXPECT_GT(settings->face->LocalScale().x, 1) << "under the mouse";
 
     const GUIButton* locked = ButtonIn(screens->Owner(), "mode/birds-locked");
     ASSERT_TRUE(locked);
@@ -204,6 +208,7 @@ TEST_F(ScreensTest, WhoWasSelectedAtThePressPlaysThoughTheStripGlides)
     EXPECT_EQ(spawner->FirstSelectedCharacterNameType(), selected);
     for (const CharacterNameType fighter : {selected, spawner->SecondSelectedCharacterNameType()})
         EXPECT_TRUE(IsWritten(spawner->GetCharacterLocalizedName(fighter))) << EnumName(fighter);
+    EXPECT_EQ(screens->CurrentActiveScreen()->Owner()->GetAllInChildren<HeldWeapon>().size(), 2u) << "both are armed";
 }
 
 TEST_F(ScreensTest, HoweverTheStripIsMovedAHeadComesToRestInItsMiddle)
@@ -383,6 +388,8 @@ TEST_F(ScreensTest, TheAchievementsThatWereReachedAreCountedAndLit)
     EXPECT_EQ(lit, (std::multiset{Headshot, Unite, Unite}));
     EXPECT_TRUE(IsWritten("3/" + std::to_string(rows.size())));
     EXPECT_TRUE(IsWritten("2")) << "how often the first was";
+    EXPECT_EQ(CountPictures("medal/headshot"), 1);
+    EXPECT_EQ(CountPictures("medal/unite"), 2);
     const MicroachievementInfo unite = achievements->InfoByType(Unite);
     for (const int32_t fighters : unite.targetValues)
         EXPECT_TRUE(
