@@ -652,6 +652,7 @@ TEST_F(PaidOnce, ALentFighterStaysOnlyIfKept)
         }
         const bool isKept = !touches.empty();
         EXPECT_EQ(lent->Bought(), isKept);
+        EXPECT_EQ(IsWritten("ui.popup.buy.character.done", GUIPopupManager::Instance()->Owner()), isKept);
         EXPECT_EQ(StatisticsManager::Instance()->Coins() < lent->PriceCoins(), isKept && !isRare);
         GUIPopupManager::Instance()->ActivePopup()->BackButtonPressed(); // in the middle of the joy
         Run(1);

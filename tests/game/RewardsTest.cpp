@@ -1,8 +1,10 @@
 #include "GameTest.h"
 #include "core/CharacterNameType.h"
+#include "core/Constants.h"
 #include "core/CustomPlayerPrefs.h"
 #include "core/DateTime.h"
 #include "core/GameType.h"
+#include "core/LocalisationManager.h"
 #include "core/Serialization.h"
 #include "engine/Particles.h"
 #include "engine/PreferencesStore.h"
@@ -29,6 +31,7 @@
 #include "render/FlatTextMesh.h"
 #include "session/GameManager.h"
 #include "session/ObjectsSpawner.h"
+#include "ui/GUIPopupManager.h"
 #include "ui/InterfaceParts.h"
 
 #include <filesystem>
@@ -646,6 +649,11 @@ TEST_F(RewardsTest, EnoughToldFriendsBringTheFighterOfferedAndGems)
     share(&InviteManager::InviteForCharacter, true);
     share(&InviteManager::InviteForCharacter, false);
     EXPECT_EQ(friends->DifferentInvitesCounters().at(offered), 2);
+    const GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::Invite);
+    EXPECT_TRUE(IsWritten(LocalisationManager::GetTextWith("ui.popup.menu.invite.label.bottom",
+                                                           Constants::LocalizationTags::NUMBER, "2/3"),
+                          popup->Owner()));
+    GUIPopupManager::Instance()->ClearAll();
     EXPECT_FALSE(Item(offered).Availible());
     share(&InviteManager::InviteForCharacter, true);
     EXPECT_TRUE(Item(offered).Availible());

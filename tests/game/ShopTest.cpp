@@ -1,6 +1,7 @@
 #include "GameTest.h"
 #include "core/CharacterNameType.h"
 #include "core/CustomPlayerPrefs.h"
+#include "core/LocalisationManager.h"
 #include "core/NumberTexts.h"
 #include "engine/Camera.h"
 #include "engine/SceneObject.h"
@@ -22,6 +23,7 @@
 #include "progression/RouletteManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopItemGems.h"
+#include "progression/ShopItemUpgrade.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
 #include "render/FlatBaseSprite.h"
@@ -165,6 +167,7 @@ TEST_F(ShopTest, ARareFighterHasNoPriceButOneTurnOfTheWheelADay)
         Run(1);
         EXPECT_FALSE(ButtonIn(TopScreen(), "Buy"));
         ASSERT_EQ(ButtonIn(TopScreen(), "ui.main.shop.roulette") != nullptr, isFirst);
+        EXPECT_EQ(IsWritten("ui.main.shop.chest.header"), !isFirst) << "where else he is found";
         if (!isFirst)
             break;
         Press(TopScreen(), "ui.main.shop.roulette");
@@ -262,6 +265,12 @@ TEST_F(ShopTest, ABoughtPackEndsTheCountdown)
     PackPopup::Open(PopupType::ChampionPack, ChampionPack());
     Run(1);
     const std::string promised = ActivePopup()->Owner()->GetInChildren<GUIReward>()->label->Data().text;
+    const auto figures = ActivePopup()->Owner()->GetAllInChildren<SkeletonAnimation>();
+    for (const ShopItemCharacter* fighter : ChampionPack()->As<ShopItemUpgrade>()->Characters())
+    {
+        const auto look = ObjectsSpawner::Instance()->GetGUICharacter(fighter->BaseNameType())->SkeletonAsset();
+        EXPECT_EQ(std::ranges::count(figures, look, &SkeletonAnimation::Data), 1) << EnumName(fighter->BaseNameType());
+    }
     Press(ActivePopup()->Owner(), "ui.button.watch_video");
     EXPECT_TRUE(RunUntil([] { return ChampionPack()->Bought(); }, video));
     EXPECT_EQ("+" + std::to_string(Statistics()->Coins()), promised);
@@ -340,19 +349,36 @@ TEST_F(ShopTest, AGiftWaitsForWhoLeavesTheMenuAtOnce)
     EXPECT_TRUE(ProposalManager::Instance()->GiftCharacter()->Bought());
 }
 
-TEST_F(ShopTest, ADaysChestLeadsToTheWheel)
+TEST_F(ShopTest, TheMenuLeadsToEachDaysGiftAndAChestToTheWheel)
 {
     GiftManager* gifts = GiftManager::Instance();
     Statistics()->SetOpenedChestsCount(1);
-    int64_t now = today;
-    while (gifts->GiftOfDay(gifts->CurrentDay())->type != GiftType::Chest)
+    Statistics()->SetMathesCount(5);
+    std::set<GiftType> seen;
+    for (int32_t day = 1; day <= 14 && !seen.contains(GiftType::Chest); day++)
     {
-        gifts->TakeGift(1);
-        Clock::SetNow(now += PlayerClock::day);
-        ASSERT_LT(now, today + 30 * PlayerClock::day);
+        SCOPED_TRACE(day);
+        Clock::SetNow(today + day * (PlayerClock::day + PlayerClock::minute)); // the game takes some seconds
+        GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Main);
+        AwaitScreen();
+        const GiftInfo gift = *gifts->GiftOfDay(gifts->CurrentDay());
+        seen.insert(gift.type);
+        ASSERT_TRUE(ShownOffer());
+        EXPECT_TRUE(IsWritten(LocalisationManager::GetTextWithNumber("ui.offer.gift.ready", day)));
+        ShownOffer()->mainButton->SimulateClick();
+        AwaitScreen();
+        ASSERT_EQ(GUIScreenManager::Instance()->ActiveScreen(), GUIScreenType::Gift);
+        EXPECT_TRUE(IsWritten("ui.gift.label.today"));
+        if (gift.type == GiftType::Viveze)
+        {
+            const auto look = ObjectsSpawner::Instance()->GetGUICharacter(gift.giftCharacter)->SkeletonAsset();
+            const auto figures = TopScreen()->GetAllInChildren<SkeletonAnimation>();
+            EXPECT_EQ(std::ranges::count(figures, look, &SkeletonAnimation::Data), 1);
+        }
+        if (gift.type != GiftType::Chest)
+            gifts->TakeGift(1);
     }
-    GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Gift);
-    AwaitScreen();
+    EXPECT_TRUE(seen.contains(GiftType::Viveze));
     Press(TopScreen(), "ui.button.claim");
     EXPECT_TRUE(RunUntil([] { return TopScreen()->Get<RouletteScreen>() != nullptr; }, 5));
 }
@@ -398,6 +424,10 @@ TEST_F(ShopTest, AFighterIsBoughtInTheStrip)
     Run(1);
     for (const std::string text : {"Scout", "weapon.marshmallow.name", "2500"})
         EXPECT_TRUE(IsWritten(text)) << text;
+    const std::string power = LocalisationManager::GetTextByKey("weapon.marshmallow.power");
+    EXPECT_TRUE(std::ranges::any_of(TopScreen()->GetAllInChildren<FlatTextMesh>(), [&](const FlatTextMesh* text) {
+        return text->Data().text.find(power) != std::string::npos;
+    })) << power;
     const SceneObject* head =
         ObjectsSpawner::Instance()->GetGUICharacter(CharacterNameType::Scout)->ShopIcons().at(0)->Owner();
     const auto isMarked = [head](std::string_view mark) {
@@ -468,10 +498,22 @@ TEST_F(ShopTest, AfterAChainOfVideosThereIsABreak)
         Run(1);
         Press(popup->Owner(), "ui.button.watch");
         Run(video);
+        const std::string count =
+            std::to_string(item->Videos().Count()) + "/" + std::to_string(item->LockedByAdsInfo().totalAdsCount);
+        EXPECT_EQ(IsWritten(count, ActivePopup()->Owner()), watched < item->LockedByAdsInfo().adsChainLenght) << count;
     }
     EXPECT_EQ(item->Videos().Count(), item->LockedByAdsInfo().adsChainLenght);
     ASSERT_TRUE(ActivePopup());
     EXPECT_EQ(ActivePopup()->TypePopup(), PopupType::CharacterForAdsTimer);
+    const auto words = [] {
+        std::set<std::string> all;
+        for (const FlatTextMesh* text : ActivePopup()->Owner()->GetAllInChildren<FlatTextMesh>())
+            all.insert(text->Data().text);
+        return all;
+    };
+    const std::set<std::string> before = words();
+    Run(2);
+    EXPECT_NE(words(), before) << "it is counted down";
 }
 
 TEST_F(ShopTest, HoweverTheSuperGiftEndsTheMenuHasAnOffer)
@@ -508,7 +550,11 @@ TEST_F(ShopTest, HoweverTheSuperGiftEndsTheMenuHasAnOffer)
             paid.push_back("+" + std::to_string(Statistics()->Coins() + Statistics()->Gems() - before));
         }
         EXPECT_EQ(paid, promised);
-        EXPECT_EQ(ActivePopup() && ActivePopup()->TypePopup() == PopupType::SpecialGiftCharacter, videosBefore > 0);
+        ASSERT_EQ(ActivePopup() && ActivePopup()->TypePopup() == PopupType::SpecialGiftCharacter, videosBefore > 0);
+        if (videosBefore > 0)
+            EXPECT_TRUE(IsWritten(
+                LocalisationManager::GetTextWith("ui.popup.menu.special.gift.video.character.header.label", "%", "15"),
+                ActivePopup()->Owner()));
         EXPECT_EQ(ShownOffer() ? ShownOffer()->TypeProposal() : ProposalMenuType::None, next);
     }
 }
