@@ -16,7 +16,7 @@ void Suspense::Update(bool isHushed, bool isAiming, float deltaTime)
     const float step = hushSpeed * deltaTime;
     const float volume = musicVolume + std::clamp((isHushed ? hushedVolume : 1) - musicVolume, -step, step);
     const bool isChanging = volume != std::exchange(musicVolume, volume);
-    if (isChanging || Themes::Volume("theme_main") > volume) // a pause ends with it in full
+    if (isChanging || (volume < 1 && Themes::Volume("theme_main") > volume)) // a pause ends with it in full
         Themes::SetVolume("theme_main", volume);
 
     beatTime += deltaTime;

@@ -22,8 +22,7 @@ static bool isRunning = false;
 static size_t indicesPerCall = SIZE_MAX;
 static GLenum pixelOrder = GL_RGBA;
 // It cuts whatever crosses the viewport's edge into triangles, and near a triangle everything is drawn slowly: with
-// wide scenery that is the whole picture. So its viewport reaches far beyond the picture, where the scissor ends; not
-// as far as it could, for then a window lacks what is cut.
+// wide scenery that is the whole picture. So its viewport reaches far beyond the picture, where the scissor ends.
 static GLint viewportReach = 0; // pixels from the picture's middle; 0: to its edge, as usual
 static GLuint vertexBuffer = 0, indexBuffer = 0, vertexArray = 0;
 static std::vector<Texture*> uploaded;
@@ -75,7 +74,8 @@ void Graphics::Start()
     pixelOrder = isSoftware ? GL_BGRA_EXT : GL_RGBA;
     std::array<GLint, 2> largestViewport{};
     glGetIntegerv(GL_MAX_VIEWPORT_DIMS, largestViewport.data());
-    viewportReach = isSoftware ? largestViewport[0] / 2 - 200 : 0;
+    constexpr GLint spare = 200; // pixels: a window lacks what is cut at the very end of the reach
+    viewportReach = isSoftware ? largestViewport[0] / 2 - spare : 0;
 }
 
 // Only what is drawn makes these, so that an empty game starts without them.
