@@ -289,10 +289,8 @@ TEST_F(MatchEndTest, TheLadderLeadsToAnotherOpponentUntilItBeginsAnew)
         Run(1);
         if (const GUIPopup* question = GUIPopupManager::Instance()->ActivePopup())
         {
-            const auto texts = question->Owner()->GetAllInChildren<FlatTextMesh>();
             const std::string left = std::to_string(tournament->Enemies().size() - 1);
-            EXPECT_TRUE(std::ranges::any_of(texts, [&](const FlatTextMesh* text) { return text->Data().text == left; }))
-                << left << " opponents";
+            EXPECT_TRUE(IsWritten(left, question->Owner())) << left << " opponents";
             ButtonIn(question->Owner(), popupButton)->SimulateClick();
         }
         Run(1);

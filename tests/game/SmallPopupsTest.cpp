@@ -149,9 +149,7 @@ TEST_F(SmallPopups, WhoAsksForAVideoIsToldThatThereIsNone)
     JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->videoOutcome = VideoOutcome::Refused;
     AdvertisingManager::Instance()->ShowVideo([](bool) {});
     Run(1);
-    const auto texts = GUIScreenManager::Instance()->Owner()->GetAllInChildren<FlatTextMesh>();
-    EXPECT_TRUE(std::ranges::any_of(
-        texts, [](const FlatTextMesh* text) { return text->Data().text == "ui.popup.novideo.text"; }));
+    EXPECT_TRUE(IsWritten("ui.popup.novideo.text", GUIScreenManager::Instance()->Owner()));
 }
 
 TEST_F(SmallPopups, AVideoIsSeenInFrontOfThePopupThatOffersItAndCountsDown)
@@ -166,15 +164,13 @@ TEST_F(SmallPopups, AVideoIsSeenInFrontOfThePopupThatOffersItAndCountsDown)
         ASSERT_GT(part->sortingOrder, popup->MaxOrderInLayer()) << part->Owner()->Name();
 
     Run(0.5f);
-    const auto texts = video->Owner()->GetAllInChildren<FlatTextMesh>();
     const auto* bar = video->Owner()->GetInChildren<ProgressBar>();
     float filled = 0;
     for (const int32_t secondsLeft : {4, 2, 0})
     {
         const std::string words =
             secondsLeft > 0 ? LocalisationManager::GetTextWithNumber("ui.video.time", secondsLeft) : "ui.video.earned";
-        EXPECT_TRUE(std::ranges::any_of(texts, [&](const FlatTextMesh* text) { return text->Data().text == words; }))
-            << words;
+        EXPECT_TRUE(IsWritten(words, video->Owner())) << words;
         EXPECT_GT(bar->ActualFill(), filled);
         filled = bar->ActualFill();
         Run(secondsLeft > 2 ? 2 : 1.7f);
