@@ -103,6 +103,7 @@ private:
     TweenPosition* PositionTween() const;
     void Tween_OnFinished(ITweener*) { OnUpdatePosition(); }
     TweenColor* BlurTween();
+    void FitBlur();
     void TweenBlur(float alpha, float duration, const Curve& curve);
 
     // Template values
