@@ -8,6 +8,7 @@
 #include "screens/TutorialManager.h"
 #include "session/StartGame.h"
 #include "ui/GUIButton.h"
+#include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
 
 #include <algorithm>
@@ -51,6 +52,12 @@ protected:
     {
         StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Shark);
         AwaitScreen();
+    }
+
+    static PopupType ShownPopup()
+    {
+        const GUIPopup* popup = GUIPopupManager::Instance()->ActivePopup();
+        return popup ? popup->TypePopup() : PopupType::None;
     }
 
     // One that is shown, by its caption.

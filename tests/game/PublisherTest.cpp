@@ -44,11 +44,6 @@ protected:
         std::thread(call).join();
         Run(0.1f);
     }
-    static PopupType ShownPopup()
-    {
-        const GUIPopup* popup = GUIPopupManager::Instance()->ActivePopup();
-        return popup ? popup->TypePopup() : PopupType::None;
-    }
     static void Press(std::string_view caption)
     {
         GUIButton* button = ButtonIn(GUIPopupManager::Instance()->ActivePopup()->Owner(), caption);
