@@ -113,7 +113,7 @@ static void RunSteps()
 
 static void Draw()
 {
-    if (!Window::IsOpen())
+    if (!Window::IsSeen())
         return;
     Graphics::DrawFrame(ShareOfStep());
     Window::Present();
