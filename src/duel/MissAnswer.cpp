@@ -1,6 +1,7 @@
 #include "duel/MissAnswer.h"
 
 #include "core/LocalisationManager.h"
+#include "core/Scheduler.h"
 #include "duel/Level.h"
 #include "duel/RisingText.h"
 #include "engine/Random.h"
@@ -38,9 +39,26 @@ void MissAnswer::OnFixedStep()
         healthBefore = target->Health();
         isAnswered = false;
     }
-    const WeaponGeneral* weapon = level->CurrentWeapon(); // none once it has burst
-    const bool isOver = level->TurnActiveActions() == 0 && !(weapon && weapon->IsFlying());
-    if (!isOver || std::exchange(isAnswered, true) || level->IsLevelFinished())
+    if (const WeaponGeneral* weapon = level->CurrentWeapon())
+        weaponPlace = weapon->GetTransform()->Position();
+    if (!IsThrowOver(*level) || std::exchange(isAnswered, true))
+        return;
+    // What a hit or a tap sets off, such as an explosion, begins in the next frame.
+    Scheduler::Instance()->CallMethodWithDelay(this, [this] { AnswerUnlessThrowGoesOn(); }, 0);
+}
+
+bool MissAnswer::IsThrowOver(const Level& level)
+{
+    const WeaponGeneral* weapon = level.CurrentWeapon(); // none once it has burst
+    return level.TurnActiveActions() == 0 && !(weapon && weapon->IsFlying());
+}
+
+void MissAnswer::AnswerUnlessThrowGoesOn()
+{
+    auto* level = Owner()->Get<Level>();
+    Character* target = level->InactiveViveze();
+    isAnswered = IsThrowOver(*level);
+    if (!isAnswered || !target || !level->IsWeaponReleased() || level->IsLevelFinished())
         return;
     if (!target->IsFinishHim() && target->Health() >= healthBefore && !target->RootRigidBody() &&
         !level->ActiveCharacter()->RootRigidBody())
@@ -51,9 +69,8 @@ void MissAnswer::Give(Level& level, Character& target)
 {
     constexpr float nearMiss = 190, textHeight = 330;                  // units
     constexpr float mix = 0.15f, longest = 1.1f, blendDuration = 1;    // seconds: his turn comes next
-    const WeaponGeneral* weapon = level.CurrentWeapon();
     const Vector3 feet = target.GetTransform()->Position();
-    const bool wasClose = weapon && (weapon->GetTransform()->Position() - feet).XY().Length() < nearMiss;
+    const bool wasClose = (weaponPlace - feet).XY().Length() < nearMiss;
     const std::string_view answer = wasClose ? relief : Random::Looks.Chance(0.6f) ? laugh : taunt;
     if (const Animation* animation = target.AnimationChache()->AnimationByName(answer))
     {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/Maths.h"
 
 class Character;
 class Level;
@@ -14,9 +15,12 @@ public:
     static float TimeLeft(const Character& fighter); // seconds until it has finished and draws
 
 private:
+    static bool IsThrowOver(const Level& level);
+    void AnswerUnlessThrowGoesOn();
     void Give(Level& level, Character& target);
 
-    float healthBefore = 0;     // of the target, when the weapon left the hand
+    float healthBefore = 0; // of the target, when the weapon left the hand
+    Vector3 weaponPlace;    // also once it has burst
     bool isThrowWatched = false, isAnswered = false;
 
     REFLECT(MissAnswer)

@@ -530,6 +530,26 @@ TEST(WeaponPowers, WhatAThrowDoesIsSeenAndHeard)
     }
 }
 
+// The card sticks in the ground beside the victim, and explodes in the next frame.
+TEST(WeaponPowers, OnlyWhoIsUnhurtIsToldItWasClose)
+{
+    const struct
+    {
+        float beside; // units, along the ground
+        bool isHurt;
+    } cases[] = {{-110, false}, {-90, true}};
+    for (const auto& [beside, isHurt] : cases)
+    {
+        TestDuel duel;
+        duel.AwaitAimWith(WeaponType::Card);
+        const Character& victim = duel.Victim();
+        const float health = victim.Health();
+        duel.ThrowAt(victim.GetTransform()->Position() + Vector3(beside, 0), 75);
+        EXPECT_EQ(Watch(duel).contains("So close!"), !isHurt) << beside;
+        EXPECT_EQ(victim.Health() < health, isHurt) << beside;
+    }
+}
+
 // How he bears it, and what burns or crackles on him.
 TEST(WeaponPowers, WhoSuffersShowsIt)
 {
