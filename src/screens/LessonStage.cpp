@@ -81,7 +81,7 @@ LessonStage* LessonStage::AddTo(const InterfaceParts& panel)
 void LessonStage::ShowWords(const std::string& text)
 {
     const float scale = ScreenAnchor::IsViewUpright() ? 1.18f : 1;
-    words->GetTransform()->SetLocalScale({scale, scale, 1});
+    words->GetTransform()->SetLocalScale({scale * GetTransform()->LocalScale().x, scale, 1}); // never mirrored
     words->SetMaxTextLength(longestWords * ScreenPlace::pixelsPerUnit / scale);
     words->SetText(text);
 }
@@ -119,6 +119,7 @@ void LessonStage::Load(const Lesson& newLesson, const LessonCast& newCast)
     Stop();
     lesson = newLesson;
     cast = newCast;
+    GetTransform()->SetLocalScale({cast.isFromRight ? -1.0f : 1.0f, 1, 1});
     ReleaseWeapon(); // the last shooter may still hold it, and goes
     SetFighter(shooter, shooterFeet, cast.shooter, cast.shooterLook);
     SetFighter(victim, victimFeet, cast.victim, cast.victimLook);

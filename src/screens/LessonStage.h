@@ -54,8 +54,9 @@ struct LessonCast
     Vector2 grip;        // from the weapon's middle to where it is held
     float gripAngle = 0; // in the hand
     bool isShotWithBow = false, fliesPointFirst = false;
-    bool isAtApple = false; // which the victim carries on its head, unhurt
-    bool isAtBird = false;  // in the victim's place
+    bool isAtApple = false;   // which the victim carries on its head, unhurt
+    bool isAtBird = false;    // in the victim's place
+    bool isFromRight = false; // the shooter throws to the left
     std::string words; // the key of what is said below
 };
 
