@@ -28,7 +28,7 @@ private:
     Ref<Transform> subject;
     Vector2 size; // units
     Vector3 floor; // below the subject
-    float viewHeight = 0; // as shown
+    float viewHeight = 0, scale = 0; // as shown
     bool hasEnded = false;
 
     REFLECT(SceneStage)
