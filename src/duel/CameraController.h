@@ -72,10 +72,13 @@ public:
     float DrawnScale() const; // of this frame, between two steps
 
     Transform* Target() const { return target; }
+    bool IsFollowing() const { return isFollowingTarget; } // also if the target is gone
     void SetTarget(Transform* newTarget, Vector2 startVelocity, Vector2 offset, float newBlendDuration,
                    bool isNeedSmooth);
     void SetTargetOffset(Vector2 offset) { targetOffset = offset; }
     void TweenMoveToPosition(Vector2 point, float duration, Action<> whenArrived = nullptr, const Curve& curve = {});
+    void SetDestination(Vector2 point); // of the travel that is under way; otherwise the camera is there at once
+    void MoveView(Vector2 way); // whether the camera stands, travels or follows somebody
     Curve EaseTo(Vector2 point, float duration) const; // from the speed at which the camera already follows somebody
     void OnUpdatePosition(); // the tween has arrived
     bool IsTravelling() const;
@@ -99,7 +102,8 @@ private:
     Vector2 TargetPoint();
     void UpdateShake(float deltaTime);
     void UpdateScale(float deltaTime);
-    void GUIOrientationManger_OnDeviceOrientationChanged(GUILayouterRotationType) { RecalculateSize(); }
+    void Screen_OnResized();
+    void GUIOrientationManger_OnDeviceOrientationChanged(GUILayouterRotationType) { Screen_OnResized(); }
     TweenPosition* PositionTween() const;
     void Tween_OnFinished(ITweener*) { OnUpdatePosition(); }
     TweenColor* BlurTween();

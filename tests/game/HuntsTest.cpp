@@ -106,7 +106,7 @@ TEST(AppleShoot, BothStayInTheWindowWhateverItsShape)
 {
     TestDuel duel({.mode = GameType::AppleShoot});
     const auto& level = dynamic_cast<LevelAppleShoot&>(duel.TheLevel());
-    duel.AwaitAim();
+    ASSERT_TRUE(duel.RunUntil([&] { return level.GetCameraController()->IsTravelling(); })); // to show both
     const int32_t usualWidth = Screen::Width(), usualHeight = Screen::Height();
     for (const auto& [width, height] : {std::pair{500, 1000}, {1700, 800}, {700, 700}, {1308, 736}})
     {
@@ -331,6 +331,18 @@ TEST(BirdsHunt, ABirdScoresOnceGivesTimeAndVanishes)
     EXPECT_GT(level.CachedTimer()->Time(), time);
     EXPECT_TRUE(duel.RunUntil([&] { return body && body->GetTransform()->Position().y < height; }, Seconds(2)));
     EXPECT_TRUE(duel.RunUntil([&] { return !bird; }, Seconds(2)));
+}
+
+TEST(BirdsHunt, BeginsAndShowsTheHunterThoughTheWindowChangesItsShape)
+{
+    TestDuel duel({.mode = GameType::BirdsHunt});
+    const auto& level = dynamic_cast<LevelBirdsHunt&>(duel.TheLevel());
+    duel.Run(Seconds(0.5f)); // the view is on its way to him
+    Screen::Resize(900, 900);
+    ASSERT_TRUE(duel.RunUntil([&] { return !level.FlyObjects().empty(); }, Seconds(12)));
+    Screen::Resize(1400, 400); // the view is on its way back
+    duel.Run(Seconds(2));
+    EXPECT_TRUE(level.IsCharacterOnScreen(&duel.First()));
 }
 
 TEST(BirdsHunt, EachTargetPaysInItsOwnWayWhateverHitsIt)
