@@ -70,9 +70,9 @@ void NxMultiplayerManager::AuthenticateLocalPlayer()
 {
     ShowWaiting(); // it may take a while
     canCancelMatchmaking = true;
-    GameServices::Active->Authenticate([](bool isSuccess) {
-        if (!canCancelMatchmaking)
-            return; // given up meanwhile
+    GameServices::Active->Authenticate([number = ++signInNumber](bool isSuccess) {
+        if (number != signInNumber)
+            return; // its search was given up meanwhile
         if (isSuccess)
         {
             OnLocalPlayerAuthenticated();
@@ -119,6 +119,7 @@ void NxMultiplayerManager::CancelMatchmaking()
 void NxMultiplayerManager::EndMatchmaking()
 {
     canCancelMatchmaking = false;
+    signInNumber++;
     GUIPopupManager* popups = GUIPopupManager::Instance();
     for (const PopupType type : {PopupType::Opponents, PopupType::MatchmakingWaiting})
         if (GUIPopup* popup = popups->ActivePopup(); popup && popup->TypePopup() == type)
