@@ -118,12 +118,14 @@ bool GameCenterManager::IsInvitationOpen() const
 }
 
 // One at a time. The player answers the last one, unless he has accepted another already. Who has agreed to play with
-// anybody plays with whoever asks first.
+// anybody plays with whoever asks first. An inviter who asks again has given up the first time, and would take a
+// refusal of that invitation for the answer to the new one.
 void GameCenterManager::OnInvitationReceived(const Invitation& invitation, bool shouldAutoAccept)
 {
+    const bool isAskedAgain = invitation.inviter == postponedInvitation.inviter;
     if (MultiplayerManager::Instance()->IsInvitedPlayerChoosing())
     {
-        if (!postponedInvitation.id.empty())
+        if (!postponedInvitation.id.empty() && !isAskedAgain)
         {
             NxMultiplayerManager::DeclineInvitation(invitation.id);
             return;
@@ -132,7 +134,7 @@ void GameCenterManager::OnInvitationReceived(const Invitation& invitation, bool 
         NxMultiplayerManager::AnnounceAcceptance(invitation.id);
         return;
     }
-    if (IsInvitationOpen())
+    if (IsInvitationOpen() && !isAskedAgain)
         NxMultiplayerManager::DeclineInvitation(postponedInvitation.id);
     GUIPopupManager::Instance()->HidePopup(PopupType::Invitation);
     PostponeInvitation(invitation);

@@ -299,6 +299,18 @@ TEST_F(MatchmakingTest, EachInvitationIsAnsweredOnce)
     EXPECT_EQ(opponent->LastDeclined(), "Eve");
 }
 
+TEST_F(MatchmakingTest, AnInviterWhoAsksAgainGetsOneAnswer)
+{
+    const auto invite = [](const char* id) { GameCenterManager::Instance()->OnInvitationReceived({id, "Ann"}, false); };
+    invite("first");
+    invite("second");
+    Press("ui.popup.invitation.accept");
+    invite("third");
+    EXPECT_EQ(opponent->LastDeclined(), "");
+    Press("ui.button.play");
+    EXPECT_EQ(opponent->LastAccepted(), "third");
+}
+
 TEST_F(MatchmakingTest, AnInvitationWaitsUntilThePlayerIsFreeButNotForEver)
 {
     const auto search = [] {
