@@ -20,8 +20,8 @@ CorvaneSettingsButtons* CorvaneSettingsButtons::AddTo(InterfaceParts& panel)
     auto* rows = inset.Add<CorvaneSettingsButtons>();
 
     float top = room.wide.y;
-    FlatTextMesh* label = nullptr; // the last one's
-    FlatSprite* end = nullptr;
+    FlatTextMesh* label = nullptr; // of the row that was added last, as is
+    FlatSprite* end = nullptr;     // the picture on its right
     const auto add = [&](std::string_view name, std::string_view icon, const std::string& text, bool isSwitch = false,
                          float iconScale = 1) {
         GUIButton* button = nullptr;
