@@ -77,8 +77,12 @@ static void KillAfter(int32_t frames, bool mustHaveSaved, std::chrono::microseco
     const int32_t last = witness.earned + frames;
     const int32_t storedBefore = witness.mustBeStored;
     int status = 0;
-    while (!witness.isInBackground &&
-           (witness.earned < last || (mustHaveSaved && witness.mustBeStored == storedBefore)))
+    const auto isReady = [&] {
+        return witness.isInBackground ||
+               (witness.earned >= last && (!mustHaveSaved || witness.mustBeStored != storedBefore));
+    };
+    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
+    while (!isReady() && std::chrono::steady_clock::now() < end)
     {
         ASSERT_EQ(waitpid(game, &status, WNOHANG), 0) << "it ended by itself: " << status;
         std::this_thread::sleep_for(std::chrono::microseconds(100));
@@ -86,6 +90,7 @@ static void KillAfter(int32_t frames, bool mustHaveSaved, std::chrono::microseco
     std::this_thread::sleep_for(later);
     ::kill(game, SIGKILL);
     waitpid(game, nullptr, 0);
+    ASSERT_TRUE(isReady()) << "it doesn't save";
 }
 
 TEST(Kill, LosesNothingThatWasSavedAtAnyMoment)

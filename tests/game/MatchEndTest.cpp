@@ -364,8 +364,7 @@ TEST_F(MatchEndTest, ButtonAndBackKeyLeaveAWonTournamentWithItsReward)
     for (const bool isButton : {true, false})
     {
         tournament->GenerateTournament(TournamentDifficultType::Easy, CharacterNameType::Lumberjack);
-        while (tournament->CurrentTournament().currentEnemyNumber + 1 <
-               static_cast<int32_t>(tournament->Enemies().size()))
+        for (size_t beaten = 1; beaten < tournament->Enemies().size(); beaten++)
             tournament->EndTournamentLevel(true);
         ASSERT_NO_FATAL_FAILURE(Play(GameType::Tournament, false, 0));
         ASSERT_TRUE(tournament->IsTournamentSuccessfullyEnded());
@@ -396,9 +395,9 @@ static bool IsReached(MicroachievementType type)
 {
     MicroachievementsManager* goals = MicroachievementsManager::Instance();
     bool isReached = false;
-    while (const MicroachievementInfo* next = goals->NextAchievement())
+    for (int count = 0; count < 100 && goals->NextAchievement(); count++)
     {
-        isReached |= next->type == type;
+        isReached |= goals->NextAchievement()->type == type;
         goals->PayNextAchievement();
     }
     return isReached;

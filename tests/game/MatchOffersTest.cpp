@@ -183,7 +183,7 @@ TEST_F(MatchOffersByTouch, GemsBoughtForAnOfferPayIt)
     constexpr Vector2 button{600, 170}; // pixels
     constexpr float longerThanTheOffer = 9; // seconds
     const auto touchBank = [] {
-        ASSERT_EQ(ActivePopup()->TypePopup(), PopupType::MiniBank);
+        ASSERT_EQ(ShownPopup(), PopupType::MiniBank);
         ButtonIn(ActivePopup()->Owner(), "ui.button.watch")->SimulateClick();
     };
     for (const bool areBought : {false, true})
@@ -201,7 +201,7 @@ TEST_F(MatchOffersByTouch, GemsBoughtForAnOfferPayIt)
         Run(longerThanTheOffer);
         touchBank();
         Run(1);
-        ASSERT_EQ(ActivePopup()->TypePopup(), PopupType::NoInternet);
+        ASSERT_EQ(ShownPopup(), PopupType::NoInternet);
         ActivePopup()->BackButtonPressed();
         Run(1);
         EXPECT_TRUE(GameManager::Instance()->IsGamePaused()) << "the player may still decide";
@@ -252,7 +252,7 @@ TEST_F(MatchOffersByTouch, AMysteryBoxIsOpenedOnlyByATapThatNothingElseAwaits)
     EXPECT_TRUE(isVideoShown()) << "while it is one's turn";
 
     const auto await = [](PopupType type) {
-        return RunUntil([=] { return ActivePopup() && ActivePopup()->TypePopup() == type; }, 15);
+        return RunUntil([=] { return ShownPopup() == type; }, 15);
     };
     ASSERT_TRUE(await(PopupType::MisteryBoxReward));
     Run(1);

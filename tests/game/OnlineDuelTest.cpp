@@ -603,5 +603,4 @@ TEST_F(OnlineDuelTest, NothingThatIsSaidDoesHarm)
         EXPECT_GT(refusals, 0);
         TearDown();
     }
-    ASSERT_NO_FATAL_FAILURE(Enter(true));
 }

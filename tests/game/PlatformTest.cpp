@@ -47,8 +47,9 @@ TEST_F(PlatformTest, EveryAskerForAVideoHearsOnceHowItEnded)
         Run(longest);
         EXPECT_EQ(answers, expected) << name;
         EXPECT_EQ(GUIPopupManager::Instance()->ActivePopup() != nullptr, !isOnline) << name << ": a word about it";
-        while (GUIPopupManager::Instance()->ActivePopup()) // each has been told
+        for (int asker = 0; asker < 2; asker++) // each has been told
             GUIPopupManager::Instance()->ClearAll();
+        EXPECT_FALSE(GUIPopupManager::Instance()->ActivePopup()) << name;
         Run(15);
         EXPECT_EQ(answers, expected) << name << ", later";
     }

@@ -634,9 +634,11 @@ TEST_F(PaidOnce, ALentFighterStaysOnlyIfKept)
         SCOPED_TRACE(name);
         StartAnew();
         Outcome() = VideoOutcome::AtOnce;
-        do
+        const auto isWanted = [=] { return ProposalManager::Instance()->TryCharacter()->IsPremium() == isRare; };
+        ProposalManager::Instance()->GenerateProposalMenu(false);
+        for (int draw = 0; draw < 1000 && !isWanted(); draw++)
             ProposalManager::Instance()->GenerateProposalMenu(false);
-        while (ProposalManager::Instance()->TryCharacter()->IsPremium() != isRare);
+        ASSERT_TRUE(isWanted());
         ProposalManager::Instance()->GetProposalMenu(nullptr, ProposalMenuType::TryNew);
         Run(0.2f);
         const Ref<ShopItemCharacter> lent = ProposalManager::Instance()->BuyCharacter();

@@ -120,7 +120,7 @@ TEST_F(RewardsTest, AHardTournamentsChestIsDrawnByItsOwnTable)
     {
         Statistics()->SetMathesCount(100);
         Tournament()->GenerateTournament(TournamentDifficultType::Hard, CharacterNameType::RobinHood);
-        while (!Tournament()->IsTournamentSuccessfullyEnded())
+        for (size_t beaten = 0; beaten < Tournament()->Enemies().size(); beaten++)
             Tournament()->EndTournamentLevel(true);
         Tournament()->ClaimReward();
         const RouletteRewardInfo shown = Roulette()->RewardToShow();
@@ -612,7 +612,7 @@ TEST_F(RewardsTest, AWonTournamentPaysEvenIfThePlayerLeaves)
         SCOPED_TRACE(EnumName(difficulty));
         CustomPlayerPrefs::DeleteAll();
         Tournament()->GenerateTournament(difficulty, CharacterNameType::RobinHood);
-        while (!Tournament()->IsTournamentSuccessfullyEnded())
+        for (size_t beaten = 0; beaten < Tournament()->Enemies().size(); beaten++)
             Tournament()->EndTournamentLevel(true);
         StartAgain(today);
         EXPECT_EQ((Statistics()->*wins)(), 1);

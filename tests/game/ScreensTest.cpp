@@ -682,10 +682,10 @@ TEST_F(ScreensTest, TheBetterProgressIsNotLostByOneTouch)
 {
     const Ref<GUIPopup> choice = popups->ShowPopup(PopupType::ICloudLoader);
     Run(0.5f);
-    ASSERT_EQ(popups->ActivePopup()->TypePopup(), PopupType::StoreWarning) << "whether it may be kept at all";
+    ASSERT_EQ(ShownPopup(), PopupType::StoreWarning) << "whether it may be kept at all";
     popups->ActivePopup()->Owner()->GetAllInChildren<GUIButton>(false).back()->OnClick(); // yes
     Run(0.5f);
-    ASSERT_EQ(popups->ActivePopup()->TypePopup(), PopupType::GameCenterLogin) << "nobody is signed in there";
+    ASSERT_EQ(ShownPopup(), PopupType::GameCenterLogin) << "nobody is signed in there";
     popups->HideActivePopup(false);
     Run(0.5f);
     ASSERT_EQ(popups->ActivePopup(), choice.Get());
@@ -704,7 +704,7 @@ TEST_F(ScreensTest, TheBetterProgressIsNotLostByOneTouch)
         ICloudManager::OnProgressReaded(coins, characters, gems);
         choice->Owner()->GetAllInChildren<GUIButton>(false)[button]->OnClick();
         Run(0.5f);
-        EXPECT_EQ(popups->ActivePopup()->TypePopup(), answer) << coins << " coins, " << characters << " fighters";
+        EXPECT_EQ(ShownPopup(), answer) << coins << " coins, " << characters << " fighters";
         popups->HideActivePopup(false);
         Run(0.5f);
     }

@@ -150,7 +150,7 @@ TEST_F(ShopTest, TheMenuOffersSomebodyToTryButNotAgainAtOnce)
     {
         ProposalManager::Instance()->GenerateProposalMenu(true);
         Run(2);
-        ASSERT_EQ(ActivePopup() && ActivePopup()->TypePopup() == PopupType::TryCharacterProposal, isOffered);
+        ASSERT_EQ(ShownPopup() == PopupType::TryCharacterProposal, isOffered);
         GUIPopupManager::Instance()->ClearAll();
     }
 }
@@ -345,7 +345,7 @@ TEST_F(ShopTest, AGiftWaitsForWhoLeavesTheMenuAtOnce)
     EXPECT_FALSE(ActivePopup());
     goTo(GUIScreenType::Main, 3);
     ASSERT_TRUE(ActivePopup());
-    EXPECT_EQ(ActivePopup()->TypePopup(), PopupType::GiftPopup);
+    EXPECT_EQ(ShownPopup(), PopupType::GiftPopup);
     EXPECT_TRUE(ProposalManager::Instance()->GiftCharacter()->Bought());
 }
 
@@ -505,7 +505,7 @@ TEST_F(ShopTest, AfterAChainOfVideosThereIsABreak)
     }
     EXPECT_EQ(item->Videos().Count(), item->LockedByAdsInfo().adsChainLenght);
     ASSERT_TRUE(ActivePopup());
-    EXPECT_EQ(ActivePopup()->TypePopup(), PopupType::CharacterForAdsTimer);
+    EXPECT_EQ(ShownPopup(), PopupType::CharacterForAdsTimer);
     const auto words = [] {
         std::set<std::string> all;
         for (const FlatTextMesh* text : ActivePopup()->Owner()->GetAllInChildren<FlatTextMesh>())
@@ -551,7 +551,7 @@ TEST_F(ShopTest, HoweverTheSuperGiftEndsTheMenuHasAnOffer)
             paid.push_back("+" + std::to_string(Statistics()->Coins() + Statistics()->Gems() - before));
         }
         EXPECT_EQ(paid, promised);
-        ASSERT_EQ(ActivePopup() && ActivePopup()->TypePopup() == PopupType::SpecialGiftCharacter, videosBefore > 0);
+        ASSERT_EQ(ShownPopup() == PopupType::SpecialGiftCharacter, videosBefore > 0);
         if (videosBefore > 0)
             EXPECT_TRUE(IsWritten(
                 LocalisationManager::GetTextWith("ui.popup.menu.special.gift.video.character.header.label", "%", "15"),

@@ -36,7 +36,7 @@ TEST_F(SmallPopups, TheSettingsLeadToTheLanguagesAndTheNews)
         ASSERT_TRUE(button) << row;
         button->SimulateClick();
         ASSERT_TRUE(GUIPopupManager::Instance()->ActivePopup()) << row;
-        EXPECT_EQ(GUIPopupManager::Instance()->ActivePopup()->TypePopup(), type);
+        EXPECT_EQ(ShownPopup(), type);
         GUIPopupManager::Instance()->ClearAll();
     }
 }

@@ -148,8 +148,12 @@ TEST_F(TutorialTest, WhoeverPullsAsTheFirstLessonShowsHits)
     for (int step = 0; step < 100 && !isPressing(); step++)
         FrameLoop::Advance(Clock::fixedStep);
     std::vector<Vector2> pull;
-    for (; isPressing(); FrameLoop::Advance(Clock::fixedStep))
+    for (int step = 0; step < 500 && isPressing(); step++)
+    {
         pull.push_back(finger->Position().XY());
+        FrameLoop::Advance(Clock::fixedStep);
+    }
+    ASSERT_FALSE(isPressing());
     ASSERT_GT(pull.size(), 10u);
     CloseLesson();
 
