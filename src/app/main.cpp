@@ -67,7 +67,7 @@ int main(int argumentCount, char** arguments)
                                   .seed = std::random_device()(),
                                   .preferencesFolder = PreferencesFolder(),
                                   .memoryOfFirstScreen = menuMemory};
-    // The reader of the log may end before the game. Programs that the game starts would inherit SIG_IGN, but no handler.
+    // The reader of the log may end first. Programs that the game starts would inherit SIG_IGN, but not a handler.
     std::signal(SIGPIPE, [](int) {});
     // Whoever stops us from a terminal keeps the player's progress too.
     for (const int stop : {SIGINT, SIGTERM, SIGHUP})

@@ -227,8 +227,8 @@ static void HandleKey(SDL_Keycode code, bool isDown)
     }
 }
 
-// While another window has the focus, the release of the left button can get lost. The library then takes the button for
-// pressed and doesn't tell of its next press, so the display itself is asked until the library knows of a release.
+// While another window has the focus, the release of the left button can get lost. The library then takes the button
+// for pressed and doesn't tell of its next press, so the display itself is asked until the library knows of a release.
 static bool canReleaseBeLost = false, isReleaseLost = false;
 
 static void LookForLostRelease()

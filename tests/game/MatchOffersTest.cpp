@@ -251,9 +251,7 @@ TEST_F(MatchOffersByTouch, AMysteryBoxIsOpenedOnlyByATapThatNothingElseAwaits)
     Touch(placeOfBox(), placeOfBox());
     EXPECT_TRUE(isVideoShown()) << "while it is one's turn";
 
-    const auto await = [](PopupType type) {
-        return RunUntil([=] { return ShownPopup() == type; }, 15);
-    };
+    const auto await = [](PopupType type) { return RunUntil([=] { return ShownPopup() == type; }, 15); };
     ASSERT_TRUE(await(PopupType::MisteryBoxReward));
     Run(1);
     ActivePopup()->BackButtonPressed();
