@@ -20,7 +20,7 @@ private:
     void Give(Level& level, Character& target);
 
     float healthBefore = 0; // of the target, when the weapon left the hand
-    Vector3 weaponPlace;    // also once it has burst
+    Vector3 weaponPlace;    // the last one, if it has burst
     bool isThrowWatched = false, isAnswered = false;
 
     REFLECT(MissAnswer)

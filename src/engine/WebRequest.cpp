@@ -40,7 +40,7 @@ WebRequest::WebRequest(const std::string& url, size_t largestSize) : transfer(st
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle, CURLOPT_FAILONERROR, 1L);
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L); // whoever gives it up needn't wait for silent name servers
+    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L); // giving a request up doesn't wait for silent name servers
     curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, timeToConnect);
     curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L); // bytes/s
     curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, longestSilence);
