@@ -6,14 +6,26 @@
 
 #include <algorithm>
 
+// The place is below the view's middle, in halves of its height.
+static float ScaleThatShows(float ground, float place, const CameraController& view)
+{
+    return (view.LevelSettings().minY - ground) / place / view.HalfHeightAt(1);
+}
+
+float NearestViewOfFeet(const Character& character, const CameraController& view)
+{
+    constexpr float feetPlace = 0.9f;
+    return ScaleThatShows(character.GetTransform()->Position().y, feetPlace, view);
+}
+
 float NearestViewOf(const Character& character, Location& location, const CameraController& view)
 {
-    constexpr float fall = 350, groundPlace = 0.8f; // units; below the view's middle, in halves of its height
+    constexpr float fall = 350, groundPlace = 0.8f; // units
     const float x = character.GetTransform()->Position().x;
     float ground = view.LevelSettings().minY;
     for (const float way : {-fall, 0.0f, fall})
         ground = std::min(ground, location.GetPositionOnFloor(x + way).y);
-    return (view.LevelSettings().minY - ground) / groundPlace / view.HalfHeightAt(1);
+    return ScaleThatShows(ground, groundPlace, view);
 }
 
 float NearestViewOfStruck(const Character& character, Location& location, const CameraController& view)
