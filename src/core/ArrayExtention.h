@@ -7,7 +7,7 @@
 #include <algorithm>
 #include <vector>
 
-// Lists, where an empty one has an answer too: the type's default value.
+// Helpers for lists. The random, first or last object of an empty list is the type's default value.
 class ArrayExtention
 {
 public:
@@ -27,7 +27,7 @@ public:
         return list.empty() ? T{} : list.back();
     }
 
-    // What only one of them has: the first one's, then the second one's.
+    // The elements that only one list contains: those of list1, then those of list2.
     template <class T>
     static std::vector<T> Diff(const std::vector<T>& list1, const std::vector<T>& list2)
     {
@@ -42,12 +42,12 @@ public:
     }
 
     template <class T>
-    static bool ArrayContains(const std::vector<Ref<T>>& list, const T* value) // never what is gone
+    static bool ArrayContains(const std::vector<Ref<T>>& list, const T* value) // always false for null
     {
         return value && std::find(list.begin(), list.end(), value) != list.end();
     }
 
-    // Places where the first one holds nothing aren't compared.
+    // Null entries of list1 match anything.
     template <class T>
     static bool ArrayEqual(const std::vector<Ref<T>>& list1, const std::vector<Ref<T>>& list2)
     {
@@ -55,7 +55,7 @@ public:
                           [](const T* one, const T* other) { return !one || one == other; });
     }
 
-    // As it is if its length will do, otherwise emptied and of the desired one.
+    // Replaces a list of another length by desiredLength default values. With ensureAtLeast, a longer list is kept.
     template <class T>
     static void EnsureLength(std::vector<T>& list, size_t desiredLength, bool ensureAtLeast = false)
     {
@@ -83,7 +83,7 @@ public:
     }
 };
 
-// A list as a queue. Only one that holds something can be asked for its first.
+// Uses a list as a queue. Dequeue and Peek need a list that isn't empty.
 class ListQueueExtension
 {
 public:

@@ -11,7 +11,7 @@
 
 REFLECT_FIELDS(AssetLink, assetGUID)
 
-// Filled by static objects of other files, so it is made when first needed.
+// Static objects in other source files fill this map, so it is created on first use.
 static std::map<std::string, SceneObject* (*)(std::string_view), std::less<>>& Sources()
 {
     static std::map<std::string, SceneObject* (*)(std::string_view), std::less<>> sources;
@@ -36,7 +36,7 @@ std::string AssetLink::FullPath() const
 {
     if (!fullPath.empty() || IsEmpty())
         return fullPath;
-    const bool isReadable = assetGUID.find('/') != assetGUID.npos; // it says itself where the asset is
+    const bool isReadable = assetGUID.find('/') != assetGUID.npos; // a path instead of an identifier
     return isReadable ? (std::string(RESOURCE_FOLDER) += assetGUID) += ".template"
                       : GUIDMapper::GUIDToAssetPath(assetGUID);
 }
@@ -119,7 +119,7 @@ const std::string* AssetLink::GetWWW() const
     return loaded->File();
 }
 
-// ---- In a later frame ----
+// ---- Loading in a later frame ----
 
 void AssetLink::LoadLater(Action<const Content&> whenDone) const
 {

@@ -10,8 +10,7 @@
 
 class SceneObject;
 
-// A heavy asset that a row or a template names by its identifier and that is made or read when first asked for: a
-// template, such as "effects/HitSlash", whose folder tells who makes it, or a file beside the baked assets.
+// A link to an asset that is loaded on first use: a template, such as "effects/HitSlash", or a file in build/assets.
 class AssetLink
 {
 public:
@@ -19,43 +18,45 @@ public:
 
     AssetLink() = default;
     explicit AssetLink(std::string assetGUID) : assetGUID(std::move(assetGUID)) {}
-    static AssetLink FromPath(const std::string& path); // in the project: "Assets/StreamingAssets/Music/theme.ogg"
+    static AssetLink FromPath(const std::string& path); // such as "Assets/StreamingAssets/Music/theme.ogg"
 
     std::string assetGUID;
     bool IsEmpty() const { return assetGUID.empty(); }
 
     std::string FullPath() const;
-    std::string ResourcePath() const;       // below the resources, without its ending; empty if it isn't one
-    std::string StreamingAssetPath() const; // on this device; the same
+    std::string ResourcePath() const;       // relative to RESOURCE_FOLDER, without extension; empty: not a resource
+    std::string StreamingAssetPath() const; // the path on this device; empty: not a streaming asset
     std::string CachedWWWStreamingAssetPath() const;
     bool IsResource() const { return !ResourcePath().empty(); }
     bool IsStreamingAsset() const { return !StreamingAssetPath().empty(); }
 
     bool IsLoaded() const { return loaded && (loaded->asset || loaded->file); }
     void Load() const;
-    void LoadAsync(Action<> callback) const; // in a later frame; of what is loaded already nobody hears again
+    // Loads in a later frame. If the asset is already loaded, the callback isn't called.
+    void LoadAsync(Action<> callback) const;
     void Unload() { loaded = nullptr; }
 
-    // At once. None after a log line if nobody knows it.
+    // These load the asset at once if necessary. They return null if it doesn't exist, which is logged.
     SceneObject* GetAsset() const;
     SceneObject* GetInstance() const;  // a copy in the scene
-    const std::string* GetWWW() const; // a file's content, as long as this link has it
+    const std::string* GetWWW() const; // a file's content, valid until this link is unloaded or destroyed
 
-    // At once if it is loaded, in a later frame otherwise. None if there is no such thing.
+    // The callback is called at once if the asset is loaded, otherwise in a later frame. It gets null if the asset
+    // doesn't exist.
     void GetAssetAsync(Action<SceneObject*> callback) const;
     void GetInstanceAsync(Action<SceneObject*> callback) const;
     void GetWWWAsync(Action<const std::string*> callback) const;
 
-    // Whoever makes the templates of a folder says so with a static object.
+    // A static object of this type registers the function that finds or creates the templates of a folder.
     struct Source
     {
-        Source(std::string_view folder, SceneObject* (*find)(std::string_view name)); // may find none
+        Source(std::string_view folder, SceneObject* (*find)(std::string_view name)); // find may return null
     };
 
 protected:
     enum class Kind
     {
-        ByFolder, // what its path says
+        ByFolder, // a resource or a streaming asset, depending on the folder in its path
         Resource,
         Streaming
     };
@@ -69,20 +70,21 @@ private:
 
         const std::string* File() const { return file ? &*file : nullptr; }
     };
-    Content Find() const; // empty after a log line
+    Content Find() const; // empty if the asset doesn't exist, which is logged
     void LoadLater(Action<const Content&> whenDone) const;
 
-    // What follows the folder in its path; of a link whose kind is known, the whole path if the folder isn't there.
+    // The part of the path after the folder, or the whole path if it doesn't contain the folder. Empty if the asset
+    // isn't of folderKind.
     std::string PathBelow(std::string_view folder, Kind folderKind) const;
 
-    std::string fullPath; // if it was made from one
+    std::string fullPath; // empty if the link was created from an identifier
     Kind kind = Kind::ByFolder;
     mutable std::shared_ptr<Content> loaded; // shared with a load that is under way, which may outlive the link
 
     REFLECT_IN_SOURCE(AssetLink)
 };
 
-// Named by a path that surely is a template's, or a file's.
+// A link by path to a template (AssetResource) or a file (AssetStreaming).
 class AssetResource : public AssetLink
 {
 public:

@@ -4,12 +4,12 @@
 
 #include <deque>
 
-// Assets that are wanted in their order, however soon each is loaded.
+// Assets that are used in the order in which they were added, whichever is loaded first.
 class AssetQueue
 {
 public:
     void Enqueue(std::shared_ptr<AssetLink> asset) { queue.push_back(std::move(asset)); }
-    std::shared_ptr<AssetLink> Dequeue() // none until the first one is loaded
+    std::shared_ptr<AssetLink> Dequeue() // null if the queue's first asset isn't loaded yet
     {
         if (!IsReady())
             return nullptr;

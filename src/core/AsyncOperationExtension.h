@@ -3,11 +3,10 @@
 #include "engine/Action.h"
 #include "engine/Routine.h"
 
-// Runs what no component waits for, such as loading, on an object that nothing but the end of the game destroys.
+// Calls a callback in a later frame, as soon as a condition is met.
 class AsyncOperationExtension
 {
 public:
-    static Routine StartCoroutine(std::function<bool()> isDone,
-                                  Action<> callback); // asks in each frame from the next on
+    static Routine StartCoroutine(std::function<bool()> isDone, Action<> callback);
     static void StopCoroutine(Routine& routine) { routine.Stop(); }
 };

@@ -2,5 +2,5 @@
 
 #include <string>
 
-// As the log has it.
+// A bool as it is written to the log.
 inline std::string BoolText(bool value) { return value ? "True" : "False"; }

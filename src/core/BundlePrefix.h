@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-// Names that are made from the application's identifier, such as "company.team.game".
+// The application's identifier, such as "company.team.game", and names that are made from it.
 class BundlePrefix
 {
 public:
@@ -16,6 +16,6 @@ public:
     static std::string PrefixLeaderboardID();
     static std::string PrefixAchievementID();
 
-    static std::string CompanyPart(std::string_view identifier); // up to its second dot; empty without one
-    static std::string AppPart(std::string_view identifier);     // behind it
+    static std::string CompanyPart(std::string_view identifier); // the part before the second dot; empty without one
+    static std::string AppPart(std::string_view identifier);     // the part after the second dot; empty without one
 };

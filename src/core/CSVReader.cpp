@@ -59,7 +59,7 @@ std::vector<std::string> CSVReader::SplitCsvLine(std::string_view line)
             begin = i + 1;
         }
     if (!text.empty())
-        add(begin, text.size()); // with its last letter, even if that is a comma
+        add(begin, text.size()); // including the last character, even if it is a comma
     return fields;
 }
 

@@ -13,14 +13,14 @@ public:
 
     size_t RowCount() const { return rows.size(); }
     size_t ColumnCount() const; // of the widest row
-    const std::string* At(size_t column, size_t row) const; // none where a row is shorter, and outside
+    const std::string* At(size_t column, size_t row) const; // null if the cell doesn't exist
 
 private:
     std::vector<std::vector<std::string>> rows;
 };
 
-// Lines of values between commas. A comma in a value is written as ",", with its quotes, and a quote as two. A line
-// with [@comment] anywhere is a remark.
+// Reads and writes tables as text: a line for each row, with commas between the values. Within a value, "," (with the
+// quotes) stands for a comma, and two quotes stand for one. Lines that contain [@comment] are skipped.
 class CSVReader
 {
 public:
@@ -30,11 +30,11 @@ public:
     static std::vector<std::string> SplitCsvLine(std::string_view line);
     static CSVGrid SplitCsvGrid(std::string_view text);
 
-    // As one value. A text with a quote beside a comma or another quote may come back altered: not for new data.
+    // Encodes the text as one value of a line. Some texts are read back wrongly, so don't use this for new data.
     static std::string GetJsonStringWithCsvFormat(std::string_view json);
 
     static void SaveCSV(const std::vector<std::pair<std::string, std::string>>& lines, const std::string& path);
-    // Adds a line to a table of texts in the project's folder, for whoever writes them. The game never does.
+    // Adds a line to a table of texts in the project's folder. Only for developers: the game never calls it.
     static void SaveLineToCSV(std::string_view key, std::string_view value, std::string_view fileName);
     static void DebugOutputGrid(const CSVGrid& grid);
 };

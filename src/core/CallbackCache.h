@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-// Who waits for a result, by the result's key. Each is called once.
+// Callbacks that wait for a result, by the result's key. Each is called once.
 template <class T>
 class CallbackCache
 {
@@ -23,7 +23,8 @@ public:
 
     bool Call(const std::string& key, T argument)
     {
-        const auto found = callbacks.extract(key); // first, since a callback may ask for the same key again
+        // Removed before the calls, since a callback may add another one for the key.
+        const auto found = callbacks.extract(key);
         if (found.empty())
             return false;
         for (const Callback& callback : found.mapped())

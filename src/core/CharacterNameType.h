@@ -2,7 +2,7 @@
 
 #include "engine/Reflect.h"
 
-// Who a fighter is. The numbers are stored and sent to the peer.
+// The character of a fighter. The numbers are stored and sent to the other player's device.
 ENUM(CharacterNameType, None, Drummel, Alien, Anonymous, Beefy, Blonde, Catman, Chinese, Cosmonaut, Cthulhu, Mercenary,
      Donkey, Dracula, Farmer, Fireman, FireNinja, Fisherman, Footballer, Physicist, GrandMa, JesterGirl, Chemist,
      Hipster, Homeless, SteelSuit, HockeyMask, Julius, Huntress, Tavi, Rocker, Loki, Lumberjack, Magician, Plumber,

@@ -2,7 +2,7 @@
 
 #include "engine/Component.h"
 
-// Goes away in its second frame.
+// Destroys itself in its second frame.
 class CheckFrame : public Component
 {
 public:

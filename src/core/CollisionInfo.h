@@ -7,34 +7,33 @@
 
 enum class WeaponType : int32_t;
 
-// One hit, handed on by reference to whatever it concerns: the struck object, its damage, push and wounds, and on a
-// finishing fighter the scene that it starts.
+// The data of one hit.
 struct CollisionInfo
 {
     Ref<Collider> collider;      // the weapon's; may be absent
     Ref<Collider> otherCollider; // what was struck
     Vector3 position;
-    Vector3 direction; // of the weapon's flight, a unit vector
-    float damage = 0;  // before the body zone's factor
+    Vector3 direction; // length 1 or 0; usually the weapon's direction of flight
+    float damage = 0;  // before the factor for the struck body part
     float speedRatio = 0; // speed / maxSpeed, not clamped
     DecalType decalType{};
-    std::string boneName; // of the struck part; empty if it belongs to no bone
-    WeaponType fatality{}; // whose finishing scene the blow plays
+    std::string boneName; // of the struck part; may be empty
+    WeaponType fatality{}; // the weapon type whose finishing scene this hit can start
     bool isDontApplyRagdoll = false;
     bool isDisableRestore = false;
     bool isDisableFatality = false;
     FatalityActivationType fatalityActvationType = FatalityActivationType::AnyType;
 };
 
-// Part of a weapon that throws back what it strikes.
+// A part of a weapon that pushes back the fighters that it strikes.
 class IStriking
 {
 public:
     virtual ~IStriking() = default;
-    virtual float CollisionForce() const = 0; // units/s that the struck part gains at full speed
+    virtual float CollisionForce() const = 0; // units/s
 };
 
-// Damage over time: a field of fire, acid or electricity, or one piece of it on a fighter.
+// Damage over time by fire, acid or electricity.
 struct PeriodicalDamageInfo
 {
     Vector3 position;

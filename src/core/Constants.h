@@ -21,8 +21,8 @@ struct Constants
         static constexpr std::string_view HERO_SPEECH_FOLDER_NAME = "HeroSpeech";
     };
 
-    // What texts may hold in place of something else. Lines and commas are put in while the texts are read, the rest by
-    // those who show them.
+    // Placeholders in texts. LINE and COMMA are replaced when the texts are read, NUMBER when a text is shown. The
+    // others are unused.
     struct LocalizationTags
     {
         static constexpr std::string_view LINE = "%tag_line%";
@@ -36,7 +36,7 @@ struct Constants
         static constexpr std::string_view END_COLOR = "%tag_end_color%";
     };
 
-    struct TextColorTags // codes of FlatColoredText
+    struct TextColorTags // colour codes for FlatColoredText
     {
         static constexpr std::string_view GRAY = "^C666666FF";
         static constexpr std::string_view GREEN = "^C64B804FF";

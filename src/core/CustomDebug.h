@@ -6,7 +6,7 @@
 
 class SceneObject;
 
-// Every line that the game logs goes through here.
+// Writes messages to the game's log.
 class CustomDebug
 {
 public:

@@ -13,7 +13,7 @@ void CustomPlayerPrefs::Save()
     if (DeferredSave* save = DeferredSave::Instance())
         save->Request();
     else
-        SaveNow(); // the game is being torn down
+        SaveNow(); // the game is shutting down
 }
 
 void CustomPlayerPrefs::SaveAfterFrame()

@@ -3,9 +3,8 @@
 #include <cstdint>
 #include <string>
 
-// The player's stored values, by type. They count at once and reach the disk together, so that what was paid and what
-// was paid for are never apart: one second of game time after the last request, or at the end of the frame for what the
-// player has just earned.
+// The player's stored values. All changes are written to disk together, so that a payment isn't saved without the
+// purchase. Use SaveAfterFrame for what the player has just earned.
 class CustomPlayerPrefs
 {
 public:
@@ -13,7 +12,7 @@ public:
     static float GetFloat(const std::string& key, float fallback = 0);
     static std::string GetString(const std::string& key, const std::string& fallback = "");
     static bool GetBool(const std::string& key);
-    static int64_t GetDateTime(const std::string& key, int64_t fallback); // local ticks, as the clock gives them
+    static int64_t GetDateTime(const std::string& key, int64_t fallback); // local ticks, see DateTime
 
     static void SetInt(const std::string& key, int32_t value, bool saveImmediately = false);
     static void SetFloat(const std::string& key, float value, bool saveImmediately = false);
@@ -25,7 +24,7 @@ public:
     static void DeleteKey(const std::string& key);
     static void DeleteAll();
 
-    static void Save(); // soon: many requests in a row make one write
-    static void SaveAfterFrame(); // by another thread, so that no frame waits for the disk
-    static void SaveNow(); // before it returns: the game may end
+    static void Save(); // after a delay, so that many calls in a row cause only one write
+    static void SaveAfterFrame(); // writes on another thread, so that no frame waits for the disk
+    static void SaveNow(); // writes before it returns, for when the game may end
 };

@@ -40,7 +40,7 @@ int64_t DateTime::FromUnixMilliseconds(int64_t milliseconds)
     return ticksBefore1970 + milliseconds * ticksPerMillisecond;
 }
 
-// The ticks, and their kind in the two highest bits.
+// A packed date: the ticks, with their kind in the two highest bits.
 constexpr int64_t lastTick = 3'155'378'975'999'999'999; // of the year 9999
 constexpr uint64_t ticksMask = (uint64_t{1} << 62) - 1;
 
@@ -48,13 +48,13 @@ enum class DateKind : uint64_t
 {
     Unspecified,
     Utc,
-    Local // and 3, of an instant that the clocks show twice
+    Local // 3 also means local: a time that occurs twice when the clocks go back
 };
 
 int64_t DateTime::ToPacked() const
 {
     if (localTicks == 0)
-        return 0; // it stands for no date, everywhere
+        return 0; // 0 means "no date", also when packed
     const uint64_t instant = static_cast<uint64_t>(ToUtc(localTicks)) & ticksMask;
     return static_cast<int64_t>(instant | static_cast<uint64_t>(DateKind::Local) << 62);
 }
@@ -81,7 +81,7 @@ std::string DateTime::ToIso() const
 
 std::optional<DateTime> DateTime::FromIso(std::string_view text)
 {
-    constexpr std::string_view form = "0000-00-00T00:00:00"; // a digit for each 0
+    constexpr std::string_view form = "0000-00-00T00:00:00"; // each 0 stands for a digit
     constexpr std::string_view digits = "0123456789";
     if (text.size() < form.size() || (text.size() > form.size() && text.substr(form.size()) != "Z"))
         return {};

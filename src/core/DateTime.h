@@ -14,12 +14,11 @@ struct DateTime
     static int64_t ToLocal(int64_t utcTicks);
     static int64_t ToUtc(int64_t localTicks);
 
-    // Others count milliseconds since 1970 in UTC.
+    // For services that count time in milliseconds since 1970, in UTC.
     static int64_t ToUnixMilliseconds(int64_t utcTicks);
-    static int64_t FromUnixMilliseconds(int64_t milliseconds); // in UTC too
+    static int64_t FromUnixMilliseconds(int64_t milliseconds); // returns UTC ticks
 
-    // 64 bits in which preferences and saves keep a date. It is the instant in UTC, so that it stays right when the
-    // player travels.
+    // The date as 64 bits, for preferences and saves. It is stored in UTC, to stay correct when the time zone changes.
     int64_t ToPacked() const;
     static std::optional<DateTime> FromPacked(int64_t packed);
 

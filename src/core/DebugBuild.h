@@ -1,6 +1,6 @@
 #pragma once
 
-// Buttons that give things away exist in this kind of build alone.
+// Only debug builds have buttons that give the player gifts, achievements and the like.
 #ifdef DEBUG_BUILD
 constexpr bool isDebugBuild = true;
 #else

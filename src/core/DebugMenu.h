@@ -2,7 +2,7 @@
 
 #include "core/SingletonComponent.h"
 
-// Buttons in the corner of a build that may be debugged.
+// Buttons in the corner of the screen, shown only if GameSettings.csv allows debugging.
 class DebugMenu : public SingletonComponent<DebugMenu>
 {
 public:

@@ -28,7 +28,8 @@ void DeferredSave::Write()
     Scheduler::Instance()->CallMethodWithDelay(this, {{this, &DeferredSave::TaskHasLeft}}, 0);
 }
 
-// A request made between the write and the scheduler's next update would have restarted a task that goes away.
+// The scheduler keeps the finished task of Write until the next update. A request before that would be lost with the
+// task, so it is repeated here.
 void DeferredSave::TaskHasLeft()
 {
     isTaskLeaving = false;

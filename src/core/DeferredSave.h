@@ -2,7 +2,8 @@
 
 #include "core/SingletonComponent.h"
 
-// The write of the preferences that waits for its time. It is the only one to schedule anything for itself.
+// Writes the preferences some time after a request. No other code may schedule a method for this object, since Write()
+// would unschedule it.
 class DeferredSave : public SingletonComponent<DeferredSave>
 {
 public:

@@ -9,7 +9,7 @@ class DeviceInfo
 public:
     static constexpr int32_t LIMIT_PROCESSOR_MHZ = 1400, LIMIT_RAM_MB = 1000, LIMIT_PROCESSOR_CORES = 4;
 
-    static std::string UUID(); // the same for every start on this device; it tells nothing about it
+    static std::string UUID(); // always the same on this device, but reveals nothing about it
     static PerformanceClass CurrentClass();
     static PerformanceClass ClassOf(int32_t megahertz, int32_t megabytes, int32_t cores);
 };

@@ -18,7 +18,8 @@ std::string Duration::ToText(int64_t ticks)
     return (ticks < 0 ? "-" : "") + (days > 0 ? std::to_string(days) + "." : "") + clock + behind;
 }
 
-// So many digits, or as many as there are if `count` is 0. They are taken from the text.
+// Removes a number from the start of the text and returns it. If `count` isn't 0, the number must have that many
+// digits.
 static std::optional<uint64_t> TakeNumber(std::string_view& text, size_t count)
 {
     const size_t found = std::min(text.find_first_not_of("0123456789"), text.size());

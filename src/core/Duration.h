@@ -5,8 +5,8 @@
 #include <string>
 #include <string_view>
 
-// A span of time as text: 02:13:07, with days before it and fractions behind it if there are any: 3.04:00:59.5000000.
-// Spans are ticks of 100 ns.
+// A span of time as text: 02:13:07, or with days in front and a fraction of a second at the end: 3.04:00:59.5000000.
+// Spans are in ticks of 100 ns.
 class Duration
 {
 public:

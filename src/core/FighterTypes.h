@@ -2,18 +2,19 @@
 
 #include "engine/Reflect.h"
 
-// The small enumerations that describe a fighter, a shot and a hit. Their numbers are stored and sent to the peer.
+// The small enumerations that describe a fighter, a shot and a hit.
 
 ENUM(CharacterType, None = 0, Normal = 1, Beefy = 2, Plumpy = 3) // body build
 
 ENUM(CharacterVoiceType, None = 0, Woman = 1, ManNormal = 2, ManBeefy = 3, ManPlumpy = 4)
 
-ENUM(CharacterMode, None = 0, Single = 1, Alternative = 2, Random = 3) // Alternative: two looks, swapped every turn
+// Alternative: the fighter has two looks, and changes between them during the match.
+ENUM(CharacterMode, None = 0, Single = 1, Alternative = 2, Random = 3)
 
 ENUM(CharacterAnimationType, None = 0, Idle = 1, Spawn = 2, EmoteScare = 3, EmoteTaunt = 4, EmoteAnger = 5, Win = 6,
      Lose = 7)
 
-ENUM(ShootType, None = 0, Undershoot = 1, Overshoot = 2, ShootAtTarget = 3) // what a computed shot aims for
+ENUM(ShootType, None = 0, Undershoot = 1, Overshoot = 2, ShootAtTarget = 3) // where the computer's shot should land
 
 ENUM(WeaponLaunchType, None = 0, Bow = 1, Hand = 2) // where the weapon is held and how it is thrown
 
@@ -21,7 +22,7 @@ ENUM(WeaponActivationType, None = 0, Tap = 1, Hit = 5, Timer = 6)
 
 ENUM(CollideObjectType, None = 0, Character = 1, Ground = 2, All = 3)
 
-// Bits: a finishing scene runs for a blow when both share one.
+// Bits: a hit can start a finishing scene only if the two have a bit in common.
 ENUM(FatalityActivationType, None = 0, Explode = 1, Collision = 2, Periodical = 4, AnyType = 7)
 
 constexpr bool ShareBit(FatalityActivationType a, FatalityActivationType b)

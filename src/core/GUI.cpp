@@ -37,7 +37,8 @@ GUI::Control& GUI::NextControl()
         back->SetPicture("interface", "ui/card");
         auto* text = AddPart<Text>(back->GetTransform(), inFront + 1);
         text->fontName = "plain";
-        controls.push_back({back, text, back->Owner()->Add<BoxCollider>(), 0}); // which keeps touches from the rest
+        // The collider keeps touches from the objects behind the button.
+        controls.push_back({back, text, back->Owner()->Add<BoxCollider>(), 0});
     }
     Control& control = controls[shownCount++];
     control.frameNumber = Clock::FrameNumber();

@@ -12,8 +12,8 @@ struct LabelStyle
     Color color = Color::FromHex(0xff00ff);
 };
 
-// Buttons and labels for developers, which stand where they are called for and only in frames in which they are. Places
-// are device pixels, y down from the top left. Call them from an after-frame callback.
+// Buttons and labels for developers. To keep one on the screen, call its function in each frame, from an after-frame
+// callback. Places are in pixels from the top left, with y down.
 class GUI : public SingletonComponent<GUI>
 {
 public:
@@ -28,12 +28,12 @@ private:
         Ref<Sprite> back;
         Ref<Text> text;
         Ref<BoxCollider> collider;
-        int64_t frameNumber; // when it was last called for
+        int64_t frameNumber; // the last frame in which it was used
     };
     Control& NextControl();
     static void Show(const Rect& place, const std::string& text, const LabelStyle& style, bool isButton);
 
-    std::vector<Control> controls; // used anew in each frame, from the first on
+    std::vector<Control> controls; // reused in each frame, starting with the first
     size_t shownCount = 0;
 
     REFLECT_IN_SOURCE(GUI)

@@ -3,14 +3,14 @@
 #include <string>
 #include <string_view>
 
-// Where the assets lie that are named by an identifier of 32 letters: the table "dynassets/guids", which a build may
-// carry, has a line for each with the identifier and, right behind it, the path.
+// Maps an asset's identifier of 32 characters to its path. The table "dynassets/guids", which a build may contain, has
+// a line for each asset: the identifier, directly followed by the path.
 class GUIDMapper
 {
 public:
     static constexpr size_t GUID_LENGTH = 32;
 
-    static void Parse();             // once in each run of the program
-    static void RuntimeInitialize(); // unless it was read already
-    static std::string GUIDToAssetPath(const std::string& guid); // empty after a log line if it isn't there
+    static void Parse();             // reads the table
+    static void RuntimeInitialize(); // reads the table if that hasn't been done yet
+    static std::string GUIDToAssetPath(const std::string& guid); // empty if unknown, which is logged
 };

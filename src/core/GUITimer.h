@@ -5,17 +5,18 @@
 #include <cstdint>
 #include <string>
 
-// A countdown. Its owner moves it on in each frame, by unscaled time, so that it runs in a pause too.
+// A countdown. Its owner calls UpdateTimer each frame with the unscaled time, so that it also runs while the game is
+// paused.
 class GUITimer
 {
 public:
-    Event<int32_t> OnTimerChanged; // the whole seconds left; 0 at the end
+    Event<int32_t> OnTimerChanged; // the seconds left, as a whole number; 0 at the end
 
     static std::string Text(int32_t seconds); // "1:02:05"
 
     void InitializeTimer(double defaultTimerStartValue, bool isTimerActive);
     void UpdateTimer(float deltaTime);
-    void ForceTimeChangeEvent(); // for whoever has just begun to listen
+    void ForceTimeChangeEvent(); // raises OnTimerChanged now
 
     float TimerInSeconds() const { return static_cast<float>(timerInSeconds); }
     void SetTimerInSeconds(double seconds) { timerInSeconds = seconds; }
@@ -23,6 +24,6 @@ public:
     void SetIsTimerActive(bool value) { isTimerActive = value; }
 
 private:
-    double timerInSeconds = 0; // frames are short beside weeks
+    double timerInSeconds = 0; // a float is too coarse to subtract a frame's time from a week
     bool isTimerActive = false;
 };

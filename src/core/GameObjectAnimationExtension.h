@@ -2,10 +2,10 @@
 
 class SceneObject;
 
-// All the particles of an effect at once.
+// Starts or stops all particle systems of an effect.
 class GameObjectAnimationExtension
 {
 public:
     static void PlayFX(const SceneObject* object);
-    static void StopFX(const SceneObject* object, bool clear = false); // clear: also those that are out already
+    static void StopFX(const SceneObject* object, bool clear = false); // clear: also removes existing particles
 };

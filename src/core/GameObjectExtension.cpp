@@ -33,7 +33,7 @@ void GameObjectExtension::Render(DrawList& list, const SceneObject* object, Vect
                                           Scaled(scale, own.WorldScale()));
         for (auto [key, material, mesh] : DrawnPieces(*renderer))
         {
-            if (replaceShader) // on a copy: the list draws later, also for others who share the material
+            if (replaceShader) // on a copy, since other objects use the material too
             {
                 material = std::make_shared<Material>(*material);
                 material->SetShader(replaceShader);

@@ -6,11 +6,10 @@ class DrawList;
 class Shader;
 enum class SortingLayer : int32_t;
 
-// What a scene object doesn't offer by itself.
 class GameObjectExtension
 {
 public:
-    // On the nearest active object above it.
+    // The component on the nearest active ancestor that has it.
     template <class T>
     static T* GetComponentOnlyInParent(const SceneObject* object)
     {
@@ -20,7 +19,7 @@ public:
         return nullptr;
     }
 
-    // Its own component, added if there is none, and remembered by the caller.
+    // The object's own component, added if there is none. `cached` keeps it for the next call.
     template <class T>
     static T* GetRequiredComponent(SceneObject* object, Ref<T>& cached)
     {
@@ -32,8 +31,9 @@ public:
     static void SetSortingLayerRecursively(const SceneObject* object, SortingLayer layer);
     static void RaiseSortingOrderRecursively(const SceneObject* object, int32_t by); // keeps the order among its parts
 
-    // Draws all shapes below the object once more, each turned and scaled about its own place; for a renderer's Draw.
+    // Draws the object and its descendants once more, except particles, lines and trails. Each renderer is turned and
+    // scaled about its own position. To be called from a renderer's Draw.
     static void Render(DrawList& list, const SceneObject* object, Vector3 position, const Quaternion& rotation,
                        Vector3 scale = {1, 1, 1});
-    static inline std::shared_ptr<const Shader> replaceShader; // what Render draws with; none: each material's own
+    static inline std::shared_ptr<const Shader> replaceShader; // the shader for Render; null: each material's own
 };

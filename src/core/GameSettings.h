@@ -3,8 +3,8 @@
 #include "core/SingletonComponent.h"
 #include "engine/Routine.h"
 
-// What a developer switches on for a build by a small file beside it, GameSettings.csv: a line "needshowdebug,1", say.
-// It is read once in each run of the program.
+// Switches for developers, read once in each run of the program from build/assets/GameSettings.csv. A line is, for
+// example, "needshowdebug,1".
 class GameSettings : public SingletonComponent<GameSettings>
 {
 public:
@@ -12,16 +12,16 @@ public:
                                       NEED_SKIP_INTRO_SCENE_KEY = "skipIntro", NEED_SHOW_DEBUG_KEY = "needshowdebug";
 
     static inline bool IsAllWeaponsUnlocked = false, NeedSkipIntroScene = false;
-    static inline bool NeedShowDebug = false; // the debug interface exists only then
+    static inline bool NeedShowDebug = false; // true: the debug interface can be opened
 
     static std::string SettingsTableName(); // the file's path
 
     void OnCreate() override;
     void ReadText(const std::string& text);
-    // Its lines of keys and numbers, each for the flag of that name, if there is one.
+    // Reads lines with a key and a number, and sets the flag with that key: true if the number is above 0.
     static void ReadFlags(const std::string& text, const std::map<std::string_view, bool*>& flags);
-    void TryToReadFileFromStreamingAssets(); // at once
-    void CreateFileWithSettings();           // with everything off
+    void TryToReadFileFromStreamingAssets();
+    void CreateFileWithSettings(); // with everything off
 
 private:
     Routine Load();

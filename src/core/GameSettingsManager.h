@@ -3,7 +3,7 @@
 #include "core/SingletonComponent.h"
 #include "engine/Routine.h"
 
-// The same file as GameSettings, for scenes that only want to know whether they may be debugged. Nothing uses it.
+// Reads only NeedShowDebug from the file of GameSettings. The game doesn't use this class.
 class GameSettingsManager : public SingletonComponent<GameSettingsManager>
 {
 public:
@@ -11,8 +11,8 @@ public:
 
     void OnCreate() override;
     void ReadText(const std::string& text);
-    void TryToReadFileFromStreamingAssets(); // at once
-    void CreateFileWithSettings();           // with this switch alone, off
+    void TryToReadFileFromStreamingAssets();
+    void CreateFileWithSettings(); // with only NeedShowDebug, set to off
 
 private:
     Routine Load();

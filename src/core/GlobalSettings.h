@@ -1,6 +1,6 @@
 #pragma once
 
-// What finishing scenes may show. Both are off for players; tests and tools switch them.
+// Violence that is off for players. Tests and tools can switch it on.
 class GlobalSettings
 {
 public:

@@ -5,11 +5,11 @@
 
 Guid Guid::New()
 {
-    std::random_device chance; // the game's own would give the same ones in each run
+    std::random_device chance; // not Random::Game, which repeats its numbers after the same seed
     Guid guid;
     for (uint8_t& byte : guid.bytes)
         byte = static_cast<uint8_t>(chance());
-    guid.bytes[6] = (guid.bytes[6] & 0x0f) | 0x40; // drawn by chance
+    guid.bytes[6] = (guid.bytes[6] & 0x0f) | 0x40; // marks it as a random identifier (version 4)
     guid.bytes[8] = (guid.bytes[8] & 0x3f) | 0x80;
     return guid;
 }

@@ -4,7 +4,7 @@
 
 #include <array>
 
-// An identifier that nothing else has, as 8-4-4-4-12 hexadecimal digits.
+// A unique identifier, written as 8-4-4-4-12 hexadecimal digits.
 struct Guid
 {
     std::array<uint8_t, 16> bytes{};
@@ -12,7 +12,7 @@ struct Guid
 
     static Guid New();
     std::string ToString() const; // in lower case
-    static std::optional<Guid> Parse(std::string_view text); // in either case, also without the dashes
+    static std::optional<Guid> Parse(std::string_view text); // upper or lower case, with or without dashes
 };
 
 class GuidField : public JsonFieldType
@@ -21,7 +21,7 @@ public:
     void Copy(void* to, const void* from) const override { *static_cast<Guid*>(to) = *static_cast<const Guid*>(from); }
     const ValueType* ReadAs() const override { return &ValueTypeOf<std::string>(); }
     JsonValue Get(const void* field) const override { return static_cast<const Guid*>(field)->ToString(); }
-    bool Set(void* field, const JsonValue& value) const override; // throws for a text that is none
+    bool Set(void* field, const JsonValue& value) const override; // throws if the text isn't an identifier
 };
 
 template <>

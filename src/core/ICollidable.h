@@ -5,13 +5,13 @@
 
 #include <vector>
 
-// What a weapon can strike: fighters, floor pieces, fruit, birds, power-ups.
+// Objects that a weapon can strike: fighters, floor pieces, fruit, birds, power-ups.
 class ICollidable
 {
 public:
     virtual ~ICollidable() = default;
 
-    virtual bool OnCollision(CollisionInfo& info) = 0; // true: it takes the hit, and nothing above it is asked
+    virtual bool OnCollision(CollisionInfo& info) = 0; // true: it accepts the hit, so its parents aren't asked
     virtual void ApplyDamage(CollisionInfo& info) = 0;
     virtual void ApplyForce(float force, ForceMode forceMode, CollisionInfo& info) = 0;
     virtual bool IsAffectedInRadius(Vector3 position, float radius) = 0;

@@ -192,7 +192,7 @@ JsonValue JSONParser::ReadMap(const ValueType* type)
         if (isNew)
             members.push_back({std::move(name), std::move(value)});
         else
-            members[place->second].value = std::move(value); // the last one counts
+            members[place->second].value = std::move(value); // the last value of a repeated key counts
     }
 }
 
@@ -204,7 +204,7 @@ JsonValue JSONParser::ReadList(const ValueType* item)
         switch (const Token token = NextToken())
         {
         case Token::None:
-        case Token::Colon: // nobody would ever take it
+        case Token::Colon: // stays in the text, so without this case the loop would never end
             return {};
         case Token::SquareClose: return items;
         case Token::Comma: break;
@@ -235,7 +235,7 @@ JsonValue JSONParser::ReadNumber(const ValueType* type)
     }
 }
 
-// A name, a number, or several of them with commas.
+// Reads an enum value: a name, a number, or several of them with commas between, which are combined as bits.
 static int32_t ReadEnum(const EnumInfo& names, std::string_view text)
 {
     int32_t sum = 0;
@@ -264,7 +264,7 @@ static int32_t ReadEnum(const EnumInfo& names, std::string_view text)
 std::string JSONParser::ReadText()
 {
     std::string text;
-    json.remove_prefix(std::min<size_t>(1, json.size())); // the quote
+    json.remove_prefix(std::min<size_t>(1, json.size())); // skips the opening quote
     while (!json.empty())
     {
         if (static_cast<uint8_t>(json.front()) >= 0x80)
@@ -305,7 +305,7 @@ char32_t JSONParser::ReadUnit()
     return unit;
 }
 
-// Characters beyond 16 bits are written as two units; half of a pair stands for nothing.
+// A character beyond 16 bits is written as two units. A single half of such a pair is replaced by U+FFFD.
 char32_t JSONParser::ReadEscapedCharacter()
 {
     constexpr char32_t replacement = 0xfffd;

@@ -2,8 +2,8 @@
 
 #include "core/JsonValue.h"
 
-// Reads a text as the type that is expected. It comes from players' files and from peers: whatever it holds, the reader
-// comes to an end and gives a value, null, or a JsonError.
+// Reads a text as a value of the expected type. The text may come from a player's files or from another device, so it
+// can contain anything. Parsing always ends, with a value, null or a JsonError.
 class JSONParser
 {
 public:
@@ -14,7 +14,7 @@ private:
     enum class Token
     {
         None,
-        CurlyOpen, // stays in the text, and so do the square one, colons, texts and numbers
+        CurlyOpen, // NextToken leaves this in the text, and also SquareOpen, Colon, Text and Number
         CurlyClose,
         SquareOpen,
         SquareClose,
@@ -32,19 +32,19 @@ private:
     JsonValue ReadValue(const ValueType* type);
     JsonValue ReadValue(const ValueType* type, Token token);
     JsonValue ReadRecord(const TypeInfo& type);
-    JsonValue ReadMap(const ValueType* type); // without a type: an untyped object
+    JsonValue ReadMap(const ValueType* type); // null: the values may be of any type
     JsonValue ReadList(const ValueType* item);
     JsonValue ReadNumber(const ValueType* type);
     std::string ReadText();
     char32_t ReadEscapedCharacter();
-    char32_t ReadUnit(); // the four digits of one
+    char32_t ReadUnit(); // reads the four digits of a UTF-16 unit
 
     Token NextToken();
     bool TakeColon();
     void SkipWhitespace();
     std::string_view TakeWord();
 
-    std::string_view json; // what is left of it
+    std::string_view json; // the part that hasn't been read yet
     int32_t depth = 0;
     bool isTooDeep = false;
 };

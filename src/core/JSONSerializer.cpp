@@ -51,7 +51,7 @@ void JSONSerializer::WriteValue(const JsonValue& plain)
         {
             if (&member != &object->front())
                 builder += ',';
-            WriteValue(member.key); // numbers without quotes
+            WriteValue(member.key); // a key that is a number gets no quotes
             builder += ':';
             WriteValue(member.value);
         }
@@ -61,7 +61,7 @@ void JSONSerializer::WriteValue(const JsonValue& plain)
         builder += "null";
 }
 
-static void AppendUnit(std::string& text, char32_t unit) // of UTF-16
+static void AppendUnit(std::string& text, char32_t unit) // unit: a UTF-16 code unit
 {
     char code[16];
     std::snprintf(code, sizeof(code), "\\u%04x", static_cast<uint32_t>(unit));
@@ -93,7 +93,7 @@ void JSONSerializer::WriteText(std::string_view text)
     builder += '"';
 }
 
-// The fewer digits if they read back as the same number.
+// Writes few digits if they read back as the same number, otherwise the full precision.
 template <class Number>
 void JSONSerializer::WriteFraction(Number number)
 {
@@ -104,7 +104,7 @@ void JSONSerializer::WriteFraction(Number number)
     }
 
     constexpr int32_t manyDigits = std::numeric_limits<Number>::max_digits10, fewDigits = manyDigits - 2;
-    char text[40]; // -1.234567e+20
+    char text[40]; // such as -1.234567e+20
     int32_t digitCount = fewDigits;
     const auto print = [&] {
         const char* end =

@@ -2,11 +2,11 @@
 
 #include "core/JsonValue.h"
 
-// Writes the form that stored records and peers rely on, byte for byte: no spaces, and nothing but printable ASCII.
+// Writes compact JSON in printable ASCII.
 class JSONSerializer
 {
 public:
-    static inline bool SerializeEnumAsString = false; // names in place of numbers, for the next text alone
+    static inline bool SerializeEnumAsString = false; // writes names instead of numbers; Write switches it off again
 
     static std::string Write(const ValueType& type, const void* value);
 

@@ -6,8 +6,8 @@
 #include <string>
 #include <string_view>
 
-// The game's own JSON, for what it stores and what it sends to peers: records with REFLECT, lists, maps, plain values.
-// Numbers that aren't finite are written but don't read back, so check them first.
+// Converts values to JSON and back: records with REFLECT, lists, maps and plain values. Infinity and NaN are written
+// but can't be read back, so check for them first.
 class Json
 {
 public:
@@ -17,11 +17,11 @@ public:
         return Write(ValueTypeOf<T>(), &value);
     }
 
-    // None for a null or a value of another type. Throws a JsonError for some broken texts.
+    // None if the text has no value of type T. Some broken texts throw a JsonError instead.
     template <class T>
     static std::optional<T> Deserialize(std::string_view json)
     {
-        std::optional<T> value(std::in_place); // with the defaults of what the text leaves out
+        std::optional<T> value(std::in_place); // members that the text leaves out keep their defaults
         if (!Read(json, ValueTypeOf<T>(), &*value))
             value.reset();
         return value;
@@ -32,7 +32,7 @@ private:
     static bool Read(std::string_view json, const ValueType& type, void* value);
 };
 
-// The same for texts that may be broken, such as stored ones and peers' messages.
+// Like Json, but logs a JsonError instead of throwing it. For stored texts and messages from other devices.
 class JsonConvert
 {
 public:
@@ -45,7 +45,7 @@ public:
     template <class T>
     static std::optional<T> DeserializeObject(std::string_view json)
     {
-        if (json.empty()) // never stored
+        if (json.empty()) // nothing has been stored yet
             return {};
         try
         {

@@ -39,7 +39,7 @@ static JsonValue GetMap(const ValueType& type, void* map)
 
 JsonValue JsonFields::Get(const ValueType& type, const void* value)
 {
-    void* whole = const_cast<void*>(value); // for the functions that are also used to write
+    void* whole = const_cast<void*>(value); // not const, since some functions below can also write
     switch (type.kind)
     {
     case ValueKind::Bool: return *static_cast<const bool*>(value);
@@ -67,7 +67,7 @@ JsonValue JsonFields::Get(const ValueType& type, const void* value)
     return own ? own->Get(value) : JsonValue();
 }
 
-// ---- Reading ----
+// ---- From JSON to fields ----
 
 template <class T>
 static bool SetPlain(void* field, const JsonValue& value)
@@ -134,7 +134,7 @@ bool JsonFields::Set(const ValueType& type, void* field, const JsonValue& value)
     return own && own->Set(field, value);
 }
 
-// ---- Fields that only JSON knows ----
+// ---- Field types that only JSON supports ----
 
 void UntypedField::Copy(void* to, const void* from) const
 {

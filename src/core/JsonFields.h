@@ -4,7 +4,7 @@
 
 #include <optional>
 
-// Between reflected values and JSON ones.
+// Converts between reflected values and JSON values.
 class JsonFields
 {
 public:
@@ -13,19 +13,19 @@ public:
     static bool Set(const ValueType& type, void* field, const JsonValue& value);
 };
 
-// A field that only JSON knows: tables and copies take it as a whole.
+// The type of a field that JSON can read and write, but tables can't.
 class JsonFieldType : public ValueType
 {
 public:
     constexpr JsonFieldType() : ValueType(ValueKind::Shared) {}
     size_t PlainSize() const override { return 0; }
 
-    virtual JsonValue Get(const void* field) const = 0; // null: a record leaves it out
+    virtual JsonValue Get(const void* field) const = 0; // null: the field is left out of its record
     virtual bool Set(void* field, const JsonValue& value) const = 0;
-    virtual const ValueType* ReadAs() const { return nullptr; } // the type to expect; none: whatever the text says
+    virtual const ValueType* ReadAs() const { return nullptr; } // the type to expect in the text; none: any type
 };
 
-// What may be absent: an empty list is written, an absent one is left out.
+// A field that may have no value. It is then left out of the JSON text, unlike an empty list.
 template <class T>
 class OptionalField : public JsonFieldType
 {

@@ -6,7 +6,7 @@
 #include <stdexcept>
 #include <variant>
 
-// A text that a value can't be read from.
+// Thrown for some errors in a JSON text.
 class JsonError : public std::runtime_error
 {
 public:
@@ -15,12 +15,12 @@ public:
 
 struct JsonMember;
 
-// A value whose type only its text tells. As a field of a record it may hold anything that JSON can.
+// A JSON value of any type.
 class JsonValue
 {
 public:
     using List = std::vector<JsonValue>;
-    using Object = std::vector<JsonMember>; // in the text's order
+    using Object = std::vector<JsonMember>;
     using Content = std::variant<std::monostate, bool, int32_t, int64_t, float, double, std::string, List, Object,
                                  DateTime, Curve, Keyframe>;
 
@@ -38,11 +38,11 @@ public:
 
     bool IsNull() const { return std::holds_alternative<std::monostate>(content); }
     template <class T>
-    const T* As() const // none if it is of another type
+    const T* As() const // null if it is of another type
     {
         return std::get_if<T>(&content);
     }
-    const JsonValue* Find(std::string_view key) const; // of an object
+    const JsonValue* Find(std::string_view key) const; // the value of an object's member; null if there is none
 
 private:
     Content content;
@@ -50,14 +50,14 @@ private:
 
 struct JsonMember
 {
-    JsonValue key; // text; of a map, also a number
+    JsonValue key; // a text, or a number when a map with number keys is written
     JsonValue value;
 };
 
-// Dates and curves are written as objects, which a member "__type" tells from others when they are read.
+// Dates and curves are written as objects with a member "__type", by which they are recognised when they are read.
 class JSONCustomConverter
 {
 public:
-    static JsonValue Serialize(const JsonValue& value);     // the same one if it has no converter
-    static JsonValue Deserialize(const JsonValue& object); // the same
+    static JsonValue Serialize(const JsonValue& value); // unchanged if it isn't a date, curve or keyframe
+    static JsonValue Deserialize(const JsonValue& object); // unchanged without a known "__type"
 };

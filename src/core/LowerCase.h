@@ -2,4 +2,4 @@
 
 #include <string>
 
-std::string LowerCase(std::string text); // its Latin letters; others stay
+std::string LowerCase(std::string text); // changes only the letters A to Z

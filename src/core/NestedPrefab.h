@@ -3,11 +3,11 @@
 #include "core/Guid.h"
 #include "engine/Component.h"
 
-// Marks a template within another one, which tools find again by its identifier.
+// Identifies a template that is part of another template.
 class NestedPrefab : public Component
 {
 public:
-    void Reset() { prefabGuid = Guid::New().ToString(); } // a new one, for a copy that is to go its own way
+    void Reset() { prefabGuid = Guid::New().ToString(); }
 
     std::string prefabGuid;
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-// Numbers as the player reads them.
+// Functions that format numbers and durations, or remove characters from texts.
 
 class StringExtension
 {
@@ -13,7 +13,7 @@ public:
     static std::string RemoveChars(std::string text, char character);
     static std::string RemoveCharsNewline(std::string text) { return RemoveChars(std::move(text), '\n'); }
     static std::string RemoveCharsWhiteSpace(std::string text) { return RemoveChars(std::move(text), ' '); }
-    static std::string RemoveCharsControl(std::string text); // line feeds stay
+    static std::string RemoveCharsControl(std::string text); // except line feeds
 };
 
 class FloatExtension
@@ -25,7 +25,7 @@ public:
 class IntExtension
 {
 public:
-    static int32_t RoundInt(int32_t number); // above 10 to tens
+    static int32_t RoundInt(int32_t number); // above 10: to the nearest multiple of 10
     static std::string ToRoman(int32_t number); // empty for 0
 };
 

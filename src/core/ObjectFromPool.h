@@ -4,7 +4,7 @@
 
 class ObjectPoolRoot;
 
-// What comes and goes often, and decides itself when it is over.
+// An object that is often needed for a short time. A pool keeps it between its uses.
 class ObjectFromPool : public Component
 {
 public:
@@ -13,9 +13,9 @@ public:
     virtual void OnPop() {}
     virtual void OnPush() {}
 
-    // To wait for its next use. What no pool made is gone for good instead of piling up there.
+    // Puts the object back into its pool for the next use. An object that no pool created is destroyed.
     void ReturnToPool();
-    ObjectPoolRoot* PoolReference() const { return poolReference; } // none if it wasn't made by one
+    ObjectPoolRoot* PoolReference() const { return poolReference; } // null if no pool created the object
 
 private:
     friend class ObjectPoolRoot;

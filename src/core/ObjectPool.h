@@ -4,11 +4,11 @@
 
 #include <functional>
 
-// Pools for objects that come and go often, where a scene places them or somebody clones by ObjectPoolHelper.
+// Pools for objects that are often needed for a short time.
 
 class ObjectPool;
 
-// For components that want to hear what happens to their object.
+// For components that react when their object is taken from a pool or put back.
 class IPoolCallback
 {
 public:
@@ -19,7 +19,7 @@ public:
     virtual void OnPush() {}
 };
 
-// On an object that belongs to a pool.
+// A component of every object that belongs to a pool.
 class PoolableObjectInfo : public Component
 {
 public:
@@ -39,12 +39,10 @@ public:
     void OnFirstFrame() override;
 
     void Push(SceneObject* object);
-    SceneObject*
-    Pop(const std::function<void(SceneObject*)>& preAction = nullptr); // none if it is empty and can't grow
-    SceneObject* CreateNewObject(); // throws without a template
+    SceneObject* Pop(const std::function<void(SceneObject*)>& preAction = nullptr); // null if empty and not autoExtend
+    SceneObject* CreateNewObject(); // throws if there is no prefab
     size_t GetObjectsCount() const { return stack.size(); }
 
-    // Template values
     Ref<SceneObject> prefab;
     int32_t preInstantiateCount = 0;
     bool autoExtend = false;
@@ -58,14 +56,14 @@ private:
 class PoolManager : public SingletonComponent<PoolManager>
 {
 public:
-    void OnCreate() override; // takes over the pools below it
+    void OnCreate() override; // registers the ObjectPools below this object
 
-    ObjectPool* PoolForObject(SceneObject* prefab); // made if there is none of that name
+    ObjectPool* PoolForObject(SceneObject* prefab); // created if there is none for the prefab's name
     ObjectPool* FindPool(const SceneObject* prefab) const;
     void RemoveObjectPool(const ObjectPool* pool);
 
 private:
-    std::map<std::string, Ref<ObjectPool>> poolMap; // by the template's name
+    std::map<std::string, Ref<ObjectPool>> poolMap; // by the prefab's name
 
     REFLECT_IN_SOURCE(PoolManager)
 };
@@ -75,5 +73,5 @@ class ObjectPoolHelper
 public:
     static SceneObject* Clone(SceneObject* prefab, bool autocreatepool,
                               const std::function<void(SceneObject*)>& preAction = nullptr);
-    static void ReturnToPool(SceneObject* object); // destroys what belongs to no pool
+    static void ReturnToPool(SceneObject* object); // destroys an object without PoolableObjectInfo
 };

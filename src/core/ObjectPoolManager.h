@@ -5,12 +5,12 @@
 
 #include <map>
 
-// The copies of one template that wait, switched off, for their next use.
+// The pool of one prefab: inactive copies that are kept for their next use.
 class ObjectPoolRoot : public Component
 {
 public:
     void Push(ObjectFromPool* object);
-    ObjectFromPool* Pop(); // the last that came back, or a new one
+    ObjectFromPool* Pop(); // the object that was put back last, or a new one
     ObjectFromPool* CreateNewObject();
 
     Ref<ObjectFromPool> prefab;
@@ -21,16 +21,16 @@ private:
     REFLECT(ObjectPoolRoot, prefab)
 };
 
-// Pools for those who need the same thing again and again: PoolForObject(prefab)->Pop(). Whoever holds what came from
-// one must let go of it when it returns, for it lives on as somebody else's.
+// Pools for objects that are needed again and again: PoolForObject(prefab)->Pop(). When an object returns to its pool,
+// drop all references to it, since it will be used again for another purpose.
 class ObjectPoolManager : public SingletonComponent<ObjectPoolManager>
 {
 public:
-    ObjectPoolRoot* PoolForObject(ObjectFromPool* prefab);      // made if there is none of that name
-    ObjectPoolRoot* FindPool(const ObjectFromPool* prefab) const; // may be none
+    ObjectPoolRoot* PoolForObject(ObjectFromPool* prefab); // created if there is none for the prefab's name
+    ObjectPoolRoot* FindPool(const ObjectFromPool* prefab) const; // null if there is none
 
 private:
-    std::map<std::string, Ref<ObjectPoolRoot>> poolRoots; // by the template's name
+    std::map<std::string, Ref<ObjectPoolRoot>> poolRoots; // by the prefab's name
 
     REFLECT_IN_SOURCE(ObjectPoolManager)
 };

@@ -3,7 +3,7 @@
 #include "engine/Component.h"
 #include "engine/Event.h"
 
-// Lets others hear the contacts of the object that it is added to.
+// Raises events for the contacts of its object.
 class ObserverPhysics : public Component
 {
 public:

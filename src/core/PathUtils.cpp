@@ -28,7 +28,7 @@ static std::string WithPrefix(std::string_view prefix, std::string_view path)
 std::string PathUtils::AppendWWWFilePrefix(std::string_view path) { return WithPrefix("file://", path); }
 std::string PathUtils::AppendWWWJARPrefix(std::string_view path) { return WithPrefix("jar:", path); }
 
-// A mark at the very begin or end separates nothing.
+// The text before the last mark; empty if there is none. A mark at the very end doesn't count.
 static std::string BeforeLast(char mark, std::string_view path)
 {
     const size_t at = path.size() < 2 ? path.npos : path.rfind(mark, path.size() - 2);

@@ -28,7 +28,7 @@ std::vector<float> CubicFunction::Solutions(float a, float b, float c, float d)
     return roots;
 }
 
-// Ferrari's way.
+// Ferrari's method.
 std::array<float, 4> QuadraticFunction::Solutions(float, float b, float c, float d, float e)
 {
     const float p = b * b * b / 8 - b * c / 2 + d;

@@ -14,13 +14,14 @@ public:
 class CubicFunction
 {
 public:
-    // Real roots of ax³ + bx² + cx + d. A double root beside a greater single one is left out.
+    // Real roots of ax³ + bx² + cx + d. A double root may be missing.
     static std::vector<float> Solutions(float a, float b, float c, float d);
 };
 
 class QuadraticFunction
 {
 public:
-    // Roots of x⁴ + bx³ + cx² + dx + e; not-a-number in place of complex ones. The first number counts as 1.
+    // Roots of x⁴ + bx³ + cx² + dx + e (a is ignored), with not-a-number for complex ones. Wrong for roots that are
+    // symmetric around a value other than 0, such as 0, 1, 2, 3.
     static std::array<float, 4> Solutions(float a, float b, float c, float d, float e);
 };

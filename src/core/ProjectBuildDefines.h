@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-// Which folders of assets are packed into which bundles.
+// A folder of assets and the bundles into which it is packed.
 struct BundleDefine
 {
     std::string BundlePath;
@@ -20,11 +20,11 @@ class ProjectBuildDefines
 public:
     static const std::vector<std::string>& LaunchScenes(); // in the application itself, not in a bundle
     static const std::vector<BundleDefine>& BundleDefines();
-    static std::string BundleNameToPathName(std::string_view bundleName); // empty for an unknown one
+    static std::string BundleNameToPathName(std::string_view bundleName); // empty if BundleDefines() has no such name
 };
 
 class ProjectSpecific
 {
 public:
-    static std::vector<std::string> GetFirstLoads() { return {"game", "dynassets"}; } // before the game's scene
+    static std::vector<std::string> GetFirstLoads() { return {"game", "dynassets"}; } // bundles to load at launch
 };

@@ -6,7 +6,8 @@
 
 REFLECT_FIELDS(Scheduler)
 
-// Everything that is scheduled or unscheduled takes effect at the next update, so a callback may do either freely.
+// Tasks are added and removed at the next update, so callbacks may schedule and unschedule. Until then, ScheduleMethod
+// can't restart a method that was just unscheduled.
 
 float SchedulerTask::GetRemainingTime() const { return std::clamp(Interval - Elapsed, 0.0f, Interval); }
 
@@ -104,12 +105,12 @@ void Scheduler::OnFrame()
     removeList.clear();
     std::erase_if(mSchedulers, [](const Task& task) { return !task->Target; });
 
-    // Callbacks only touch the other two lists.
+    // Callbacks don't change mSchedulers, so this loop is safe.
     for (const Task& task : mSchedulers)
         Update(task);
 }
 
-// Fires once at most, however many intervals have passed.
+// Calls the method at most once, however many intervals have passed.
 void Scheduler::Update(const Task& task)
 {
     if (!task->Target || task->Paused)

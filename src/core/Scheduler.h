@@ -7,8 +7,8 @@
 #include <memory>
 #include <vector>
 
-// What a task calls: a member function, which can be found again, or a closure, which equals only itself. A closure may
-// capture its target's `this`: a task is silent once its target is gone.
+// The function that a task calls: a member function or a closure. To unschedule a closure, pass a copy of the same
+// ScheduledMethod. A closure may capture the task's target, since no task runs after its target is destroyed.
 class ScheduledMethod
 {
 public:
@@ -36,7 +36,7 @@ private:
 struct SchedulerTask
 {
     Ref<Referable> Target;
-    const Referable* TargetIdentity = nullptr; // compares even while the target is being destroyed
+    const Referable* TargetIdentity = nullptr; // for comparisons, even while the target is being destroyed
     ScheduledMethod Method;
     float Interval = 0; // seconds: delay of a one-shot task, period of a repeating one
     float Elapsed = 0;
@@ -46,14 +46,16 @@ struct SchedulerTask
     float GetRemainingTime() const;
 };
 
-// Calls things later, once a frame, in scaled time. A delay of 0 is the next frame, also while the game is paused.
+// Calls functions after a delay or repeatedly, in scaled time. It checks its tasks once a frame. A delay of 0 means the
+// next check, even while the game is paused.
 class Scheduler : public SingletonComponent<Scheduler>
 {
 public:
     using Task = std::shared_ptr<SchedulerTask>;
 
     Task CallMethodWithDelay(Referable* target, ScheduledMethod method, float delay);
-    void ScheduleMethod(Referable* target, const ScheduledMethod& method, float interval = 0); // again: restarts it
+    // Calls the method at regular intervals. If it is already scheduled, it restarts with the new interval.
+    void ScheduleMethod(Referable* target, const ScheduledMethod& method, float interval = 0);
     void UnscheduleMethod(Referable* target, const ScheduledMethod& method);
     void UnscheduleAllMethodForTarget(Referable* target);
     void UnscheduleTask(const Task& task);
@@ -67,10 +69,10 @@ public:
 private:
     Task Add(Referable* target, ScheduledMethod method, float interval, bool isOneShot);
     template <class Matches, class Change>
-    void ForEach(const Matches& matches, const Change& change); // live and new tasks
+    void ForEach(const Matches& matches, const Change& change); // running and new tasks
     void Update(const Task& task);
 
-    std::vector<Task> mSchedulers; // live, in firing order
+    std::vector<Task> mSchedulers; // running tasks, the oldest first
     std::vector<Task> addList, removeList; // for the next update
 
     REFLECT_IN_SOURCE(Scheduler)

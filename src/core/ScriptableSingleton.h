@@ -6,8 +6,7 @@
 #include <optional>
 #include <utility>
 
-// Settings that exist once for each class: the single record of the table that bears its name, read on
-// first use, and again after it was saved.
+// The settings in the table that is named after class T, read on first use and again after any table has changed.
 template <class T>
 class ScriptableSingleton
 {
@@ -37,5 +36,5 @@ private:
     }
 
     static inline std::optional<T> cachedInstance;
-    static inline uint32_t edition = 0; // that it was read in
+    static inline uint32_t edition = 0; // TableReader::Edition() at the last read
 };

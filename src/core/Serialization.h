@@ -4,16 +4,15 @@
 #include "core/Json.h"
 #include "engine/FieldAttribute.h"
 
-// What templates and authoring tools keep beside plain fields: tables with repeated keys, values of any record type,
-// and the fields in which two objects differ.
+// Stores named values, values of any reflected type, and the fields in which two objects differ. Used only by tests.
 namespace Serialization
 {
-// A field's name with a value that differs from another object's.
+// A field's name, and a value for it as JSON.
 struct SerializedField
 {
     std::string field, jsonValue;
 
-    void ApplyValue(ReflectedPart object) const; // nothing if it has no such field, or of another type
+    void ApplyValue(ReflectedPart object) const; // does nothing if the object has no such field, or one of another type
 
     REFLECT(SerializedField, field, jsonValue)
 };
@@ -21,11 +20,11 @@ struct SerializedField
 class SerializeUtility
 {
 public:
-    // The class's own field of that name, or that of the nearest base which has one
+    // The field of that name, from the class itself or its nearest base
     static const FieldInfo* GetDeepField(const TypeInfo& type, std::string_view name);
-    static std::vector<const FieldInfo*> GetDeepFields(const TypeInfo& type); // its own first, then each base's
+    static std::vector<const FieldInfo*> GetDeepFields(const TypeInfo& type); // own fields first, then each base's
 
-    // The fields that carry such an attribute, by name, with what they hold now
+    // The fields that have this attribute, by name, with their current values
     template <class Attribute>
     static std::map<std::string_view, TypeInfo::BoundField> FindFields(ReflectedPart object)
     {
@@ -36,11 +35,11 @@ public:
         return found;
     }
 
-    // Every reflected field of `instance` that `reference` has too, and has otherwise.
+    // Every reflected field of `instance` that `reference` has with another value.
     static std::vector<SerializedField> DiffFields(ReflectedPart reference, ReflectedPart instance);
 };
 
-// A value of any reflected type, stored together with the type's name; it reads back as that type alone.
+// A value of any reflected type, stored together with the type's name. It can only be read as that type.
 class JSONSerializedValue
 {
 public:
@@ -67,7 +66,7 @@ private:
 ENUM(SerializedType, Boolean = 1, Integer = 2, Float = 3, String = 4, ObjectReference = 5, Vector2 = 6, Vector3 = 7,
      Vector4 = 8, Rect = 9, AnimationCurve = 10, Bounds = 11, Gradient = 12, Quaternion = 13, Generic = 14)
 
-// A parameter whose type is chosen by whoever edits it. Only the first seven types can hold a value.
+// A named value of the type in parameterType. Only the first seven types can hold a value.
 class SerializedValue
 {
 public:
@@ -88,14 +87,14 @@ public:
         parameterType = SlotFor<T>().first;
     }
     template <class T>
-    void SetValue(const T& value) // nothing happens if the type is another one
+    void SetValue(const T& value) // does nothing if parameterType is another type
     {
         const auto [type, slot] = SlotFor<T>();
         if (parameterType == type)
             this->*slot = static_cast<std::remove_reference_t<decltype(this->*slot)>>(value);
     }
     template <class T>
-    std::optional<T> Value() const // the same
+    std::optional<T> Value() const // none if parameterType is another type
     {
         const auto [type, slot] = SlotFor<T>();
         return parameterType == type ? std::optional(static_cast<T>(this->*slot)) : std::nullopt;
@@ -147,7 +146,7 @@ struct SerializablePair
     REFLECT(SerializablePair, pairKey, pairValue)
 };
 
-// A map that is written as a list of pairs, in a designer's order. Of a repeated key the last value counts.
+// A map that is written as a list of pairs, in any order. If a key is repeated, its last value counts.
 template <class TKey, class TValue>
 class SerializableDictionary
 {
@@ -156,7 +155,7 @@ public:
 
     size_t Count() const { return pairData.size(); }
 
-    const TValue* TryGetValue(const TKey& key) const // none if it isn't there
+    const TValue* TryGetValue(const TKey& key) const // null if it isn't there
     {
         const auto found = CachedDictionary().find(key);
         return found == CachedDictionary().end() ? nullptr : &found->second;
@@ -170,7 +169,7 @@ public:
         return keys;
     }
 
-    std::optional<size_t> TryGetIndexOfKey(const TKey& key) const // of the last such pair
+    std::optional<size_t> TryGetIndexOfKey(const TKey& key) const // the last one if the key is repeated
     {
         for (size_t index = pairData.size(); index-- > 0;)
             if (pairData[index].pairKey == key)

@@ -5,7 +5,7 @@
 
 #include <string>
 
-// The persistent parent of singletons that were made on demand.
+// The parent of singletons that were created on first use.
 static Transform* AutoSingletonsRoot()
 {
     constexpr std::string_view name = "AutoSingletons";

@@ -3,8 +3,8 @@
 #include "core/CustomDebug.h"
 #include "engine/Component.h"
 
-// Which object of a class counts as the one. It holds for one scene, so that tests and tools can start one game after
-// another.
+// Stores which object is the single instance of a class. Scene::Clear resets it, so that tests and tools can start
+// several games in a row.
 class SingletonRegistration
 {
 public:
@@ -21,14 +21,14 @@ private:
     bool isTornDown = false;
 };
 
-// A scene-wide manager: the first instance registers itself when it is created; asking for a missing one makes it,
-// unless the last one has already been torn down.
+// A manager that exists once in a scene. It registers itself when it is created. If there is none yet, Instance()
+// creates one; after its destruction, Instance() returns null.
 template <class T>
 class SingletonComponent : public Component
 {
 public:
     static T* Instance() { return static_cast<T*>(registration.Find(ComponentType::Of<T>(), true)); }
-    static T* InstanceIfExist() // during tear-down
+    static T* InstanceIfExist() // null if there is none
     {
         return static_cast<T*>(registration.Find(ComponentType::Of<T>(), false));
     }

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-// Draws numbers by chance, but none that was among the last few.
+// Returns random numbers, but never one of the last few results.
 class StackRandomizer
 {
 public:

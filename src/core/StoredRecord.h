@@ -3,18 +3,18 @@
 #include "core/CustomPlayerPrefs.h"
 #include "core/Json.h"
 
-// Records, lists and maps among the player's stored values. They lie there as JSON.
+// Stores records, lists and maps as JSON in CustomPlayerPrefs.
 class StoredRecord
 {
 public:
     template <class T>
-    static std::optional<T> Find(const std::string& key) // none if nothing is there, or nothing that can be read
+    static std::optional<T> Find(const std::string& key) // none if there is no readable value
     {
         return JsonConvert::DeserializeObject<T>(CustomPlayerPrefs::GetString(key));
     }
 
     template <class T>
-    static T Get(const std::string& key) // then an empty one
+    static T Get(const std::string& key) // a default T if there is no readable value
     {
         return Find<T>(key).value_or(T());
     }

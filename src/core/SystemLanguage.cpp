@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
-// From the variables that programs heed in this order.
+// The system's language setting: the first of these variables that isn't empty.
 static std::string_view LocaleName()
 {
     for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
@@ -14,7 +14,7 @@ static std::string_view LocaleName()
 
 SystemLanguage DeviceLanguage() { return LanguageFromCode(LocaleName()); }
 
-// Languages by their stored numbers. Most have no texts yet, but who plays in them is to get those once they come.
+// A code's index is its number in SystemLanguage, which names only the languages with texts.
 static constexpr std::string_view codes[] = {"af", "ar", "eu", "be", "bg", "ca", "zh", "cs", "da", "nl",
                                              "en", "et", "fo", "fi", "fr", "de", "el", "he", "hu", "is",
                                              "id", "it", "ja", "ko", "lv", "lt", "nb", "pl", "pt", "ro",

@@ -2,7 +2,7 @@
 
 #include "engine/Reflect.h"
 
-// What a device can be set to, as far as we have texts. The numbers are stored.
+// The device languages for which the game has texts. The numbers are stored.
 ENUM(SystemLanguage, Chinese = 6, English = 10, Russian = 30, ChineseSimplified = 40, ChineseTraditional = 41,
      Unknown = 42)
 

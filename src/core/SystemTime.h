@@ -5,5 +5,5 @@ class SystemTime
 {
 public:
     static double time();
-    static double timeSinceLaunch(); // since the first question
+    static double timeSinceLaunch(); // since the first call of this function
 };

@@ -6,7 +6,7 @@
 
 ENUM(TargetType, None = 0, Viveze = 1)
 
-// What the game is built for: its names there, and what services gave it.
+// A platform that the game is built for: the game's names there, and its keys for external services.
 struct TargetInfo
 {
     TargetType targetType{};
@@ -23,7 +23,7 @@ struct TargetSettings : ScriptableSingleton<TargetSettings>
 {
     std::vector<TargetInfo> availableInfo;
 
-    const TargetInfo* InfoByType(TargetType type) const // none if it isn't built for that
+    const TargetInfo* InfoByType(TargetType type) const // null if the game isn't built for it
     {
         const auto found = std::ranges::find(availableInfo, type, &TargetInfo::targetType);
         return found == availableInfo.end() ? nullptr : &*found;

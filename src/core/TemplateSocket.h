@@ -9,7 +9,8 @@
 
 class SceneObject;
 
-// Templates by a key, each added beside the class that makes it, so that no list names them all:
+// Functions that create template objects, by key. Each is registered in the source file of its class, so that no
+// central list is needed:
 //     static const PopupTemplate ADDED(PopupType::Rate, &RatePopup::MakeTemplate);
 template <class Key>
 class TemplateSocket
@@ -19,7 +20,7 @@ public:
 
     TemplateSocket(Key key, Maker make) { Makers()[key] = std::move(make); }
 
-    static SceneObject* Make(Key key) // none for a key without one
+    static SceneObject* Make(Key key) // null if the key has no template
     {
         const auto found = Makers().find(key);
         return found == Makers().end() ? nullptr : found->second();
@@ -41,10 +42,10 @@ private:
     }
 };
 
-// How to open something with data to look at, for those who need more than to be shown. One key may have several, each
-// with a name for its picture, and some make sense only over a running match:
+// A sample tells tests and tools how to open a popup or screen: with a certain function, in a running match, or both. A
+// key may have several samples with different names:
 //     static const PopupSample ADDED(PopupType::MiniBank, "gems", [] { ... });
-//     static const PopupSample ADDED(PopupType::Ammo, "", [] { ... }, SamplePlace::Match);
+//     static const PopupSample ADDED(PopupType::Ammo, "", nullptr, SamplePlace::Match);
 enum class SamplePlace
 {
     Menu,

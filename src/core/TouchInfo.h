@@ -4,12 +4,12 @@
 
 ENUM(TouchMoveDirection, UP = 0, RIGHT = 1, DOWN = 2, LEFT = 3, OTHER = 4)
 
-// The one pointer that the game follows. Positions are window pixels from the bottom left.
+// The finger or mouse that TouchManager follows. Positions are window pixels from the bottom left.
 class TouchInfo
 {
 public:
-    static constexpr float MaxAlphaAngle = 0.7853982f; // radians: half of what lies between two directions
-    static constexpr float MaxSnapDelta = 0.70710677f; // its sine
+    static constexpr float MaxAlphaAngle = 0.7853982f; // 45 degrees in radians
+    static constexpr float MaxSnapDelta = 0.70710677f; // sine of MaxAlphaAngle
     static inline float StationaryDelta = 0;           // pixels; a shorter move has no direction
 
     explicit TouchInfo(const Touch& touch)
@@ -23,10 +23,10 @@ public:
 
     int32_t id;
     TouchPhase phase;
-    Vector2 delta; // from the position back to the previous one
+    Vector2 delta; // previousPosition - position
     Vector2 position, previousPosition, startPosition;
 
-    bool IsTap() const; // still near its start
+    bool IsTap() const; // position is near startPosition
     bool IsStationary() const { return IsTap(); }
     TouchMoveDirection GetTouchMoveDirection() const;
     void UpdatePosition(Vector2 newPosition);

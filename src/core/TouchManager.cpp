@@ -14,7 +14,7 @@ static const Touch* FindTouch(int32_t fingerId)
     return found == touches.end() ? nullptr : &*found;
 }
 
-// The pressed mouse button is among the touches too, as this finger.
+// The left mouse button also counts as this finger.
 constexpr int32_t mouseFinger = 0;
 
 static bool WasMousePressed()
@@ -50,7 +50,7 @@ void TouchManager::FollowMouse()
         return;
     }
 
-    mainTouchInfo->UpdatePosition(position); // also in the frame of the press
+    mainTouchInfo->UpdatePosition(position);
     Report(mainTouchInfo->IsStationary() ? TouchPhase::Stationary : TouchPhase::Moved);
 }
 
@@ -59,7 +59,7 @@ void TouchManager::FollowFingers()
     NoticeFourFingers();
 
     const Touch* followed = mainTouchInfo ? FindTouch(mainTouchInfo->id) : nullptr;
-    // Lifted, perhaps during a pause, and perhaps down again on the interface
+    // There is no main touch, or it has already ended, for example during a pause. The same finger may be down again.
     if (!followed || followed->phase == TouchPhase::Began || followed->isTaken)
     {
         if (mainTouchInfo)
@@ -67,7 +67,7 @@ void TouchManager::FollowFingers()
         followed = nullptr;
         for (const Touch& touch : Input::Touches())
             if (touch.phase == TouchPhase::Began && !touch.isTaken)
-                followed = &touch; // the last of them
+                followed = &touch; // the last new touch counts
         if (followed)
             Begin(*followed);
         return;
@@ -76,7 +76,7 @@ void TouchManager::FollowFingers()
     mainTouchInfo->UpdatePosition(followed->position);
     if (followed->phase == TouchPhase::Ended)
         End();
-    else // a cancelled one is gone in the next frame and ends then
+    else // a cancelled touch is missing in the next frame, and is ended then
         Report(followed->phase == TouchPhase::Moved ? TouchPhase::Moved : TouchPhase::Stationary);
 }
 

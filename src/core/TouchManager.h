@@ -6,8 +6,8 @@
 
 #include <optional>
 
-// Follows one pointer of those that the interface leaves, the main touch: the mouse while its button is down, otherwise
-// a finger. Others that go down meanwhile never take its place.
+// Follows one pointer, the main touch: the mouse while its button is down, otherwise a finger. It ignores touches that
+// the interface uses, and any others that begin while the main touch lasts.
 class TouchManager : public SingletonComponent<TouchManager>
 {
 public:
@@ -15,7 +15,7 @@ public:
     static inline Event<> MoveRightEvent, MoveLeftEvent, MoveUpEvent, MoveDownEvent; // arrow keys
     static inline Event<> QuadraTouchEvent; // four fingers are down
 
-    static void UpdateTouches(); // each frame that isn't paused
+    static void UpdateTouches(); // called each frame while the game isn't paused
 
     void OnFirstFrame() override;
 
@@ -29,7 +29,7 @@ private:
     void Report(TouchPhase phase); // moved or held
     void End();
 
-    float touchStationaryDelta = 0; // template value, pixels
+    float touchStationaryDelta = 0; // pixels
 
     std::optional<TouchInfo> mainTouchInfo;
     bool mouseButtonIsDown = false, quadraTouchFired = false;

@@ -2,7 +2,8 @@
 
 #include "engine/Reflect.h"
 
-// Which weapon it is, and which finishing scene its last blow plays. The numbers are stored and sent to the peer.
+// The types of weapons, which also determine the finishing scenes. The numbers are part of the pictures' names, and are
+// sent to the other player's device.
 ENUM(WeaponType, None, Baguette, Card, Mjolnir, RainbowCat, Hatchet, Swordfish, LaserSword, Chainsaw, DubStepGrenade,
      NeonDisk, Jellyfish, Molotov, AcidBottle, RoadSign, Phone, Syringe, Spear, BurningBall, Shovel, Marshmallow,
      AxeGuitar, Sword, FireworkArrow, Gamepad, Kunai, Flag, AlienProbe, Propeller, Trident, TurtleShell, Arrow,

@@ -4,8 +4,8 @@
 #include <type_traits>
 #include <utility>
 
-// What is to happen when something is finished. It is called exactly once, even if the asker is gone by then, for it
-// may be what unpauses the game: capture Refs and values, never `this`. Calling it again does nothing.
+// A callback for the end of an operation. It may be called after the object that passed it has been destroyed, so
+// capture Refs and values, never `this`. Only the first call has an effect.
 template <class... Args>
 class Action
 {
@@ -28,7 +28,7 @@ public:
     }
 
 private:
-    // Unlike a std::function it may hold what can't be copied: another Action.
+    // Unlike a std::function, it can hold a closure that can't be copied, for example one that holds another Action.
     struct Function
     {
         virtual ~Function() = default;

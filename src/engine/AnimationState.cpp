@@ -91,7 +91,7 @@ void AnimationState::Play(int32_t track, TrackEntry* entry)
         OnStart(track);
         return;
     }
-    // The tracks below show through again.
+    // The lower tracks become visible again, and blend in anew.
     for (size_t below = 0; below < index; below++)
         if (tracks[below])
         {
@@ -109,7 +109,7 @@ void AnimationState::Advance(float seconds)
 
 void AnimationState::AdvanceTrack(int32_t track, float seconds)
 {
-    // The end of an animation was shown by the advance before.
+    // An animation that has ended stays until time advances again, so that its last pose is shown.
     const TrackEntry* shown = Current(track);
     const bool isDue =
         shown->next && shown->next->delay > 0 ? shown->playedTime >= shown->next->delay : shown->isFinished;
@@ -125,7 +125,7 @@ void AnimationState::AdvanceTrack(int32_t track, float seconds)
     entry->mixTime += seconds;
     entry->time += passed;
 
-    // Everything is written before a notice is raised, for handlers may advance by 0 to read a pose.
+    // All fields are written before an event is raised, because handlers may call Advance(0) to read a pose.
     const auto goesRound = [&] { return entry->isLooped && !(entry->next && entry->next->delay == 0); };
     while (goesRound() && entry->endTime > 0 && entry->time >= entry->endTime)
     {

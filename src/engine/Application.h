@@ -1,15 +1,14 @@
 #pragma once
 
-// The program, as the system sees it.
+// The program's state in the operating system.
 class Application
 {
 public:
-    // Its window is minimised; one that has only lost the focus plays on. Frames go on meanwhile, so whatever would
-    // begin by itself has to ask.
+    // True while the window is minimised. Frames continue meanwhile.
     static bool IsInBackground() { return isInBackground; }
 
 private:
-    friend class Scene; // which tells everybody of a change
+    friend class Scene; // it sets the value and calls OnApplicationPause
 
     static inline bool isInBackground = false;
 };

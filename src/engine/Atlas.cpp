@@ -15,7 +15,7 @@ std::shared_ptr<const Atlas> Atlas::Load(const std::string& name)
     if (auto atlas = known.lock())
         return atlas;
 
-    static std::unordered_set<std::string> broken; // each is told of once
+    static std::unordered_set<std::string> broken; // each is logged once
     if (broken.contains(name))
         return {};
     const auto text = Files::ReadAsset(name + ".atlas.json");
@@ -39,7 +39,7 @@ std::shared_ptr<const Atlas> Atlas::Load(const std::string& name)
         {
             const float x = region.at("x"), y = region.at("y"), w = region.at("w"), h = region.at("h");
             const float pivotX = region.value("px", w / 2), pivotY = region.value("py", h / 2);
-            const auto slice = region.value("slice", std::array<float, 4>{}); // from the left, top, right and bottom
+            const auto slice = region.value("slice", std::array<float, 4>{}); // border widths: left, top, right, bottom
             atlas->regions.push_back(
                 {.name = regionName,
                  .uv = {x / width, y / height, w / width, h / height},

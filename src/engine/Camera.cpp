@@ -23,7 +23,7 @@ Camera* Camera::Main()
 float Camera::PixelWidth() const { return viewport.width * static_cast<float>(Screen::Width()); }
 float Camera::PixelHeight() const { return viewport.height * static_cast<float>(Screen::Height()); }
 
-// The camera's own scale doesn't count, so that it may hang below a scaled object.
+// Ignores scaling, so that the camera may be the child of a scaled object.
 Matrix Camera::ToScreen(float shownHalfHeight) const
 {
     const Matrix& world = GetTransform()->World();

@@ -4,7 +4,7 @@
 #include "engine/Layers.h"
 #include "engine/Maths.h"
 
-// Looks along z at the picture's plane. Cameras draw in the order of `depth`.
+// Looks along the z axis. Cameras draw in the order of `depth`.
 class Camera : public Component
 {
 public:
@@ -12,7 +12,7 @@ public:
     void OnDisable() override;
     void OnDestroy() override;
 
-    static Camera* Main(); // the first that says so, or the first
+    static Camera* Main(); // the first camera with isMain, or else the first camera
 
     float halfHeight = 368; // units from the middle of the view to its upper edge
     bool isMain = false;
@@ -26,13 +26,14 @@ public:
     float PixelHeight() const;
     float AspectRatio() const { return PixelWidth() / PixelHeight(); }
 
-    // Screen points are window pixels from the bottom left; world points found from them lie in the plane z = 0.
+    // Screen points are window pixels from the bottom left. ScreenToWorld() returns a point with z = 0.
     Vector3 ScreenToWorld(Vector2 screen) const;
     Vector2 WorldToScreen(Vector3 world) const;
     Vector2 WorldToViewport(Vector3 world) const; // 0 to 1 within the view
     Rect WorldView() const;                       // what it sees now
-    Rect DrawnView() const;                       // what this frame shows, between two steps
-    void SkipBlend() { previousHalfHeight = halfHeight; } // after a zoom that was made in a frame, not in a step
+    Rect DrawnView() const;                       // the same, smoothed for drawing; see StepBlend
+    // Call it after setting halfHeight, to show the change at once.
+    void SkipBlend() { previousHalfHeight = halfHeight; }
 
 private:
     friend class Graphics;

@@ -13,7 +13,7 @@ namespace
 struct ClockState
 {
     float delta = 0, unscaledDelta = 0, scale = 1;
-    float hold = 0; // unscaled seconds that are left of it
+    float hold = 0; // unscaled seconds left during which scaled time stands still
     double time = 0, unscaledTime = 0;
     int64_t frame = 0;
 
@@ -39,7 +39,7 @@ void Clock::Hold(float unscaledSeconds) { now.hold = std::max(now.hold, unscaled
 
 using Ticks = std::chrono::duration<int64_t, std::ratio<1, ticksPerSecond>>;
 
-// Also what passed in the machine's sleep.
+// Includes the time that the machine was asleep.
 static int64_t TicksSinceBoot()
 {
     timespec sinceBoot{};

@@ -2,14 +2,14 @@
 
 #include <cstdint>
 
-// All time comes from here. Tests and the driver set it.
+// The game's time, which tests and tools can control.
 class Clock
 {
 public:
-    static constexpr float fixedStep = 0.02f; // seconds; pushes are forces that last one step, so it never changes
+    static constexpr float fixedStep = 0.02f; // seconds; the effect of a single AddForce() depends on it
     static constexpr int maxStepsPerFrame = 5;
 
-    // Scaled seconds stand still while the game is paused.
+    // Seconds. The unscaled ones also run while the game is paused.
     static float DeltaTime();
     static float UnscaledDeltaTime();
     static double Time();
@@ -18,10 +18,10 @@ public:
 
     static float TimeScale();
     static void SetTimeScale(float scale);
-    static void Hold(float unscaledSeconds); // scaled time stands still so long, whatever the scale
+    static void Hold(float unscaledSeconds); // stops scaled time for this long
 
-    // Wall time in ticks of 100 ns since 1 January of year 1. Frozen and moved by SetNow, it then goes on with
-    // unscaled time, so that a test sees the same dates each run.
+    // Wall time in ticks of 100 ns since 1 January of year 1. After SetNow it starts from the time that was set and
+    // advances with unscaled time, so that a test sees the same dates in each run.
     static int64_t NowUtc();
     static int64_t NowLocal();
     static void SetNow(int64_t utcTicks);

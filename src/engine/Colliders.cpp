@@ -12,14 +12,14 @@ REFLECT_FIELDS(Collider, isSolid, isTrigger, bounciness, friction)
 
 namespace
 {
-// The solver would merge corners that lie closer, and fails on shapes without area.
+// The solver merges corners that are very close together, and fails on shapes without area.
 constexpr float leastEdge = 0.3f, leastThickness = 1; // units
 
-constexpr float roundingSlack = 0.02f; // units; an outline that moves less within its body isn't rebuilt
-// Nor one that is scaled by less, of its size: bodies breathe and stretch in each step, by a unit that nobody sees.
+constexpr float roundingSlack = 0.02f; // units; a shape that moves less within its body isn't rebuilt
+// A shape whose scale changes by less than this share isn't rebuilt either: animations stretch bodies in each step.
 constexpr float scalingSlack = 0.02f;
 
-// Counter-clockwise, without corners that hardly show.
+// Counter-clockwise, without corners that are too close to a neighbour.
 std::vector<Vector2> ConvexHull(std::vector<Vector2> points)
 {
     std::sort(points.begin(), points.end(),
@@ -33,7 +33,7 @@ std::vector<Vector2> ConvexHull(std::vector<Vector2> points)
                 hull.pop_back();
             hull.push_back(*point);
         }
-        hull.pop_back(); // the other chain's first
+        hull.pop_back(); // it is also the first point of the other chain
     };
     addChain(points.begin(), points.end());
     addChain(points.rbegin(), points.rend());
@@ -86,7 +86,7 @@ void AddOutline(SolverShapes& shapes, const std::vector<Vector2>& points)
         return;
     }
 
-    // Pieces that all share the first corner.
+    // Splits the hull into pieces that all share its first corner.
     const size_t edges = hull.size() - 2, most = b2_maxPolygonVertices - 2;
     const size_t pieceCount = (edges + most - 1) / most;
     for (size_t piece = 0; piece < pieceCount; ++piece)
@@ -172,7 +172,7 @@ void Collider::SetTrigger(bool value)
     if (isTrigger == value)
         return;
     isTrigger = value;
-    ShapeChanged(); // what has only been a trigger had no mass
+    ShapeChanged(); // this may shift the body's centre of mass
 }
 
 void Collider::SetBounciness(float value)
@@ -235,7 +235,7 @@ std::optional<Vector3> Collider::Raycast(Vector3 from, Vector3 direction, float 
     return nearest <= 1 ? std::optional(from + way * nearest) : std::nullopt;
 }
 
-// ---- The kinds ----
+// ---- The collider classes ----
 
 Collider::Shape BoxCollider::GetShape() const
 {

@@ -13,7 +13,7 @@ class SceneObject;
 class Transform;
 struct Collision;
 
-// What the engine knows of a component's class, gathered when the first one is added.
+// Information about a component class, collected when it is first needed.
 struct ComponentType
 {
     uint32_t id;
@@ -21,8 +21,8 @@ struct ComponentType
     Component* (*construct)();
     ReflectedPart (*fields)(Component*);
     const MethodTable* methods;
-    mutable const class FieldCopier* copier; // made with the first copy, see Template.cpp
-    uint32_t calls; // which callbacks the class overrides, by bit: only those are worth a call
+    mutable const class FieldCopier* copier; // created when a component of this class is first copied
+    uint32_t calls; // bits: the callbacks that the class overrides; only those are called
 
     enum Call : uint32_t
     {
@@ -46,7 +46,7 @@ struct ComponentType
     static uint32_t NextId();
 };
 
-// Where a class or an interface lies in the objects of each component class.
+// For each component class, the offset of a certain base class within its objects.
 class PartOffsets
 {
 public:
@@ -64,10 +64,9 @@ private:
     std::vector<ptrdiff_t> offsets;
 };
 
-// Behaviour of a scene object. Life: constructor, template values, OnCreate, OnEnable, OnFirstFrame, then steps and
-// frames, OnDisable, OnDestroy. Callbacks are public and run in the order of creation within a phase. OnCreate and
-// OnEnable run inside the call that instantiates or activates. A component that switches itself off in OnCreate is not
-// enabled.
+// Behaviour of a scene object. Life cycle: constructor, template values, OnCreate, OnEnable, OnFirstFrame, steps and
+// frames, OnDisable, OnDestroy. OnCreate, OnEnable and OnDisable run immediately, inside the call that causes them. In
+// each step and frame, components are called in the order of their creation.
 class Component : public Referable
 {
 public:
@@ -80,9 +79,9 @@ public:
     virtual void OnFrame() {}
     virtual void OnAfterFrame() {}
     virtual void OnDisable() {}
-    virtual void OnDestroy() {} // only after an OnCreate
+    virtual void OnDestroy() {} // only if OnCreate was called
 
-    // For components on the collider's object and on its body's. Delivered after the physics step.
+    // Called after the physics step, for components on the collider's object and on its rigid body's object.
     virtual void OnCollisionEnter(const Collision&) {}
     virtual void OnCollisionStay(const Collision&) {}
     virtual void OnCollisionExit(const Collision&) {}
@@ -101,7 +100,7 @@ public:
     void SetEnabled(bool value);
     bool IsActiveAndEnabled() const { return isRunning; } // enabled, and its object active in the scene
 
-    // Only this component; the object lives on.
+    // Destroys only this component, not its object.
     void Destroy();
     void StopAllRoutines();
 
@@ -111,7 +110,7 @@ public:
     const ComponentType& GetType() const { return *type; }
     uint32_t CreationNumber() const { return creationNumber; }
 
-    // As a class or an interface; empty if it is none.
+    // This component as a T, which may be a class or an interface; none if it isn't a T.
     template <class T>
     T* As()
     {
@@ -119,7 +118,7 @@ public:
             return this;
         else
         {
-            // A part lies at the same offset in every object of one class, so the costly cast runs once for each.
+            // T lies at the same offset in all objects of a component class, so the costly cast runs once per class.
             static PartOffsets offsets;
             ptrdiff_t& offset = offsets.Of(*type);
             if (offset == PartOffsets::unknown)
@@ -139,8 +138,8 @@ public:
 protected:
     Component() = default;
 
-    // Calls the method whenever the event is raised while this component is enabled: there is nothing to take back.
-    // Asking again changes nothing, so that OnEnable may do it.
+    // Calls the method whenever the event is raised while this component is enabled. There is no need to unsubscribe.
+    // Calling this again doesn't subscribe twice, so it may be called in OnEnable.
     template <class... Args, class T>
     void ListenWhileEnabled(Event<Args...>& event, void (T::*method)(Args...))
     {
@@ -157,15 +156,15 @@ private:
     friend class SceneObject;
     friend class TreeCopy;
 
-    void Create(); // OnCreate, once
-    void UpdateRunning(); // after a change of its own flag or its object's
+    void Create(); // calls OnCreate, but only once
+    void UpdateRunning(); // call it after isEnabled or the object's activity has changed
     void End()
     {
         EndRefs();
         if (type->calls & (ComponentType::anyFrame | 1u << ComponentType::Destroy))
             AwaitEndOfFrame();
     }
-    void AwaitEndOfFrame(); // when OnDestroy is called, and the scene's phases forget it
+    void AwaitEndOfFrame(); // schedules OnDestroy, and the removal from the lists in Scene.cpp
 
     const ComponentType* type = nullptr;
     SceneObject* owner = nullptr;
@@ -188,7 +187,8 @@ const ComponentType& ComponentType::Of()
         return MakeComponentType<T>();
 }
 
-// An inherited callback still has Component's type.
+// The callbacks that T or one of its bases overrides, as bits. If no class overrides OnCreate, the type of &T::OnCreate
+// still names Component.
 template <class T>
 consteval uint32_t OverriddenCalls()
 {
@@ -223,7 +223,7 @@ const ComponentType& MakeComponentType()
         made.id = ComponentType::NextId();
         const TypeInfo* reflected = TypeInfoOf<T>();
         made.name = reflected ? reflected->name : typeid(T).name();
-        if constexpr (requires { new T; }) // otherwise it is only a base
+        if constexpr (requires { new T; }) // not for an abstract base class
             made.construct = []() -> Component* { return new T; };
         made.fields = [](Component* component) { return Reflected(static_cast<T&>(*component)); };
         made.methods = MethodTableOf(static_cast<T*>(nullptr), AskedBy<void>{});

@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <limits>
 
-// Metres. Shapes that rest on each other lie about so far apart.
+// Metres. Shapes that are closer together count as touching.
 constexpr float touchDistance = 0.0075f;
 
 static bool IsEarlier(const ColliderTouch& a, const ColliderTouch& b)
@@ -12,8 +12,8 @@ static bool IsEarlier(const ColliderTouch& a, const ColliderTouch& b)
     return a.Key() != b.Key() ? a.Key() < b.Key() : a.order < b.order;
 }
 
-// The solver knows the contacts of solid shapes of which it moves at least one. Triggers and what code moves are ours:
-// after the step we look what they met on their way.
+// The solver finds contacts between solid shapes if it moves at least one of them. Contacts with triggers, and between
+// shapes that only code moves, are found here: after the step, the whole way that they moved is checked.
 
 bool PhysicsWorld::MayTouch(const Fixtures& a, const Fixtures& b)
 {
@@ -56,7 +56,7 @@ void PhysicsWorld::AddTouch(const ColliderTouch& touch)
         std::swap(added.first, added.second);
 }
 
-// ---- What the solver knows ----
+// ---- Contacts that the solver finds ----
 
 static ColliderTouch::Side SideOf(const b2Fixture* fixture, b2Vec2 point)
 {
@@ -79,7 +79,7 @@ static ColliderTouch TouchOf(b2Contact& contact)
     return touch;
 }
 
-// Comes before the solver's answer to the impact, so the velocities are still the old ones.
+// Called before the solver resolves the impact, so the velocities are still the old ones.
 void PhysicsWorld::BeginContact(b2Contact* contact)
 {
     const Fixtures &a = Of(contact->GetFixtureA()), &b = Of(contact->GetFixtureB());
@@ -107,7 +107,7 @@ void PhysicsWorld::CollectSolvedTouches()
     }
 }
 
-// ---- Our own ----
+// ---- Contacts that are found here ----
 
 static b2DistanceOutput DistanceAt(const b2DistanceProxy& a, const b2Sweep& sweepA, const b2DistanceProxy& b,
                                    const b2Sweep& sweepB, float time)
@@ -142,7 +142,8 @@ static b2AABB SweptBox(const PhysicsWorld::Fixtures& fixtures)
 
 void PhysicsWorld::CollectOwnTouches()
 {
-    // Boxes of what the solver moved lie around its last place: look as far as anything came in this step.
+    // The solver's boxes surround the bodies where they are after the step. To find bodies that only passed by, the
+    // search area is enlarged by the longest way of any body in this step.
     float reach = 0;
     for (const SolverBody* moved : solverBodies)
         reach = std::max(reach, (moved->body->GetWorldCenter() - moved->startCentre).LengthSquared());
@@ -157,7 +158,7 @@ void PhysicsWorld::CollectOwnTouches()
                            [&](const Fixtures* seeker) { return Layer::Meet(seeker->layer, fixtures.layer); });
     };
 
-    // Few hear of contacts, so they look for those that have moved.
+    // Few colliders have components that listen for contacts, so the search starts from those.
     for (Fixtures* listener : colliders)
     {
         if (listener->pieces.empty() || !listener->collider->isSolid || !IsHeard(*listener))
@@ -179,7 +180,7 @@ void PhysicsWorld::CollectOwnTouches()
         });
     }
 
-    // What touched before and stood still wasn't looked for.
+    // The search skips pairs that touched before and haven't moved since. They are tested here.
     for (const ColliderTouch& touch : previousTouches)
     {
         Fixtures &first = *touch.first.collider->fixtures, &second = *touch.second.collider->fixtures;
@@ -189,7 +190,7 @@ void PhysicsWorld::CollectOwnTouches()
     ++stepNumber;
 }
 
-// Whether it may have come upon something in this step.
+// Whether the collider may cause a new contact that the solver doesn't find.
 bool PhysicsWorld::IsSeeker(const Fixtures& fixtures) const
 {
     const bool hasMoved = fixtures.carrier->isMovedByCode && fixtures.carrier->hasMoved;
@@ -210,7 +211,7 @@ void PhysicsWorld::TestOwnTouch(const Fixtures& a, const Fixtures& b)
     const bool touchedBefore = before != previousTouches.end() && before->Key() == touch.Key();
     const b2Sweep sweepA = a.carrier->Sweep(), sweepB = b.carrier->Sweep();
 
-    float first = 2; // the share of the step after which they met
+    float first = 2; // the share of the step after which they met; above 1: never
     for (const b2Fixture* pieceA : a.pieces)
         for (const b2Fixture* pieceB : b.pieces)
         {
@@ -244,7 +245,8 @@ void PhysicsWorld::TestOwnTouch(const Fixtures& a, const Fixtures& b)
 
 void PhysicsWorld::CompareTouches()
 {
-    // Two colliders may touch with several pieces, and part and meet again. The first record has the impact.
+    // Two colliders may touch with several pieces, or several times in one step. Only the first touch is kept, since it
+    // describes the impact.
     std::sort(touches.begin(), touches.end(), IsEarlier);
     size_t count = 0;
     for (const ColliderTouch& touch : touches)
@@ -277,11 +279,11 @@ void PhysicsWorld::CompareTouches()
     std::erase_if(touches, [](const ColliderTouch& touch) { return !touch.isTouching; });
 }
 
-// ---- To the components ----
+// ---- Calling the components ----
 
 void PhysicsWorld::DeliverContacts()
 {
-    // Handlers may do anything to the colliders; Forget then empties the events that they are in.
+    // Handlers may disable or destroy the colliders. Forget() then clears the events that contain them.
     for (size_t i = 0; i < events.size(); ++i)
     {
         Deliver(events[i], true);
@@ -292,7 +294,7 @@ void PhysicsWorld::DeliverContacts()
 
 void PhysicsWorld::Deliver(const ContactEvent& queued, bool toFirst)
 {
-    const ContactEvent event = queued; // it may be emptied on the way
+    const ContactEvent event = queued; // a copy, since a handler may cause the queued one to be cleared
     const ColliderTouch& touch = event.touch;
     const ColliderTouch::Side &own = toFirst ? touch.first : touch.second,
                               &other = toFirst ? touch.second : touch.first;

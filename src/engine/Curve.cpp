@@ -6,7 +6,7 @@ static Iterator FirstAfter(Iterator begin, Iterator end, float time)
     return std::upper_bound(begin, end, time, [](float wanted, const Keyframe& key) { return wanted < key.time; });
 }
 
-// Keys of one time keep their order: they make a step.
+// Keys with the same time keep their order: they form a step.
 Curve::Curve(std::vector<Keyframe> unsortedKeys) : keys(std::move(unsortedKeys))
 {
     for (auto key = keys.begin(); key != keys.end(); ++key)

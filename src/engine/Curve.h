@@ -13,7 +13,7 @@ public:
     static Curve Linear(float startTime = 0, float startValue = 0, float endTime = 1, float endValue = 1);
     static Curve EaseInOut(float startTime = 0, float startValue = 0, float endTime = 1, float endValue = 1);
 
-    // From 0 to 1, as animation tools write it: drawn towards (x1, y1) and then (x2, y2).
+    // A cubic Bézier curve from (0, 0) to (1, 1) with the control points (x1, y1) and (x2, y2).
     static Curve Bezier(float x1, float y1, float x2, float y2);
 
     float Evaluate(float time) const;
@@ -22,5 +22,5 @@ public:
     bool operator==(const Curve&) const = default;
 
 private:
-    std::vector<Keyframe> keys; // by time
+    std::vector<Keyframe> keys; // sorted by time
 };

@@ -6,7 +6,7 @@
 #include <cstring>
 #include <functional>
 
-// A Delegate whose arguments are forgotten: enough to keep it and to compare it.
+// A Delegate without its argument types. It can be stored and compared, but not called.
 class AnyDelegate
 {
 public:
@@ -24,18 +24,18 @@ protected:
     explicit AnyDelegate(Referable* object) : owner(object), identity(object) {}
 
     Ref<Referable> owner;
-    const Referable* identity = nullptr; // outlives the owner, so that a dying object can still unsubscribe
-    Bytes bytes{}; // of the member function
+    const Referable* identity = nullptr; // stays set while the object is destroyed, so that it can still unsubscribe
+    Bytes bytes{}; // the pointer to the member function
     void (*call)() = nullptr;
 };
 
-// An object and one of its member functions. Compared by both, and silent once the object is destroyed.
+// An object and one of its member functions. A call does nothing once the object is destroyed.
 template <class... Args>
 class Delegate : public AnyDelegate
 {
 public:
     Delegate() = default;
-    explicit Delegate(const AnyDelegate& kept) : AnyDelegate(kept) {} // of the same arguments
+    explicit Delegate(const AnyDelegate& kept) : AnyDelegate(kept) {} // `kept` must have the same argument types
 
     template <class T, class Base>
         requires std::is_base_of_v<Base, T>
@@ -48,7 +48,7 @@ public:
         call = reinterpret_cast<void (*)()>(&Call<T>);
     }
 
-    // Also silent while the component is disabled.
+    // A call does nothing while the component is disabled.
     template <class T, class Base>
     static Delegate WhileEnabled(T* component, void (Base::*method)(Args...))
     {

@@ -2,7 +2,7 @@
 
 #include "engine/Sprite.h"
 
-// Some of what a renderer draws, kept to be joined with others or drawn elsewhere.
+// A part of what a renderer draws, stored so that it can be joined with others or drawn elsewhere.
 struct DrawnPiece
 {
     DrawList::Key key;
@@ -10,4 +10,4 @@ struct DrawnPiece
     Mesh mesh; // flat, in the space of the renderer's object
 };
 
-std::vector<DrawnPiece> DrawnPieces(Renderer& renderer); // as it would draw now
+std::vector<DrawnPiece> DrawnPieces(Renderer& renderer); // what the renderer would draw now

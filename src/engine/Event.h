@@ -4,7 +4,7 @@
 
 #include <vector>
 
-// The subscribers of an event, whatever it tells them.
+// The subscribers of an event, independent of its arguments.
 class Subscribers
 {
 public:
@@ -18,9 +18,9 @@ protected:
     std::vector<AnyDelegate> handlers;
 };
 
-// A list of subscribers: OnHit += {this, &Level::Weapon_OnHit}. Subscribing twice calls twice; removing what is
-// absent does nothing. Handlers may subscribe, unsubscribe and destroy during a raise: it goes over a snapshot,
-// and subscriptions end with their owner.
+// A list of subscribers. To subscribe: event += {this, &Class::Method}. A handler that subscribes twice is called
+// twice; removing one that isn't subscribed does nothing. Handlers may subscribe, unsubscribe and destroy objects while
+// the event is raised, since a copy of the list is used. Subscriptions end when their object is destroyed.
 template <class... Args>
 class Event : public Subscribers
 {

@@ -6,24 +6,24 @@
 #include <string>
 #include <string_view>
 
-// What a table's value must be beside its type. The file that relies on it says so with a static object:
+// A condition that a table's value must meet besides its type. The file that relies on it declares it in this way:
 //
-//     static const MinAttribute speeds(TypeInfoOf<WeaponGeneral>(), {"maxSpeed"}, 1);
+//     static const MinAttribute masses(TypeInfoOf<WeaponRow>(), {"mass"}, 0.01f);
 class FieldAttribute
 {
 public:
-    static const FieldAttribute* Of(const FieldInfo& field); // none for most
-    // Of a value that a table has just set. Empty: nothing.
+    static const FieldAttribute* Of(const FieldInfo& field); // none if the field has no condition
+    // Checks a value that a table has just set. Returns what is wrong with it, or an empty text.
     static std::string MistakeIn(const FieldInfo& field, void* value);
 
 protected:
     FieldAttribute(const TypeInfo* type, std::initializer_list<std::string_view> fields);
     virtual ~FieldAttribute() = default;
 
-    virtual std::string Check(const ValueType& type, void* value) const = 0; // may mend it
+    virtual std::string Check(const ValueType& type, void* value) const = 0; // may correct the value
 };
 
-// The lowest number allowed, which takes a lower one's place.
+// The number must be at least `min`. A lower one is replaced by `min`.
 class MinAttribute : public FieldAttribute
 {
 public:
@@ -37,7 +37,7 @@ private:
     float min;
 };
 
-// A list with an item for each value of an enumeration, by its number.
+// The list is indexed by an enumeration, and must have an item for each of its values.
 class EnumArrayAttribute : public FieldAttribute
 {
 public:
@@ -51,7 +51,7 @@ private:
     const EnumInfo& EnumType;
 };
 
-// Several values of an enumeration joined, and nothing else.
+// The number must be a combination of the enumeration's flags, without any other bits.
 class EnumFlagsAttribute : public FieldAttribute
 {
 public:
@@ -64,7 +64,7 @@ private:
     std::string Check(const ValueType& type, void* value) const override;
 };
 
-// The name of an operation that can be called on such an object. It may also be empty.
+// The text must be the name of one of `operations`, or empty.
 class ButtonAttribute : public FieldAttribute
 {
 public:
@@ -78,7 +78,7 @@ private:
     const MethodTable* operations;
 };
 
-// A link to one kind of assets, whose folder this is. It may also be empty.
+// The link must begin with `resourceType` and a slash, or be empty.
 class ResourceLinkAttribute : public FieldAttribute
 {
 public:

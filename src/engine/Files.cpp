@@ -15,7 +15,7 @@
 static std::string assetFolder;
 static std::atomic<int64_t> readCount = 0;
 
-// The nearest build/assets beside or above the program; beside or above the present folder if it was built elsewhere.
+// The folder in OVERARM_ASSETS, or else build/assets in or above the program's folder or the current folder.
 static std::string FindAssetFolder()
 {
     if (const char* chosen = std::getenv("OVERARM_ASSETS"); chosen && *chosen)
@@ -73,12 +73,12 @@ std::optional<std::string> Files::ReadAsset(std::string_view name)
 
 bool Files::Exists(const std::string& path) { return access(path.c_str(), F_OK) == 0; }
 
-// The bake leaves a line for each file: its length, a space and its name.
+// tools/bake writes contents.txt with a line for each file: its length, a space and its name.
 std::vector<std::string> Files::DamagedAssets()
 {
     std::vector<std::string> damaged;
     std::istringstream lines(ReadText(AssetPath("contents.txt")).value_or(""));
-    // From an open folder the system finds hundreds of names faster.
+    // Looking up hundreds of names is faster relative to an open folder.
     const int folder = open(AssetPath("").c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     std::string length;
     for (std::string name; lines >> length && std::getline(lines >> std::ws, name);)
@@ -124,7 +124,7 @@ bool Files::WriteWhole(const std::string& path, std::string_view content)
         return false;
     }
 
-    // The new name is on the disk only once the folder is.
+    // The new name is safely on the disk only after the folder has been synced.
     const std::string folder = std::filesystem::path(path).parent_path();
     if (const int file = open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_CLOEXEC); file >= 0)
     {

@@ -8,20 +8,20 @@
 #include FT_TRUETYPE_TABLES_H
 #include FT_TRUETYPE_TAGS_H
 
-// Where Debian's packages fonts-comfortaa and fonts-noto-cjk put them.
+// Installed by Debian's packages fonts-comfortaa and fonts-noto-cjk.
 constexpr const char* latinFontPath = "/usr/share/fonts/truetype/comfortaa/Comfortaa-Bold.ttf";
 constexpr const char* chineseFontPath = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
 
 // Shares of the letters' size.
 constexpr float titleFatRadius = 0.0375f, plainFatRadius = 0.012f;
 constexpr float inkRadius = 0.145f;
-constexpr float inkDrop = 0.07f; // of the second stroke: it makes the lower edge heavier
+constexpr float inkDrop = 0.07f; // a title's outline is drawn again this much lower, to thicken its lower edge
 
 constexpr float lineDistance = 1.35f;
 
-// Of a page, in pixels. Titles come in many sizes and have rims.
+// In pixels. A page is a texture with glyphs. Titles need wider pages for their many sizes and their outlines.
 constexpr int32_t titlePageWidth = 2048, plainPageWidth = 1024, leastPageHeight = 512;
-constexpr size_t mostPages = 4; // that are kept without a text
+constexpr size_t mostPages = 4; // this many pages are kept even if no text uses them
 
 static FT_Library Library()
 {
@@ -33,11 +33,11 @@ static FT_Library Library()
     return library;
 }
 
-// Coverage, drawn piece by piece; the pieces of one glyph join without seams.
+// A coverage mask into which several shapes of one glyph are drawn. They join without seams.
 class GlyphBitmap
 {
 public:
-    int32_t left = 0, top = 0, width = 0, height = 0; // pixels from the pen; top is above the base line
+    int32_t left = 0, top = 0, width = 0, height = 0; // pixels; `left` counts from the pen, `top` from the base line up
     std::vector<uint8_t> pixels;
 
     void Add(FT_Glyph shape, FT_Vector offset)
@@ -74,7 +74,7 @@ private:
     }
 };
 
-// The shape, grown on all sides.
+// Adds the shape, grown by `radius` on all sides.
 static void AddStroke(GlyphBitmap& bitmap, FT_Glyph shape, float radius, FT_Vector offset)
 {
     FT_Stroker stroker = nullptr;
@@ -158,7 +158,7 @@ Font::Face& Font::FaceFor(char32_t character)
 {
     if (character < 0x80 || face->GlyphOf(character))
         return *face;
-    constexpr FT_Long simplifiedChinese = 2; // of the faces in the collection
+    constexpr FT_Long simplifiedChinese = 2; // its index in the font collection
     if (!fallback)
         fallback = std::make_unique<Face>(chineseFontPath, simplifiedChinese);
     return fallback->GlyphOf(character) ? *fallback : *face;
@@ -201,7 +201,7 @@ void Font::FindGlyphs(std::vector<Letter>& letters, int32_t pixelSize, std::shar
     if (pages.size() == mostPages)
         pages.erase(pages.begin());
     const int32_t width = isTitle ? titlePageWidth : plainPageWidth;
-    for (int32_t height = leastPageHeight;; height *= 2) // one text may need more
+    for (int32_t height = leastPageHeight;; height *= 2) // a single text may need a higher page
     {
         page = pages.emplace_back(std::make_shared<Page>());
         page->texture = Texture::Create(
@@ -239,7 +239,7 @@ const Font::Glyph* Font::Find(Page& page, char32_t character, int32_t pixelSize,
     if (isDrawn)
     {
         const float size = static_cast<float>(pixelSize);
-        const FT_Vector offset{quarters * 16, 0}; // of 64 in a pixel
+        const FT_Vector offset{quarters * 16, 0}; // in 1/64 pixel
         GlyphBitmap fill, rim;
         fill.Add(shape, offset);
         if (isTitle)
@@ -247,7 +247,7 @@ const Font::Glyph* Font::Find(Page& page, char32_t character, int32_t pixelSize,
             AddStroke(rim, shape, inkRadius * size, offset);
             AddStroke(rim, shape, inkRadius * size, {offset.x, -std::lround(inkDrop * size * 64)});
         }
-        if (fatRadius > 0 && &source == face.get()) // Chinese ones are dense enough
+        if (fatRadius > 0 && &source == face.get()) // not Chinese glyphs, which are dense enough
             AddStroke(fill, shape, fatRadius * size, offset);
         FT_Done_Glyph(shape);
 
@@ -262,7 +262,7 @@ const Font::Glyph* Font::Find(Page& page, char32_t character, int32_t pixelSize,
     return &page.glyphs.emplace(key, glyph).first->second;
 }
 
-// Puts a bitmap into the texture, in rows from the top, with a clear pixel around it; nothing if there is no room.
+// Copies a bitmap into the texture, one pixel away from other bitmaps. Returns nothing if the texture is full.
 std::optional<Font::Picture> Font::Keep(Page& page, const GlyphBitmap& bitmap, float pixelSize)
 {
     if (bitmap.width == 0)

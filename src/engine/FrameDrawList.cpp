@@ -10,11 +10,11 @@ void FrameDrawList::Clear()
     materials.clear();
 }
 
-// Numbers that compare like the signed value and like the float.
+// Unsigned numbers that sort in the same order as the signed numbers or floats.
 static uint32_t Ordered(int32_t value) { return static_cast<uint32_t>(value) ^ 0x80000000u; }
 static uint32_t Ordered(float value)
 {
-    const uint32_t bits = std::bit_cast<uint32_t>(value + 0.0f); // -0 is 0
+    const uint32_t bits = std::bit_cast<uint32_t>(value + 0.0f); // -0 becomes 0
     return bits & 0x80000000u ? ~bits : bits | 0x80000000u;
 }
 
@@ -44,14 +44,14 @@ void FrameDrawList::Fade(size_t firstVertex, float opacity)
     const auto share = static_cast<uint32_t>(std::clamp(opacity, 0.0f, 1.0f) * 256);
     for (size_t i = firstVertex; i < vertexCount; i++)
     {
-        // Two channels at a time; they are premultiplied.
+        // Two of the four channels at a time.
         constexpr uint32_t pair = 0x00ff00ff;
         const uint32_t color = vertices[i].color;
         vertices[i].color = ((color & pair) * share >> 8 & pair) | ((color >> 8 & pair) * share & ~pair);
     }
 }
 
-// How far the picture is shrunk, judged by the first triangle.
+// The level (see Batch) at which the piece shows its picture, judged by its first triangle.
 int32_t FrameDrawList::PictureLevel(const Piece& piece) const
 {
     const Texture* texture = piece.material->MainTexture().get();
@@ -65,7 +65,7 @@ int32_t FrameDrawList::PictureLevel(const Piece& piece) const
                          static_cast<float>(texture->Width()) * static_cast<float>(texture->Height());
     const float pixels =
         std::abs(Cross(Vector2{b.x - a.x, b.y - a.y}, Vector2{c.x - a.x, c.y - a.y})) * pixelsPerUnit * pixelsPerUnit;
-    // The change is at a shrinking by the root of 2 and by that of 8, in area thus by 2 and 8.
+    // The level changes halfway between two sizes: where the picture's area is shrunk to 1/2, and to 1/8.
     return texels > 8 * pixels ? 2 : texels > 2 * pixels ? 1 : 0;
 }
 
@@ -78,7 +78,7 @@ bool FrameDrawList::IsWhite(const Piece& piece) const
 
 void FrameDrawList::Sort()
 {
-    // The first index tells what was added earlier, which makes the order stable.
+    // `firstIndex` keeps otherwise equal pieces in the order in which they were added.
     const auto isBehind = [](const Piece& a, const Piece& b) {
         return std::tie(a.layerAndOrder, a.queueAndDepth, a.firstIndex) <
                std::tie(b.layerAndOrder, b.queueAndDepth, b.firstIndex);

@@ -2,25 +2,25 @@
 
 #include "engine/Renderer.h"
 
-// Collects the pieces of one camera and puts them in drawing order. Its memory is kept from frame to frame.
+// Collects what one camera draws, and sorts it into drawing order.
 class FrameDrawList : public DrawList
 {
 public:
     struct Batch
     {
         const Material* material;
-        int32_t level; // of the picture: 0 whole, 1 half, 2 a quarter
-        const Rect* window; // none: the whole view
+        int32_t level; // the picture's size: 0 whole, 1 half, 2 a quarter
+        const Rect* window; // only the part inside this rectangle is drawn; none: all of it
         size_t firstIndex, indexCount;
         bool isWhite; // no vertex changes the picture's colours
     };
 
     void Clear();
     Room Add(const Key& key, const std::shared_ptr<Material>& material, size_t vertexCount, size_t indexCount) override;
-    void Fade(size_t firstVertex, float opacity); // all from this one on
-    void Sort();                                  // then the rest can be read
+    void Fade(size_t firstVertex, float opacity); // this vertex and all later ones
+    void Sort();                                  // to be called before Indices() and Batches()
 
-    const Rect* window = nullptr; // of the pieces to come; kept by their renderer until the frame is drawn
+    const Rect* window = nullptr; // for the pieces added next; owned by their renderer
 
     std::span<const Vertex> Vertices() const { return {vertices.data(), vertexCount}; }
     std::span<const uint32_t> Indices() const { return sortedIndices; }
@@ -37,13 +37,13 @@ private:
     int32_t PictureLevel(const Piece& piece) const;
     bool IsWhite(const Piece& piece) const;
 
-    // Grown but never shrunk, since clearing memory for each piece would cost more than filling it.
+    // These vectors never shrink, since growing them again would clear the memory each time.
     std::vector<Vertex> vertices;
     std::vector<uint16_t> indices;
     size_t vertexCount = 0, indexCount = 0;
 
     std::vector<Piece> pieces;
-    std::vector<std::shared_ptr<Material>> materials; // kept alive until the frame is drawn
+    std::vector<std::shared_ptr<Material>> materials; // kept alive until they are drawn
     std::vector<uint32_t> sortedIndices;
     std::vector<Batch> batches;
 };

@@ -28,13 +28,13 @@
 
 constexpr float longestFrame = Clock::fixedStep * Clock::maxStepsPerFrame;
 
-static double owedTime = 0; // scaled seconds that haven't been stepped yet, less than one step between frames
+static double owedTime = 0; // scaled seconds that haven't been simulated yet
 static std::atomic<bool> isQuitting = false; // also set by signals
 
 static float ShareOfStep() { return static_cast<float>(owedTime / Clock::fixedStep); }
 
-// Pictures lie in the C library's heap, also those that a software renderer makes. The system hands out memory page by
-// page, which takes longer than to fill it; in huge pages it takes next to nothing. Unused ones cost nothing.
+// Lets the C library's heap, which holds the pictures, use huge pages. Getting the same memory from the system in small
+// pages takes longer than filling it. Unused pages cost nothing.
 static void KeepPicturesInHugePages([[maybe_unused]] size_t memoryOfFirstScreen)
 {
 #ifdef __GLIBC__
@@ -57,8 +57,8 @@ static void KeepPicturesInHugePages([[maybe_unused]] size_t memoryOfFirstScreen)
     if (memoryOfFirstScreen == 0)
         return;
 
-    // The system clears each page that it hands out. For the first screen a thread asks in advance: one page at a time,
-    // since nobody else gets memory meanwhile.
+    // The system clears each page before it provides it. A thread requests the pages for the first screen in advance,
+    // one at a time, since other threads can't get memory during a request.
     std::thread([from, end = std::min(to, from + memoryOfFirstScreen)] {
         for (uintptr_t page = from; page < end; page += hugePage)
             madvise(reinterpret_cast<void*>(page), hugePage, MADV_POPULATE_WRITE);
@@ -89,7 +89,7 @@ void FrameLoop::Stop()
     RoutineRunner::StopAll();
     Physics::Reset();
     PreferencesStore::Close();
-    Window::Close(); // also one that only made pictures
+    Window::Close(); // also one that was only opened for pictures
 }
 
 static void RunSteps()
@@ -107,7 +107,7 @@ static void RunSteps()
         Physics::Step();
         Physics::DeliverContacts();
     }
-    owedTime = std::fmod(owedTime, Clock::fixedStep); // what is too much for one frame is lost
+    owedTime = std::fmod(owedTime, Clock::fixedStep); // steps that exceed the limit for one frame are dropped
     StepBlend::SetShare(ShareOfStep());
 }
 
@@ -137,7 +137,7 @@ bool FrameLoop::Advance(float seconds)
     return !isQuitting;
 }
 
-// Nothing moves that is worth more than a few pictures a second: nobody looks, or a paused game is left alone.
+// Whether a few frames a second are enough: the window isn't visible, or the paused game has had no input lately.
 static bool IsResting()
 {
     constexpr double leftAlone = 3; // seconds
@@ -150,7 +150,9 @@ void FrameLoop::Run()
     using Time = std::chrono::steady_clock;
     using Seconds = std::chrono::duration<float>;
     constexpr auto lookForSavedTables = std::chrono::seconds(1);
-    constexpr float restingFrame = 0.1f, shareOfFrame = 0.95f; // the display itself, if it makes us wait, does the rest
+    // restingFrame is in seconds. Each frame sleeps until shareOfFrame of the display's frame time is over; vertical
+    // synchronisation waits for the rest.
+    constexpr float restingFrame = 0.1f, shareOfFrame = 0.95f;
 
     Time::time_point last = Time::now(), lastLook = last;
     float seconds = Clock::fixedStep;

@@ -17,13 +17,13 @@
 #include <GLES2/gl2ext.h> // needs gl3.h first
 
 static bool isRunning = false;
-// Mesa's software renderer fills upright rectangles twice as fast, but recognises them only in short calls and with
-// pictures in its own order of colours.
+// Mesa's software renderer can draw upright rectangles twice as fast, but only in draw calls with few indices and with
+// pictures whose colour channels are in its own order.
 static size_t indicesPerCall = SIZE_MAX;
 static GLenum pixelOrder = GL_RGBA;
-// It cuts whatever crosses the viewport's edge into triangles, and near a triangle everything is drawn slowly: with
-// wide scenery that is the whole picture. So its viewport reaches far beyond the picture, where the scissor ends.
-static GLint viewportReach = 0; // pixels from the picture's middle; 0: to its edge, as usual
+// If a shape crosses the viewport's edge, the software renderer cuts it into triangles, and draws everything near them
+// slowly. So its viewport reaches far beyond the picture, and the scissor rectangle cuts off the rest.
+static GLint viewportReach = 0; // pixels from the picture's middle; 0: the viewport ends at the picture's edge
 static GLuint vertexBuffer = 0, indexBuffer = 0, vertexArray = 0;
 static std::vector<Texture*> uploaded;
 
@@ -31,7 +31,7 @@ static std::vector<Renderer*> renderers;
 static std::vector<Camera*> cameras;
 static FrameDrawList list;
 
-// ---- What takes part ----
+// ---- Renderers and cameras ----
 
 template <class T>
 static auto PlaceOf(std::vector<T*>& all, T* component)
@@ -63,7 +63,7 @@ void Graphics::Remove(Camera* camera) { RemoveFrom(cameras, camera); }
 const std::vector<Camera*>& Graphics::Cameras() { return cameras; }
 bool Graphics::IsRunning() { return isRunning; }
 
-// ---- The context ----
+// ---- The GL context ----
 
 void Graphics::Start()
 {
@@ -74,11 +74,11 @@ void Graphics::Start()
     pixelOrder = isSoftware ? GL_BGRA_EXT : GL_RGBA;
     std::array<GLint, 2> largestViewport{};
     glGetIntegerv(GL_MAX_VIEWPORT_DIMS, largestViewport.data());
-    constexpr GLint spare = 200; // pixels: a window lacks what is cut at the very end of the reach
+    constexpr GLint spare = 200; // pixels; without it, shapes that cross the viewport's edge can be missing
     viewportReach = isSoftware ? largestViewport[0] / 2 - spare : 0;
 }
 
-// Only what is drawn makes these, so that an empty game starts without them.
+// Called at the first drawing in a GL context.
 static void MakeBuffers()
 {
     glGenVertexArrays(1, &vertexArray);
@@ -115,7 +115,7 @@ static void Order(uint8_t* pixels, size_t size)
             std::swap(pixels[i], pixels[i + 2]);
 }
 
-// An odd row or column is left out, unless it is the only one.
+// Halves the picture's width and height. An odd last row or column is left out, unless it is the only one.
 static void Halve(const std::vector<uint32_t>& pixels, int32_t width, int32_t height, std::vector<uint32_t>& halved)
 {
     const auto rowSize = static_cast<size_t>(width);
@@ -147,12 +147,12 @@ static void MakeRoom(uint32_t handle, int32_t width, int32_t height, GLint filte
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
 }
 
-// Takes the pixels some rows after the other, so that they are still in the processor's cache when they are halved and
-// handed on. `readRows` fills its room with the next ones; false if it can't.
+// Uploads a picture and its smaller levels a few rows at a time, so that the pixels are still in the processor's cache
+// when they are halved and uploaded. `readRows` writes the next rows into the given buffer; false if it can't.
 template <class ReadRows>
 static bool Fill(std::span<const uint32_t> levels, int32_t width, int32_t height, const ReadRows& readRows)
 {
-    constexpr int32_t rowsAtOnce = PictureRows::rowsAtOnce; // a whole number of them in each level
+    constexpr int32_t rowsAtOnce = PictureRows::rowsAtOnce; // can be halved for each smaller level
     std::vector<uint32_t> rows(static_cast<size_t>(width) * rowsAtOnce), halved(rows.size());
     for (int32_t y = 0; y < height; y += rowsAtOnce)
     {
@@ -205,7 +205,7 @@ void Graphics::Upload(Texture& texture)
 void Graphics::UpdateTexture(Texture& texture, int32_t x, int32_t y, const Image& part)
 {
     if (!texture.handles[0])
-        return; // it takes all its pixels along when it is first drawn
+        return; // all its pixels are uploaded when it is next drawn
     if (texture.HasMipmaps())
     {
         Forget(texture);
@@ -319,7 +319,7 @@ void Graphics::DrawCamera(const Camera& camera, const Rect& area)
 {
     const Matrix toScreen = camera.ToScreen(StepBlend::DrawnHalfHeight(camera));
     list.Clear();
-    const float pixelScale = area.height / camera.PixelHeight(); // pictures may be taken at another size
+    const float pixelScale = area.height / camera.PixelHeight(); // ReadPicture's size can differ from the screen's
     list.toPixels = {toScreen.right * pixelScale, toScreen.up * pixelScale, toScreen.forward,
                      toScreen.origin * pixelScale};
     list.pixelsPerUnit = list.toPixels.up.Length();
@@ -328,7 +328,7 @@ void Graphics::DrawCamera(const Camera& camera, const Rect& area)
         return;
     list.Sort();
 
-    // From the screen's pixels to -1...1 across the viewport.
+    // GL's coordinates go from -1 to 1 across the viewport.
     const Rect viewport = ViewportAround(area);
     glViewport(static_cast<GLint>(viewport.x), static_cast<GLint>(viewport.y), static_cast<GLsizei>(viewport.width),
                static_cast<GLsizei>(viewport.height));
@@ -341,7 +341,7 @@ void Graphics::DrawCamera(const Camera& camera, const Rect& area)
          {(toScreen.origin.x - corner.x) * scale.x + (area.x - viewport.x) * pixel.x - 1,
           (toScreen.origin.y - corner.y) * scale.y + (area.y - viewport.y) * pixel.y - 1}},
         area);
-    list.Clear(); // lets go of materials that nobody else holds
+    list.Clear(); // frees the materials that nothing else uses
 }
 
 void Graphics::DrawThrough(const std::shared_ptr<Material>& material, const Rect& area)
@@ -371,11 +371,11 @@ static Rect PixelsOf(const Rect& window)
     return {left, bottom, std::round(to.x) - left, std::round(to.y) - bottom};
 }
 
-// Rays and the like lie over half a picture. A software renderer is slow with everything that it draws together with
-// them, so they are finished alone.
+// Large shapes of many triangles, such as light rays, slow down everything that a software renderer draws together with
+// them. So they are flushed separately.
 static bool IsFinishedAlone(const FrameDrawList::Batch& batch)
 {
-    constexpr size_t manyIndices = 300; // more than shades and bars have
+    constexpr size_t manyIndices = 300; // 50 rectangles
     return viewportReach > 0 && batch.indexCount > manyIndices && batch.material->MainTexture() == Texture::White();
 }
 

@@ -10,7 +10,7 @@ Image Image::Decode(std::span<const uint8_t> png)
     Image image;
     if (png_image_begin_read_from_memory(&reader, png.data(), png.size()))
     {
-        constexpr uint32_t largestSide = 8192; // pixels: a small file from outside may claim any size
+        constexpr uint32_t largestSide = 8192; // pixels; a small downloaded file may claim any size
         if (reader.width > largestSide || reader.height > largestSide)
         {
             Log::Error("A picture is too large: " + std::to_string(reader.width) + " x " +

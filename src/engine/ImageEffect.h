@@ -3,8 +3,8 @@
 #include "engine/Component.h"
 #include "engine/Material.h"
 
-// On a camera's object: what the camera has drawn is drawn once more, through a material that changes it. The shader
-// finds the picture in _MainTex with y up.
+// A component on a camera's object that changes the camera's picture. The shader of PresentMaterial() finds the picture
+// in _MainTex, with y up.
 class ImageEffect : public Component
 {
 public:

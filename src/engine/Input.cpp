@@ -8,7 +8,7 @@ enum class Source
 {
     Finger,
     Key,
-    Mouse // all its buttons and its place, since their order counts
+    Mouse // one source for all buttons and moves, since their order counts
 };
 
 struct Change
@@ -23,7 +23,7 @@ struct Change
     }
 };
 
-static constexpr int32_t mouseFinger = 0; // its left button's
+static constexpr int32_t mouseFinger = 0; // the left mouse button counts as this finger
 
 static std::vector<Change> pending;
 static std::vector<Touch> touches;
@@ -68,8 +68,8 @@ static void Apply(const Change& change)
     }
 }
 
-// A finger, a key or the mouse goes down or up once in a frame, and what follows waits for the next: so a quick tap is
-// down for a frame and up in the next.
+// A finger, a key or the mouse goes down or up at most once in a frame; its later changes wait for the next frame. So a
+// quick tap is down in one frame and up in the next.
 void Input::BeginFrame()
 {
     std::erase_if(touches, [](const Touch& touch) { return touch.phase >= TouchPhase::Ended; });

@@ -8,16 +8,16 @@ REFLECT_FIELDS(HingeJoint, connectedBody, isToWorld, anchor, connectedAnchor, mi
 
 namespace
 {
-constexpr float usualDamping = 0.05f; // of the spring
+constexpr float usualDamping = 0.05f; // times the spring's stiffness
 
-// A point of the world in the frame of a solver's body.
+// Converts a point of the world to the solver body's own coordinates.
 b2Vec2 PointIn(const SolverBody& body, Vector3 worldPoint)
 {
     return b2MulT(b2Rot(body.targetAngle), ToSolver(worldPoint) - body.target);
 }
 } // namespace
 
-// Components keep the settings; the solver's joints exist while both bodies are in the world.
+// The joint components keep the settings, since the solver's joints are destroyed when a body leaves the world.
 
 void PhysicsWorld::Add(HingeJoint& joint)
 {
@@ -58,7 +58,7 @@ void PhysicsWorld::Build(HingeJoint& joint)
     else if (state.isReferenceMirrored != ownSide.IsMirrored())
         state.reference = -*state.reference;
     state.isReferenceMirrored = ownSide.IsMirrored();
-    // Within half a turn of the present pose: a body that was away has forgotten its whole turns.
+    // Keeps the joint's angle within half a turn of 0, since turns aren't counted while a body is disabled.
     state.reference = between - std::remainder(between - *state.reference, 2 * b2_pi);
 
     b2RevoluteJointDef definition;
@@ -121,7 +121,7 @@ void PhysicsWorld::Build(SpringJoint& joint)
     definition.bodyB = pulled.state->body;
     definition.collideConnected = true;
     definition.maxForce = std::numeric_limits<float>::max();
-    // The solver takes the first target for the body's own anchor.
+    // The solver attaches the joint to the body at this first target.
     definition.target =
         ToSolver(pulled.GetTransform()->ToWorld(state.isOwnPulled ? joint.anchor : joint.connectedAnchor));
     state.joint = static_cast<b2MouseJoint*>(world->CreateJoint(&definition));
@@ -180,7 +180,8 @@ void PhysicsWorld::Part(JointBodies& joined)
 {
     const auto forget = [](RigidBody& body, const RigidBody* other) {
         auto& passes = body.state->passes;
-        passes.erase(std::find(passes.begin(), passes.end(), other)); // another joint may hold the same two
+        // Removes only one entry, since another joint may join the same two.
+        passes.erase(std::find(passes.begin(), passes.end(), other));
     };
     if (joined.other && !joined.mayTouch)
     {
@@ -216,7 +217,7 @@ void PhysicsWorld::BuildMissingJoints()
         Build(*spring);
 }
 
-// A joint to the world holds what is frozen; the body still turns about its centre of mass.
+// A joint to the world keeps the body from moving along its frozen axes, but not from turning about its centre of mass.
 void PhysicsWorld::BuildFreeze(RigidBody& body)
 {
     BodyState& state = *body.state;
@@ -234,7 +235,7 @@ void PhysicsWorld::BuildFreeze(RigidBody& body)
     }
     else if (isXFrozen || isYFrozen)
     {
-        b2WheelJointDef definition; // a wheel on a rail, without its spring
+        b2WheelJointDef definition; // lets the body turn and slide along one axis
         definition.Initialize(ground, state.body, centre, isXFrozen ? b2Vec2(0, 1) : b2Vec2(1, 0));
         definition.collideConnected = true;
         state.freeze = world->CreateJoint(&definition);

@@ -26,8 +26,8 @@ constexpr uint32_t These(Layers... layers)
     return (MaskOf(layers) | ... | 0u);
 }
 
-// What each layer meets, both ways round. A lying fighter is hit through its part colliders, which know their bone, so
-// its ragdoll only needs the ground and other ragdolls.
+// The layers that each layer meets. A lying fighter is hit through the colliders on its bones, so its ragdoll only
+// needs to meet the ground and other ragdolls.
 constexpr std::array<uint32_t, Count> meets{
     /* Default */ These(Default, Ground, Weapon, Character, IgnoreCharacterCollisions, FirstSingleCollision),
     /* Ground */

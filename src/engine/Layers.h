@@ -3,22 +3,22 @@
 #include <cstdint>
 #include <string_view>
 
-// Physics layers: what a collider is, which decides what it meets.
+// Physics layers. A collider's layer decides which other colliders it meets.
 namespace Layer
 {
 enum : int32_t
 {
-    Default, // birds, fruit, power-ups, actors of finishing scenes
+    Default, // birds, fruit, power-ups, objects of finishing scenes
     Ground,  // floor and walls
     Weapon,  // weapons and the pieces they emit
-    Character,      // part colliders on a standing fighter's bones
+    Character,      // colliders on a fighter's bones
     CharacterParts, // ragdoll bodies
     IgnoreCharacterCollisions,
     CharacterGuts,
     FirstSingleCollision,
     MisteryBox,
     IgnoreCollisions, // meets nothing
-    UI,               // meets nothing; hit by rays from touches
+    UI,               // meets nothing; used to find what a touch hits
     Count
 };
 

@@ -15,7 +15,7 @@ struct BandPoint
 };
 static std::vector<BandPoint> band; // the one being drawn
 
-// Four vertices across at each point: the outer two are clear, half a pixel outside, which makes the edges smooth.
+// Each point gets four vertices across the band. The outer two are transparent, half a pixel outside, for smooth edges.
 static void DrawBand(DrawList& list, const DrawList::Key& key, const std::shared_ptr<Material>& material)
 {
     if (band.size() < 2)
@@ -30,7 +30,7 @@ static void DrawBand(DrawList& list, const DrawList::Key& key, const std::shared
         const Vector2 along = (before + after).Normalized();
         if (along != Vector2{})
             normal = {-along.y, along.x};
-        // A corner is as wide as the band, but a sharp one doesn't shoot out.
+        // Corners are stretched to keep the band's width, but at most to double: sharp ones would stick out far.
         const Vector2 side = before == Vector2{} ? after : before;
         const float stretch = 1 / std::max(0.5f, Dot(along, side));
 
@@ -95,7 +95,7 @@ void TrailRenderer::OnFrame()
 {
     const double now = Clock::Time();
     std::erase_if(trace, [&](const Mark& mark) { return now - mark.time > duration; });
-    // The object is seen where it is drawn, a little behind where the game has it.
+    // The trail follows the drawn object, which is a little behind its place in the game.
     const Vector3 position = StepBlend::DrawnPosition(*GetTransform());
     if (trace.empty() || (position - trace.back().position).LengthSquared() >= minDistance * minDistance)
         trace.push_back({position, now});

@@ -7,9 +7,9 @@ class LineRenderer : public Renderer
 {
 public:
     std::vector<Vector3> points;
-    bool isInWorld = true; // or in the object's own space
+    bool isInWorld = true; // false: `points` are in the object's own space
     float startWidth = 4, endWidth = 4;
-    Curve width; // empty: straight from start to end width
+    Curve width; // empty: from startWidth to endWidth
     Color startColor, endColor;
 
     Bounds LocalBounds() const override;
@@ -20,7 +20,7 @@ private:
     REFLECT_IN_SOURCE(LineRenderer)
 };
 
-// The way that its object has come in the last `duration` seconds.
+// Draws the path of its object over the last `duration` seconds.
 class TrailRenderer : public Renderer
 {
 public:

@@ -3,5 +3,5 @@
 #include <string>
 #include <vector>
 
-// What Texture::Load has read and somebody still holds, by name: it tells whether matches leave pictures behind.
+// The names of the pictures from Texture::Load that are still in memory, to check whether matches leave any behind.
 std::vector<std::string> LoadedPictures();

@@ -13,7 +13,7 @@ enum class LogLevel
     Error
 };
 
-// One line each to standard error, with the name of the object that it is about.
+// Writes each message as one line to standard error, with the name of the object that it is about.
 class Log
 {
 public:
@@ -21,8 +21,8 @@ public:
     static void Warning(std::string_view message, const SceneObject* about = nullptr);
     static void Error(std::string_view message, const SceneObject* about = nullptr);
 
-    // Sees every line from now on; an empty one stops that. Tests and the soak listen.
+    // `listener` gets every line from now on. An empty function ends this.
     static void SetListener(std::function<void(LogLevel, std::string_view)> listener);
     static int64_t ErrorCount();
-    static void SetQuiet(bool value); // nothing below an error on standard error
+    static void SetQuiet(bool value); // true: only errors are written to standard error
 };

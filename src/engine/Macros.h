@@ -1,7 +1,7 @@
 #pragma once
 
-// The name of an object that is there only to register something. Each is another one, so that files can be compiled
-// together: static const NamedComponent<WeaponShovel> ADDED;
+// A name for an object that only registers something: static const NamedComponent<WeaponShovel> ADDED;
+// It is different at each use, so that several source files can be compiled as one.
 #define ADDED ADDED_WITH(__COUNTER__)
 #define ADDED_WITH(number) ADDED_AS(number)
 #define ADDED_AS(number) added##number

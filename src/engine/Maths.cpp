@@ -32,7 +32,7 @@ Quaternion Quaternion::FromEuler(Vector3 degrees)
     return aboutY * aboutX * AboutZ(degrees.z);
 }
 
-// Into [0, 360). A tiny negative angle would round up to 360 itself.
+// In degrees, in [0, 360). A tiny negative angle plus 360 would be rounded to 360 itself.
 static float PositiveAngle(float radians)
 {
     const float degrees = radians * degreesPerRadian;
@@ -49,7 +49,7 @@ Vector3 Quaternion::ToEuler() const
 
     const float cosineX = std::hypot(m10, m11);
     const float aboutX = std::atan2(-m12, cosineX) * degreesPerRadian;
-    if (cosineX < 1e-4f) // straight up or down y and z turn about the same axis: all of it counts as y
+    if (cosineX < 1e-4f) // x is 90 or -90: y and z turn about the same axis, and y gets the whole turn
         return {aboutX, PositiveAngle(std::atan2(-m20, m00)), 0};
     return {aboutX, PositiveAngle(std::atan2(m02, m22)), PositiveAngle(std::atan2(m10, m11))};
 }
@@ -63,11 +63,11 @@ Quaternion Quaternion::Normalized() const
 Quaternion Slerp(const Quaternion& from, const Quaternion& to, float t)
 {
     float cosine = from.x * to.x + from.y * to.y + from.z * to.z + from.w * to.w;
-    const float sign = cosine < 0 ? -1.0f : 1.0f; // both signs are the same rotation; one is nearer
+    const float sign = cosine < 0 ? -1.0f : 1.0f; // q and -q are the same rotation; this sign gives the shorter way
     cosine = std::min(cosine * sign, 1.0f);
 
     float shareFrom = 1 - t, shareTo = t;
-    if (cosine < 0.9995f) // below this angle a straight line is as good, and safe to divide
+    if (cosine < 0.9995f) // otherwise the shares above are good enough, and sin(angle) is too close to 0
     {
         const float angle = std::acos(cosine);
         shareFrom = std::sin(angle * (1 - t)) / std::sin(angle);
@@ -85,7 +85,7 @@ Matrix Matrix::Inverse() const
     const bool hasRight = right.Length() > noLength, hasUp = up.Length() > noLength,
                hasForward = forward.Length() > noLength;
 
-    // A missing axis is replaced by one that stands on the others, and left out of the result.
+    // An axis of length 0 is replaced by one at right angles to the other two, so that they can be inverted.
     Vector3 a = right, b = up, c = forward;
     if (!hasRight)
         a = Cross(b, c).Normalized();

@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <numbers>
 
-// Units are pixels of the reference view, y up; angles are degrees unless a name says radians.
+// The y axis points up. Angles are in degrees unless a name says radians.
 
 constexpr float radiansPerDegree = std::numbers::pi_v<float> / 180;
 constexpr float degreesPerRadian = 180 / std::numbers::pi_v<float>;
@@ -107,7 +107,7 @@ struct Quaternion
     constexpr bool operator==(const Quaternion&) const = default;
 };
 
-// The shorter way round.
+// Turns the shorter way round.
 Quaternion Slerp(const Quaternion& from, const Quaternion& to, float t);
 
 // An affine map: three axes and an origin.
@@ -171,7 +171,7 @@ struct Rect
     constexpr bool operator==(const Rect&) const = default;
 };
 
-// A box along the world's axes.
+// A box whose edges are parallel to the axes.
 struct Bounds
 {
     Vector3 centre, extents; // extents are half the size
@@ -187,11 +187,11 @@ struct Bounds
     constexpr bool operator==(const Bounds&) const = default;
 };
 
-// Cubic keys with tangents. Outside its keys a curve keeps its first and last value; an empty one gives 0.
+// A key of a Curve. Before its first key and after its last one, a curve keeps that key's value.
 struct Keyframe
 {
     float time = 0, value = 0, inTangent = 0, outTangent = 0;
-    int tangentMode = 0; // an authoring tool's mark, only stored
+    int tangentMode = 0; // read and written as JSON, but not used
     constexpr bool operator==(const Keyframe&) const = default;
 };
 

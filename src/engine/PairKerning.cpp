@@ -5,7 +5,7 @@
 
 constexpr uint32_t kernTag = 'k' << 24 | 'e' << 16 | 'r' << 8 | 'n';
 constexpr uint32_t pairLookup = 2, extensionLookup = 9;
-constexpr uint32_t advanceBit = 4; // of a value format
+constexpr uint32_t advanceBit = 4; // X_ADVANCE in GPOS's ValueFormat
 
 uint32_t PairKerning::Read16(size_t at) const
 {
@@ -59,7 +59,7 @@ int32_t PairKerning::Look(uint32_t leftGlyph, uint32_t rightGlyph) const
     int32_t sum = 0;
     for (const std::vector<size_t>& subtables : lookups)
     {
-        bool isFound = false; // the first subtable that knows the pair decides
+        bool isFound = false; // only the first subtable with the pair counts
         for (size_t i = 0; i < subtables.size() && !isFound; i++)
             sum += LookInSubtable(subtables[i], leftGlyph, rightGlyph, isFound);
     }
@@ -78,7 +78,7 @@ int32_t PairKerning::LookInSubtable(size_t subtable, uint32_t leftGlyph, uint32_
         return static_cast<int32_t>(static_cast<int16_t>(Read16(value + advanceAt)));
     };
 
-    if (Read16(subtable) == 1) // single pairs
+    if (Read16(subtable) == 1) // pairs of glyphs
     {
         const size_t set = subtable + Read16(subtable + 10 + 2 * static_cast<size_t>(covered));
         for (uint32_t i = 0; i < Read16(set); i++)
@@ -92,7 +92,7 @@ int32_t PairKerning::LookInSubtable(size_t subtable, uint32_t leftGlyph, uint32_
         return 0;
     }
 
-    // Classes of glyphs.
+    // Otherwise the subtable has pairs of glyph classes.
     isFound = true;
     const uint32_t leftClass = ClassOf(subtable + Read16(subtable + 8), leftGlyph);
     const uint32_t rightClass = ClassOf(subtable + Read16(subtable + 10), rightGlyph);

@@ -17,7 +17,6 @@ constexpr float simulationStep = 1 / 60.0f; // seconds
 
 static float Draw(const ParticleRange& range) { return Random::Looks.Range(range.min, range.max); }
 
-// Calls `action` for the systems of the children too, if they are wanted.
 template <class Action>
 static void ForChildren(const ParticleSystem& system, bool isWanted, Action action)
 {
@@ -124,7 +123,7 @@ size_t ParticleSystem::Count() const
     return particles.size();
 }
 
-// ---- Life ----
+// ---- Emitting ----
 
 void ParticleSystem::Emit(size_t count, Vector2 behind, float age)
 {
@@ -195,7 +194,7 @@ void ParticleSystem::Advance(float seconds)
     }
 }
 
-// Evenly, however long the frames are.
+// Emits particles at even distances along the object's way, however long the frames are.
 void ParticleSystem::EmitOnWay(float seconds)
 {
     const Vector2 here = GetTransform()->Position().XY(), way = here - lastPlace;
@@ -203,7 +202,7 @@ void ParticleSystem::EmitOnWay(float seconds)
     const float count = std::min(std::floor(length / spacing), static_cast<float>(maxCount));
     for (float i = 1; i <= count; i++)
     {
-        const float left = 1 - i * spacing / length; // share of the way
+        const float left = 1 - i * spacing / length; // the share of the way that remains
         Emit(1, way * left, seconds * left);
     }
     if (count > 0)

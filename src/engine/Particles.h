@@ -10,8 +10,7 @@ struct ParticleRange
 
 ENUM(ParticleShape, Point, Circle, Box, Cone)
 
-// Small pictures that are born, fly and fade. Draws its chance from Random::Looks. Children with systems of their own
-// are played and stopped along with it.
+// Emits small pictures that fly and fade. `withChildren` means: also the particle systems on the objects below.
 class ParticleSystem : public Renderer
 {
 public:
@@ -20,20 +19,20 @@ public:
     void OnFrame() override;
 
     void Play(bool withChildren = true);
-    void Stop(bool withChildren = true);  // lives out what is there
+    void Stop(bool withChildren = true);  // emits no more; existing particles live on
     void Pause(bool withChildren = true);
     void Clear(bool withChildren = true);
-    // In steps as short as a frame's, or in a single one
+    // Advances the system by `seconds`, then pauses it if it is still playing.
     void Simulate(float seconds, bool withChildren = true, bool restart = true, bool fixedTimeStep = true);
     bool IsPlaying() const { return isPlaying && !isPaused; }
     bool IsPaused() const { return isPaused; }
     bool IsAlive(bool withChildren = true) const; // playing, or with particles left
     size_t Count() const;
 
-    void SetPictures(std::shared_ptr<const Atlas> newAtlas); // those of regionNames, from an atlas without a file
+    void SetPictures(std::shared_ptr<const Atlas> newAtlas); // takes the pictures named in regionNames
 
     std::string atlasName;
-    std::vector<std::string> regionNames; // one is drawn by chance
+    std::vector<std::string> regionNames; // each particle gets one at random
     bool isAdditive = false;
     bool playsOnEnable = true;
     bool isLooped = false;
@@ -42,18 +41,18 @@ public:
     float duration = 1;       // of emission, s
     float startDelay = 0;
     float rate = 0;           // particles/s
-    float spacing = 0;        // units between those that it leaves on its way, if it lives in the world; 0: none
-    std::vector<Vector2> bursts; // time and number
+    float spacing = 0;        // units that the object moves between two particles, if isInWorld; 0: off
+    std::vector<Vector2> bursts; // x: seconds after the start, y: number of particles
     int32_t maxCount = 200;
     ParticleShape shape = ParticleShape::Point;
-    Vector2 shapeSize;        // radius, or half the box, or the cone's half angle in x
+    Vector2 shapeSize;        // Box: half its size; Circle: x is the radius; Cone: x is half the angle, in degrees
     float direction = 90;     // degrees
     float spread = 0;         // degrees to either side
     ParticleRange lifetime{1, 1}, speed{0, 0}, size{1, 1}, rotation, spin; // spin: degrees/s
     Vector2 acceleration;     // units/s2
-    float drag = 0;           // share of the speed lost each second
+    float drag = 0;           // decay rate of the speed, 1/s
     Curve sizeOverLife, alphaOverLife; // empty: 1
-    std::vector<Color> colors{Color::White()}; // one is drawn by chance
+    std::vector<Color> colors{Color::White()}; // each particle gets one at random
     Color tint;
 
     Bounds LocalBounds() const override;
@@ -63,24 +62,25 @@ private:
     struct Particle
     {
         Vector2 position, velocity;
-        double birth, end; // by the clock
+        double birth, end; // times of `clock`
         float size, rotation, spin;
         uint16_t region, color;
     };
-    void Emit(size_t count, Vector2 behind = {}, float age = 0); // behind: from where the system is now
+    void Emit(size_t count, Vector2 behind = {}, float age = 0); // `behind` is subtracted from the particles' places
     void EmitOnWay(float seconds);
     void EmitBursts(float from, float before); // times since the start
     void Advance(float seconds);
-    void CatchUp() const; // once somebody looks: who has ended goes, and the others move to where they are by now
+    // Removes ended particles and moves the others to their present places.
+    void CatchUp() const;
     bool DrawsInWorld() const override { return isInWorld; }
 
-    double clock = 0, lastEnd = 0; // seconds that it has lived, and after which no particle is left
-    mutable double shownAt = 0;    // when somebody last looked
-    mutable std::vector<Particle> particles; // with some that have ended
+    double clock = 0, lastEnd = 0; // seconds simulated so far; `clock` when the last particle ends
+    mutable double shownAt = 0;    // `clock` at the last CatchUp
+    mutable std::vector<Particle> particles; // may include some that have ended
     std::vector<const AtlasRegion*> regions;
     std::shared_ptr<const Atlas> atlas;
     float time = 0, owed = 0;
-    Vector2 lastPlace; // of the last particle on its way
+    Vector2 lastPlace; // where the object was when the last particle was emitted for `spacing`
     bool isPlaying = false, isPaused = false;
 
     REFLECT_IN_SOURCE(ParticleSystem)

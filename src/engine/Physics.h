@@ -10,9 +10,9 @@
 class Collider;
 class RigidBody;
 
-// Rigid bodies in the picture's plane, in units and seconds. Bodies move in x and y and turn about z; their colliders
-// may hang anywhere below, also mirrored by a half turn about y. Writes to a transform, its parents included, reach the
-// bodies below before the next step; bodies write their transforms after it.
+// Rigid bodies move in x and y and turn about z, in units and seconds. Their colliders may be on the same object or on
+// any below it. Objects may be mirrored by a half turn about y. A step reads the transforms, which code may have
+// changed, moves the bodies, and writes their transforms.
 
 ENUM(ForceMode, Force = 0, Impulse = 1, VelocityChange = 2, Acceleration = 5)
 
@@ -25,16 +25,15 @@ constexpr int32_t Position = 14, Rotation = 112, All = 126;
 
 struct Collision
 {
-    Collider* collider; // one's own
+    Collider* collider; // on the object that gets the callback, or below it
     Collider* otherCollider;
-    RigidBody* otherBody; // none for scenery
+    RigidBody* otherBody; // none: `otherCollider` belongs to no body
     std::vector<Vector3> points; // the first is the deepest
-    Vector3 relativeVelocity; // of the other seen from one's own, before the impact
-    Vector3 ownVelocity; // before the impact: by now the solver has turned the body round
+    Vector3 relativeVelocity; // of `otherCollider` relative to `collider` at points[0], before the impact
+    Vector3 ownVelocity; // of `collider`'s body, before the impact
 };
 
-// A shape. It belongs to the nearest RigidBody on its object or above, and stands still without one. The fields are
-// template values; after creation use the setters.
+// A shape. It belongs to the nearest RigidBody on its object or above. Without one, physics never moves it.
 class Collider : public Component
 {
 public:
@@ -44,7 +43,7 @@ public:
 
     RigidBody* Body() const;
 
-    // Not the component's own flag: the collider stays in place and bounds keep working, but it touches nothing.
+    // A collider that isn't solid touches nothing, even if it is enabled.
     bool IsSolid() const { return isSolid; }
     void SetSolid(bool value);
     bool IsTrigger() const { return isTrigger; }
@@ -54,14 +53,14 @@ public:
     float Friction() const { return friction; }
     void SetFriction(float value);
 
-    // From the transform and the shape, so they hold while the collider is off or its object inactive.
+    // Also correct if the collider is disabled or its object inactive.
     Bounds GetBounds() const;
     Vector3 ClosestPointOnBounds(Vector3 point) const { return GetBounds().ClosestPoint(point); }
-    // Of the shape itself.
+    // These two test the shape, not its bounds.
     bool Contains(Vector3 point) const;
     std::optional<Vector3> Raycast(Vector3 from, Vector3 direction, float maxDistance = 1e6f) const;
 
-    // The outline in the collider's own space, counter-clockwise; a ball is a centre and a radius.
+    // The outline in the collider's own space.
     struct Shape
     {
         std::vector<Vector2> points; // one point: a ball; two: a capsule
@@ -70,7 +69,7 @@ public:
     virtual Shape GetShape() const = 0;
 
 protected:
-    void ShapeChanged(); // after a change of what GetShape tells
+    void ShapeChanged(); // call it after a change of what GetShape returns
 
     bool isSolid = true;
     bool isTrigger = false;
@@ -81,8 +80,8 @@ private:
     friend class PhysicsWorld;
     friend class Physics;
     struct Fixtures;
-    Fixtures* fixtures = nullptr; // the solver's side, while enabled
-    std::vector<Collider*> ignored; // each knows the other
+    Fixtures* fixtures = nullptr; // the solver's data of this collider, while it is enabled
+    std::vector<Collider*> ignored; // see Physics::IgnoreCollision
 
     REFLECT_IN_SOURCE(Collider)
 };
@@ -96,7 +95,7 @@ public:
     void SetBox(Vector3 newCentre, Vector3 newSize);
 
 private:
-    Vector3 centre, size{1, 1, 1}; // z counts for touches in menus only
+    Vector3 centre, size{1, 1, 1}; // z has no effect
     REFLECT_IN_SOURCE(BoxCollider)
 };
 
@@ -129,7 +128,7 @@ private:
     REFLECT(CapsuleCollider, centre, radius, height, isAlongX)
 };
 
-// A convex outline; of other points their convex hull.
+// The convex hull of its points.
 class ConvexCollider : public Collider
 {
 public:
@@ -151,7 +150,7 @@ public:
 
     Vector3 Velocity() const;
     void SetVelocity(Vector3 velocity); // units/s
-    Vector3 AngularVelocity() const; // radians/s; only z turns
+    Vector3 AngularVelocity() const; // radians/s; only z is used
     void SetAngularVelocity(Vector3 velocity);
     float MaxAngularVelocity() const { return maxAngularVelocity; }
     void SetMaxAngularVelocity(float value);
@@ -161,7 +160,7 @@ public:
     void SetMass(float value);
     Vector3 WorldCentreOfMass() const;
 
-    bool IsKinematic() const { return isKinematic; } // moved by code; still meets whatever its layer meets
+    bool IsKinematic() const { return isKinematic; } // moved by code, not by physics
     void SetKinematic(bool value);
     bool UseGravity() const { return useGravity; }
     void SetUseGravity(bool value);
@@ -173,10 +172,11 @@ public:
     void AddTorque(Vector3 torque, ForceMode mode = ForceMode::Force);
 
     bool IsSleeping() const;
-    void Sleep(); // with speed 0
+    void Sleep(); // also stops the body
     void WakeUp();
 
-    // The whole body moved straight on: what it would meet first. What it overlaps at the start doesn't count.
+    // How far the body can move in `direction` before one of its colliders meets something; none if nothing is in the
+    // way. Overlaps at the start don't count.
     std::optional<float> SweepDistance(Vector3 direction, float maxDistance) const;
 
     std::vector<Collider*> Colliders() const; // in hierarchy order
@@ -184,7 +184,7 @@ public:
 private:
     friend class PhysicsWorld;
     struct State;
-    State* state = nullptr; // the solver's side, from the first need
+    State* state = nullptr; // the solver's data of this body, created when first needed
 
     State& GetState() const;
     bool IsMovedByCode() const;
@@ -200,7 +200,8 @@ private:
     REFLECT_IN_SOURCE(RigidBody)
 };
 
-// Joins the body on its own object to another, or to the world. Angles are relative to the pose at creation.
+// Joins the body on this object to another body, or to the world. Angles are measured from the pose in which the two
+// were joined.
 class HingeJoint : public Component
 {
 public:
@@ -209,21 +210,21 @@ public:
     void OnDisable() override;
 
     RigidBody* ConnectedBody() const { return connectedBody; }
-    // The anchors are points in either body's own space; without them the body's own origin. No body means the world,
-    // but a joint whose body is destroyed holds nothing any more.
+    // `ownAnchor` is in this object's space, `anchorInOther` in that of `body`; a null `body` means the world. Without
+    // anchors, the joint is at this object's origin. Once the connected body is destroyed, the joint holds nothing.
     void Connect(RigidBody* body);
     void Connect(RigidBody* body, Vector3 ownAnchor, Vector3 anchorInOther);
     void SetLimits(float minDegrees, float maxDegrees);
     void SetUseLimits(bool value);
     void SetEnableCollision(bool value); // whether the joined bodies may touch
-    void SetFriction(float torquePerMass); // in metres; 0.2 lets a ragdoll come to rest
-    float Angle() const; // degrees from the pose at creation
+    void SetFriction(float torquePerMass); // Nm per kg of this body
+    float Angle() const; // degrees
     float Gap() const; // units between the two anchors: the solver lets them come apart under stress
 
 private:
     friend class PhysicsWorld;
     struct State;
-    State* state = nullptr; // the solver's side
+    State* state = nullptr; // the solver's data of this joint
 
     void ApplySettings();
 
@@ -235,7 +236,7 @@ private:
     REFLECT_IN_SOURCE(HingeJoint)
 };
 
-// Pulls the body on its own object and another together, one of which code moves: a kinematic anchor.
+// A spring between the body on this object and another one. Code moves one of the two; the spring pulls the other.
 class SpringJoint : public Component
 {
 public:
@@ -245,13 +246,13 @@ public:
 
     RigidBody* ConnectedBody() const { return connectedBody; }
     void Connect(RigidBody* body, Vector3 ownAnchor, Vector3 anchorInOther);
-    void SetSpring(float newSpring, float newDamper = -1); // below 0: 0.05 x spring
+    void SetSpring(float newSpring, float newDamper = -1); // newDamper below 0: 0.05 x newSpring
     void SetEnableCollision(bool value);
 
 private:
     friend class PhysicsWorld;
     struct State;
-    State* state = nullptr; // the solver's side
+    State* state = nullptr; // the solver's data of this joint
 
     void ApplySettings();
 
@@ -274,7 +275,7 @@ struct PhysicsQuery
 {
     uint32_t layers = Layer::All; // see Layer::MaskOf
     bool hitsTriggers = false;
-    RigidBody* ignored = nullptr; // this body's own colliders
+    RigidBody* ignored = nullptr; // this body's colliders aren't hit
 };
 
 class Physics
@@ -282,14 +283,14 @@ class Physics
 public:
     static constexpr Vector3 gravity{0, -981, 0};
 
-    static void Step(); // one fixed step; contacts wait in a queue
-    static void DeliverContacts(); // to the callbacks of Component
-    static void Reset(); // an empty world
+    static void Step(); // simulates one fixed step and queues its contacts
+    static void DeliverContacts(); // calls Component's contact callbacks for the queued contacts
+    static void Reset(); // empties the physics world
 
-    // Until ended or until either is destroyed.
+    // Lasts until it is called with `isIgnored` false, or until one of the two is destroyed.
     static void IgnoreCollision(Collider* a, Collider* b, bool isIgnored = true);
 
-    // The nearest hit. Shapes that overlap the start are passed over.
+    // The casts return the nearest hit. Shapes that overlap the start are ignored.
     static std::optional<PhysicsHit> Raycast(Vector3 from, Vector3 direction, float maxDistance,
                                              const PhysicsQuery& query = {});
     static std::optional<PhysicsHit> BoxCast(Vector3 centre, Vector3 halfSize, float degrees, Vector3 direction,

@@ -10,20 +10,20 @@
 
 namespace
 {
-// Small steps keep joints together and fast things outside each other better than more iterations do. Nothing goes
-// farther in one than this, up to speeds that no substep could hold. While everything is slow, the whole step is one,
-// with twice the iterations.
+// A step can have several substeps, in which bodies should move no farther than longestSubstep. This keeps joints
+// together, and fast bodies out of each other, better than more iterations would. A step with only one substep has
+// twice the iterations.
 constexpr float longestSubstep = 8 * metresPerUnit;
 constexpr int mostSubsteps = 4;
 constexpr int velocityIterations = 3, positionIterations = 2;
 
-// What code moves farther than this in one step has jumped: it pushes nothing on the way.
+// A body that code moves farther than this in one step has jumped: it pushes nothing on the way.
 constexpr float jumpDistance = 180 * metresPerUnit;
 constexpr float jumpAngle = 1.5f; // radians
 
 constexpr float rollingDrag = 4; // per second; balls would roll on for minutes without it
 
-constexpr Quaternion halfTurn{0, 1, 0, 0}; // about y: what faces left
+constexpr Quaternion halfTurn{0, 1, 0, 0}; // about y, for objects that face left
 
 Quaternion TurnAboutZ(float radians) { return {0, 0, std::sin(radians / 2), std::cos(radians / 2)}; }
 
@@ -34,7 +34,7 @@ bool IsAt(const b2Body& body, b2Vec2 position, float angle)
     return body.GetPosition() == position && body.GetAngle() == angle;
 }
 
-// The shape's place in the frame of the solver's body that carries it.
+// A collider's place in its carrier's frame.
 FlatMap PlaceIn(const SolverBody& carrier, const Matrix& world)
 {
     const b2Rot turn(carrier.targetAngle);
@@ -81,7 +81,7 @@ b2Sweep SolverBody::Sweep() const
 
 PhysicsWorld& PhysicsWorld::Get()
 {
-    static PhysicsWorld& world = *new PhysicsWorld; // never destroyed: templates go later than anything static
+    static PhysicsWorld& world = *new PhysicsWorld; // never destroyed: colliders may use it until the program ends
     return world;
 }
 
@@ -102,9 +102,9 @@ void PhysicsWorld::Reset()
     touches.clear();
     events.clear();
 
-    // A new one, since what the old one remembers of its order would make two equal matches differ.
+    // A new world, since the old one has an internal order that would make two equal matches differ.
     world = std::make_unique<b2World>(ToSolver(Physics::gravity));
-    world->SetContinuousPhysics(false); // it tears joints apart and jams what code moves; small steps do its work
+    world->SetContinuousPhysics(false); // it tears joints apart; short substeps replace it
     world->SetAutoClearForces(false);   // a force lasts for all substeps of its step
     world->SetContactFilter(this);
     world->SetContactListener(this);
@@ -143,7 +143,7 @@ void PhysicsWorld::Refresh(uint32_t layers)
             moved->body->SetTransform(moved->target, moved->targetAngle);
 }
 
-// ---- Transforms to the solver ----
+// ---- Reading transforms ----
 
 void PhysicsWorld::AddSolverBody(SolverBody& added, Transform* transform, b2BodyType type)
 {
@@ -152,7 +152,8 @@ void PhysicsWorld::AddSolverBody(SolverBody& added, Transform* transform, b2Body
     added.body = world->CreateBody(&definition);
     added.transform = transform;
     added.base = {};
-    added.seen.origin.x = std::numeric_limits<float>::quiet_NaN(); // unlike any place
+    // Matches no transform, so that ReadTransform also reads the rotation.
+    added.seen.origin.x = std::numeric_limits<float>::quiet_NaN();
     added.seen.right = {};
     added.isMovedByCode = type != b2_dynamicBody;
     added.isNew = true;
@@ -170,8 +171,8 @@ void PhysicsWorld::RemoveSolverBody(SolverBody& removed)
     removed.body = nullptr;
 }
 
-// Most colliders hang on the bones of fighters, who breathe in each step, far from everything. The solver learns where
-// those are once something may meet them, or a query asks.
+// The colliders on the bones of fighters move a little in each step, but are mostly far from everything. So their
+// transforms are skipped while nothing may meet them and no query searches their layer.
 void PhysicsWorld::ReadTransforms(uint32_t neededLayers)
 {
     for (const RigidBody* body : bodies)
@@ -199,11 +200,11 @@ void PhysicsWorld::ReadTransforms(uint32_t neededLayers)
             AddMeetingPlace(fixtures);
         }
         if (fixtures.carrier == &scenery && !IsHeard(fixtures))
-            SetSettled(fixtures, true); // the list's last one takes its place
+            SetSettled(fixtures, true); // the last collider takes its place in the list, so `i` stays
         else
             ++i;
     }
-    const bool isAnyoneNear = neededLayers || !meetingPlaces.empty(); // otherwise it doesn't matter who has moved
+    const bool isAnyoneNear = neededLayers || !meetingPlaces.empty(); // otherwise it doesn't matter what has moved
     const auto isStill = [](const Fixtures& fixtures) {
         return !fixtures.isShapeStale && fixtures.ownCarrier->IsUpToDate();
     };
@@ -231,7 +232,7 @@ void PhysicsWorld::ReadCollider(Fixtures& fixtures)
     SolverBody& carrier = *fixtures.carrier;
     if (fixtures.ownCarrier && !carrier.IsUpToDate())
         ReadTransform(carrier);
-    // On the object that the solver moves a shape changes only with its carrier; elsewhere code may have moved it.
+    // Code may have moved a collider that isn't on its carrier's own object.
     if (fixtures.isShapeStale || carrier.transform != fixtures.collider->GetTransform() ||
         fixtures.seenReshapes != carrier.reshapeCount)
         BuildShapes(fixtures);
@@ -252,7 +253,7 @@ bool PhysicsWorld::MayBeMet(const Fixtures& fixtures) const
     return std::any_of(meetingPlaces.begin(), meetingPlaces.end(), [&](const MeetingPlace& place) {
         const auto isNear = [&](b2Vec2 at) { return b2Distance(place.centre, at) < place.radius + fixtures.reach; };
         return Layer::Meet(place.layer, fixtures.layer) &&
-               (isNear(fixtures.carrier->body->GetPosition()) || // where the solver last saw it
+               (isNear(fixtures.carrier->body->GetPosition()) || // its last place in the solver
                 isNear(ToSolver(fixtures.collider->GetTransform()->Position())));
     });
 }
@@ -283,7 +284,7 @@ void PhysicsWorld::ReadTransform(SolverBody& moved)
         const float angle = 2 * std::atan2(turn.z, turn.w);
         if (turn.x * turn.x + turn.y * turn.y > 1e-6f) // also tilted out of the plane
             moved.base = TurnAboutZ(-angle) * rotation;
-        moved.targetAngle += Wrapped(angle - moved.targetAngle); // joints count whole turns
+        moved.targetAngle += Wrapped(angle - moved.targetAngle); // the sum isn't wrapped: joints count whole turns
         ++moved.reshapeCount;
         if (isMirrored)
             UnbuildJointsOf(moved);
@@ -304,12 +305,12 @@ void PhysicsWorld::ReadTransform(SolverBody& moved)
     {
         moved.body->SetTransform(moved.target, moved.targetAngle); // velocities stay
         moved.body->SetAwake(true);
-        static_cast<BodyState&>(moved).isMassStale = true; // what freezes it holds it at a place
+        static_cast<BodyState&>(moved).isMassStale = true; // UpdateMass then renews the joint for frozen axes
     }
 }
 
-// The nearest running body on its object or above carries a collider, unless code moves that body: then each collider
-// follows its own transform, since what hangs on bones moves within the body too.
+// A collider is carried by the nearest enabled body on its object or above, unless code moves that body. Then each
+// collider follows its own transform, since colliders on bones also move within the body.
 void PhysicsWorld::FindCarrier(Fixtures& fixtures)
 {
     DestroyShapes(fixtures);
@@ -354,7 +355,7 @@ void PhysicsWorld::BuildShapes(Fixtures& fixtures)
 
     b2FixtureDef definition;
     definition.userData.pointer = reinterpret_cast<uintptr_t>(&fixtures);
-    definition.density = 0; // UpdateMass knows better
+    definition.density = 0; // UpdateMass sets the mass
     definition.friction = collider.Friction();
     definition.restitution = collider.Bounciness();
     SolverShapes::Of(collider, place).ForEach([&](const b2Shape& shape) {
@@ -368,7 +369,7 @@ void PhysicsWorld::BuildShapes(Fixtures& fixtures)
     carrier.body->SetAwake(true);
 }
 
-// Also leaves the carrier.
+// Also separates the collider from its carrier.
 void PhysicsWorld::DestroyShapes(Fixtures& fixtures)
 {
     if (fixtures.ownCarrier)
@@ -398,7 +399,7 @@ void PhysicsWorld::SetSettled(Fixtures& fixtures, bool value)
     AddAtIndex(value ? settledColliders : colliders, &fixtures);
 }
 
-// ---- Components come and go ----
+// ---- Colliders and rigid bodies ----
 
 void PhysicsWorld::Add(Collider& collider)
 {
@@ -445,7 +446,7 @@ void PhysicsWorld::Remove(RigidBody& body)
             fixtures->rigidBody = nullptr;
         }
     UnbuildJointsOf(state);
-    state.freeze = nullptr; // goes with the body
+    state.freeze = nullptr; // destroyed with the body
     RemoveSolverBody(state);
     bodies.erase(std::find(bodies.begin(), bodies.end(), &body));
     state.storedVelocity = state.storedAngularVelocity = {};
@@ -477,13 +478,12 @@ void PhysicsWorld::Refilter(Collider& collider)
         piece->Refilter();
 }
 
-// Who moves it, what is frozen, its drag and gravity.
 void PhysicsWorld::SetUp(RigidBody& body)
 {
     BodyState& state = *body.state;
     if (state.isMovedByCode != body.IsMovedByCode())
     {
-        UnbuildJointsOf(state); // a spring pulls the one that code doesn't move
+        UnbuildJointsOf(state); // isMovedByCode decides which body a spring pulls
         state.isMovedByCode = body.IsMovedByCode();
         state.hasMoved = state.isNew = state.isMovedByCode;
         state.body->SetType(state.isMovedByCode ? b2_kinematicBody : b2_dynamicBody);
@@ -510,7 +510,7 @@ void PhysicsWorld::SetUp(RigidBody& body)
     state.isMassStale = true;
 }
 
-// The wanted mass, spread evenly over the solid shapes.
+// Spreads the body's mass evenly over the area of the colliders with hasMass, or of all colliders if there are none.
 void PhysicsWorld::UpdateMass(RigidBody& body)
 {
     BodyState& state = *body.state;
@@ -545,7 +545,7 @@ void PhysicsWorld::UpdateMass(RigidBody& body)
     whole.mass *= scale;
     whole.I *= scale;
 
-    // The velocity that was asked for is the new centre's too; the library would keep the old centre's.
+    // SetMassData changes the velocity to suit the new centre of mass, but the velocity that was set must stay.
     const b2Vec2 velocity = state.body->GetLinearVelocity();
     state.body->SetMassData(&whole);
     state.body->SetLinearVelocity(velocity);
@@ -567,7 +567,8 @@ void PhysicsWorld::BeginMoves()
             continue;
         }
 
-        // Most of these bodies only carry colliders that follow their own transforms. Such a body has nothing to push.
+        // A RigidBody that code moves has no shapes of its own, since its colliders follow their own transforms.
+        // Without joints, it can't move anything else.
         const bool isAlone = !body.GetFixtureList() && !body.GetJointList();
         const b2Vec2 way = moved.target - moved.startCentre;
         const float turn = moved.targetAngle - moved.startAngle;
@@ -582,7 +583,7 @@ void PhysicsWorld::BeginMoves()
         if (!IsAt(body, moved.startCentre, moved.startAngle))
             body.SetTransform(moved.startCentre, moved.startAngle);
         if (body.GetType() == b2_staticBody)
-            body.SetType(b2_kinematicBody); // a still one would not push; what moved once will move again
+            body.SetType(b2_kinematicBody); // static bodies don't push others
         body.SetLinearVelocity(1 / Clock::fixedStep * way);
         body.SetAngularVelocity(turn / Clock::fixedStep);
     }
@@ -593,7 +594,7 @@ void PhysicsWorld::BeginMoves()
 int PhysicsWorld::CountSubsteps() const
 {
     float topSpeed = 0; // squared
-    bool isAnyFree = false; // what code moves gets to its place in any number of steps
+    bool isAnyFree = false; // if only code moves bodies, one substep is enough
     for (const SolverBody* moved : solverBodies)
     {
         topSpeed = std::max(topSpeed, moved->body->GetLinearVelocity().LengthSquared());
@@ -645,7 +646,7 @@ void PhysicsWorld::WriteTransforms()
     }
     for (SolverBody* moved : written)
     {
-        // One that lies below another body was carried along by it.
+        // Writing a transform also moves the objects below it, which may have bodies of their own.
         const Vector3 difference = moved->transform->Position() - FromSolver(moved->target, moved->z);
         if (difference.LengthSquared() > 1e-4f)
             write(*moved);

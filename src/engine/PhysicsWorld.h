@@ -12,9 +12,8 @@
 #include <memory>
 #include <utility>
 
-// The solver's side of physics; only the sources behind Physics.h include it. The solver works in metres, in the
-// picture's plane. One metre is 100 units, so that sizes and speeds lie where it is accurate and its sleep limit is
-// 1 unit/s.
+// The implementation of Physics.h on top of the solver library, which works in metres. One metre is 100 units, so that
+// sizes and speeds are in the range in which the solver is accurate.
 
 constexpr float metresPerUnit = 0.01f;
 constexpr float unitsPerMetre = 100;
@@ -22,24 +21,24 @@ constexpr float unitsPerMetre = 100;
 inline b2Vec2 ToSolver(Vector3 v) { return {v.x * metresPerUnit, v.y * metresPerUnit}; }
 inline Vector3 FromSolver(b2Vec2 v, float z = 0) { return {v.x * unitsPerMetre, v.y * unitsPerMetre, z}; }
 
-// A flat map into a body's own frame, in units.
+// A 2D transform, for example from a collider's own space into the frame of its body; in units.
 struct FlatMap
 {
     Vector2 right{1, 0}, up{0, 1}, origin;
 
     Vector2 Point(Vector2 p) const { return right * p.x + up * p.y + origin; }
-    bool IsCloseTo(const FlatMap& other) const; // so that rounding doesn't rebuild shapes
+    bool IsCloseTo(const FlatMap& other) const; // with a tolerance, so that tiny changes don't rebuild shapes
 };
 
-// What the solver takes for one collider: convex pieces of at most 8 corners, and balls.
+// The solver's shapes for one collider: convex pieces of at most 8 corners, and balls.
 struct SolverShapes
 {
     std::vector<b2PolygonShape> polygons;
     std::vector<b2CircleShape> balls;
 
-    // Empty for a shape without area.
+    // Empty if the shape is too small for the solver.
     static SolverShapes Of(const Collider& collider, const FlatMap& place);
-    // At its place in the world.
+    // Uses the collider's place in the world as `place`.
     static SolverShapes Of(const Collider& collider);
 
     template <class Visitor>
@@ -52,29 +51,30 @@ struct SolverShapes
     }
 };
 
-// One of the solver's bodies and the transform that it goes with.
+// One of the solver's bodies and the transform that it belongs to.
 struct SolverBody
 {
     b2Body* body = nullptr;
     Transform* transform = nullptr;
-    size_t index = 0; // in the world's list
+    size_t index = 0; // in PhysicsWorld::solverBodies
 
-    Matrix seen;     // the transform's place when the two last agreed
-    Quaternion base; // the transform's rotation is a turn about z after this; a half turn about y mirrors it
+    Matrix seen;     // the transform's World() when physics last read or wrote it
+    Quaternion base; // the transform's rotation without its turn about z; mirrored bodies have a half turn about y here
     float z = 0;
 
-    uint32_t reshapeCount = 0; // times it was turned out of the plane, mirrored or scaled: shapes look at it
+    uint32_t reshapeCount = 0; // changes when code turns or scales the transform
 
-    // The transform's place in the solver's terms.
+    // The transform's place, in metres and radians.
     b2Vec2 target{0, 0};
     float targetAngle = 0;
 
-    // Moved by code: it travels from its start to its target during the step, with the speed that this takes.
+    // True: code moves the transform, and the solver's body follows during the step.
     bool isMovedByCode = false;
-    bool hasMoved = false; // since the last step
-    bool isNew = true;     // appears where it is, without a way there: just made, or far from everything until now
+    bool hasMoved = false; // since the last step; false unless isMovedByCode
+    // True: the next move is a jump, which pushes nothing on the way.
+    bool isNew = true;
 
-    // Where the step began, for the sweeps of the contacts that the solver doesn't know.
+    // The place at the start of the step.
     b2Vec2 startCentre{0, 0};
     float startAngle = 0;
 
@@ -91,30 +91,30 @@ struct Collider::Fixtures
     }
 
     Collider* collider;
-    bool hasMass; // unless it has been a trigger from the start: a blade that begins to cut through weighs on
-    size_t index = 0; // in the world's list that it is in
-    bool isSettled = false; // scenery, built: nobody looks at its place again
+    bool hasMass; // false if the collider has been a trigger ever since it was enabled
+    size_t index = 0; // in the world's `colliders` or `settledColliders`
+    bool isSettled = false; // scenery whose shapes are built: its place isn't checked any more
     RigidBody* rigidBody = nullptr;
-    SolverBody* carrier = nullptr; // empty until the next refresh
-    std::unique_ptr<SolverBody> ownCarrier; // of a collider that the solver doesn't move
+    SolverBody* carrier = nullptr; // the body with the shapes; null until FindCarrier runs
+    std::unique_ptr<SolverBody> ownCarrier; // for a collider that follows its own transform
     std::vector<b2Fixture*> pieces;
-    FlatMap place;                     // of the shape in the carrier's frame
-    float reach = 0;                   // metres from the carrier's place to the shape's farthest corner, or more
-    const Transform* parent = nullptr; // when its body was looked for
+    FlatMap place; // of the shape in the carrier's frame
+    float reach = 0; // metres; no corner of the shape is farther from the carrier's place
+    const Transform* parent = nullptr; // the transform's parent when FindCarrier last ran
     uint32_t seenReshapes = 0;
     int32_t layer;
     bool isShapeStale = true;
 
-    // For the search for contacts that the solver doesn't know.
-    uint32_t freshStep = 0; // in which it may overlap something without having moved
-    uint32_t lastSearch = 0; // that found it
+    // For the search for contacts that the solver doesn't report, see CollectOwnTouches.
+    uint32_t freshStep = 0; // stepNumber at the last change of its shape or of what it may touch
+    uint32_t lastSearch = 0; // the number of the last search that found it
 };
 
 struct RigidBody::State : SolverBody
 {
-    b2Joint* freeze = nullptr; // holds frozen axes
-    Vector3 storedVelocity, storedAngularVelocity; // while the solver doesn't move it
-    std::vector<const RigidBody*> passes;          // joined bodies that it may not touch
+    b2Joint* freeze = nullptr; // keeps the body from moving along frozen axes
+    Vector3 storedVelocity, storedAngularVelocity; // used while the solver doesn't move the body
+    std::vector<const RigidBody*> passes; // joined bodies that it may not touch
     bool isMassStale = true;
     bool hasBall = false, doesBallTouch = false;
 
@@ -122,7 +122,7 @@ struct RigidBody::State : SolverBody
     float SpinInertia() const { return body->GetInertia() - body->GetMass() * body->GetLocalCenter().LengthSquared(); }
 };
 
-// While both bodies are in the world.
+// The two bodies of a joint; set while the solver has the joint.
 struct JointBodies
 {
     RigidBody* own = nullptr;
@@ -144,22 +144,22 @@ struct SpringJoint::State : JointBodies
     bool isOwnPulled = true;
 };
 
-// Two colliders that touched during a step. (Input has fingers called Touch.)
+// Two colliders that touched during a step.
 struct ColliderTouch
 {
-    // One collider's side of it.
+    // One of the two colliders.
     struct Side
     {
         Collider* collider;
-        b2Vec2 velocity{0, 0};      // of the body, before the impact
-        b2Vec2 pointVelocity{0, 0}; // of the body where the two touch
+        b2Vec2 velocity{0, 0}; // of the collider's body
+        b2Vec2 pointVelocity{0, 0}; // of the body at `points[0]`
     };
     Side first, second; // in the order of creation
     bool isTrigger = false;
-    bool isTouching = false; // still, at the step's end
+    bool isTouching = false; // they still touch at the end of the step
     int pointCount = 0;
     std::array<b2Vec2, b2_maxManifoldPoints> points{}; // the deepest first
-    uint32_t order = 0; // of being found
+    uint32_t order = 0; // place in the order in which the step's touches were found
 
     uint64_t Key() const
     {
@@ -179,9 +179,9 @@ struct ContactEvent
     ColliderTouch touch;
 };
 
-// Shapes without the skin that the solver gives them.
+// The shape without the thin skin that the solver adds around polygons.
 b2DistanceProxy ExactShape(const b2Shape& shape);
-// The share of the sweeps after which two shapes touch; above 1 if they don't.
+// After what share of their sweeps (0 to 1) two shapes first touch; above 1 if they don't.
 float TimeOfTouch(const b2DistanceProxy& a, const b2Sweep& sweepA, const b2DistanceProxy& b, const b2Sweep& sweepB);
 
 class PhysicsWorld : b2ContactFilter, b2ContactListener
@@ -200,8 +200,8 @@ public:
     void Step();
     void DeliverContacts();
 
-    // Brings the solver up to what code has changed: new colliders, moved transforms. Every query begins with it and
-    // says which layers it looks at.
+    // Tells the solver what code has changed, such as moved transforms. Every query must call this first, with the
+    // layers that it searches.
     void Refresh(uint32_t layers = Layer::All);
 
     void Add(Collider& collider);
@@ -216,14 +216,14 @@ public:
     void Rebuild(SpringJoint& joint);
 
     void ShapeChanged(Collider& collider);
-    // Where its mass lies now, without a refresh of all others if code has changed nothing about it.
+    // The body's centre of mass, in metres.
     b2Vec2 CentreOfMass(const RigidBody& body);
-    void Refilter(Collider& collider); // after a change of what it may touch
-    void SetUp(RigidBody& body); // after a change of its settings
+    void Refilter(Collider& collider); // call it after changing what the collider may touch
+    void SetUp(RigidBody& body); // call it after changing the body's settings
 
     // Whether two colliders may touch at all.
     static bool MayTouch(const Fixtures& a, const Fixtures& b);
-    // Whether the solver keeps them apart; the others only notice each other.
+    // Whether the solver pushes two touching colliders apart.
     static bool AreSolved(const Fixtures& a, const Fixtures& b);
     static Fixtures& Of(const b2Fixture* piece)
     {
@@ -231,7 +231,7 @@ public:
     }
     static Fixtures* FixturesOf(const Collider& collider) { return collider.fixtures; }
 
-    template <class Visitor> // bool(b2Fixture*): false ends it
+    template <class Visitor> // bool(b2Fixture*): returning false ends the search
     void ForEachIn(const b2AABB& box, Visitor visit)
     {
         struct Callback : b2QueryCallback
@@ -246,8 +246,8 @@ public:
     const std::vector<RigidBody*>& Bodies() const { return bodies; }
 
 private:
-    // Transforms to bodies
-    void ReadTransforms(uint32_t neededLayers); // of these all, of others what may meet something
+    // Bringing the solver up to date
+    void ReadTransforms(uint32_t neededLayers); // may skip colliders outside `neededLayers`
     void ReadTransform(SolverBody& moved);
     void ReadCollider(Fixtures& fixtures);
     void AddMeetingPlace(const Fixtures& fixtures);
@@ -294,16 +294,16 @@ private:
     static bool IsHeard(const Fixtures& fixtures);
 
     std::unique_ptr<b2World> world;
-    b2Body* ground = nullptr; // holds joints to the world
-    SolverBody scenery; // the ground as a carrier
+    b2Body* ground = nullptr; // where joints to the world are attached
+    SolverBody scenery; // carries the shapes of scenery; its body is `ground`
 
-    // In the order of being enabled, but for gaps filled from the end.
     std::vector<SolverBody*> solverBodies;
     std::vector<Fixtures*> colliders, settledColliders;
     std::vector<RigidBody*> bodies;
-    std::vector<SolverBody*> writtenBodies; // kept for its memory
+    std::vector<SolverBody*> writtenBodies; // for WriteTransforms; a member only to reuse its memory
 
-    // Around what moves freely or hears of contacts: as far as it may come upon something in the coming step.
+    // A circle around a collider that moves freely or listens to contacts. In the coming step it can only meet what is
+    // within this circle.
     struct MeetingPlace
     {
         int32_t layer;
@@ -311,14 +311,14 @@ private:
         float radius;
     };
     std::vector<MeetingPlace> meetingPlaces;
-    std::vector<const Fixtures*> seekers; // who may have come upon something in this step
+    std::vector<const Fixtures*> seekers; // colliders that may have new contacts that the solver doesn't report
 
     std::vector<HingeJoint*> hinges;
     std::vector<SpringJoint*> springs;
     bool hasMissingJoints = false;
     uint32_t stepNumber = 1, searchNumber = 0;
-    bool haveShapesChanged = false; // since the last refresh: masses may be others
+    bool haveShapesChanged = false; // since the last ReadTransforms
 
-    std::vector<ColliderTouch> touches, previousTouches; // sorted by Key
+    std::vector<ColliderTouch> touches, previousTouches; // sorted by Key at the end of the step
     std::vector<ContactEvent> events;
 };

@@ -3,17 +3,17 @@
 #include <cstdint>
 #include <string>
 
-// Reads a baked picture some rows at a time. A large one thus never lies in memory as a whole, which the system would
-// hand out page by page and more slowly than it is unpacked.
+// Unpacks a picture a few rows at a time, since providing memory for the whole picture would take longer than the
+// unpacking.
 //
-// The file: width and height, then blocks of `rowsAtOnce` rows of RGBA, the last with what is left; each is its packed
-// size and an LZ4 block. Numbers have four bytes, the lowest first.
+// A file has the picture's width and height, then blocks of `rowsAtOnce` rows of RGBA; the last block may have fewer.
+// Each block is stored as its packed size and the packed rows (LZ4). Numbers have four bytes, the lowest first.
 class PictureRows
 {
 public:
     static constexpr int32_t rowsAtOnce = 32;
 
-    // Of the picture that the file holds; false if it is none.
+    // Reads the size of the picture in the file; false if the file is no picture.
     static bool ReadSize(const std::string& path, int32_t& width, int32_t& height);
 
     PictureRows(std::string file, int32_t width, int32_t height);

@@ -1,6 +1,6 @@
 #include "engine/Pool.h"
 
-// Pieces are handed out in the order of their addresses, so a tree made at once lies together.
+// New pieces are handed out in the order of their addresses, so that objects created together lie together in memory.
 void Pool::Refill(size_t sizeClass)
 {
     const size_t size = sizeClass * grain;

@@ -12,9 +12,9 @@
 #endif
 #endif
 
-// Memory for what comes and goes in hundreds: scene objects, components, routines. Given back, a piece waits for the
-// next of its size. For the main thread only. Under the address sanitizer each piece is the system's, so that it sees
-// every use after the end.
+// Memory for objects that are created and destroyed in large numbers: scene objects, components, routines. A piece that
+// is given back is reused for the next object of its size. For the main thread only. With the address sanitizer, all
+// memory comes from the system instead, so that the sanitizer can notice the use of freed memory.
 class Pool
 {
 public:

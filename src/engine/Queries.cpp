@@ -6,8 +6,8 @@ namespace
 {
 using Fixtures = PhysicsWorld::Fixtures;
 
-constexpr float farthest = 1e5f;       // units; an unlimited cast still needs a box to look in
-constexpr float castAccuracy = 0.001f; // metres
+constexpr float farthest = 1e5f;       // units; longer casts end here, since the search needs a finite box
+constexpr float castAccuracy = 0.001f; // used in metres and as a share of the way
 
 b2Sweep Straight(b2Vec2 from, b2Vec2 way, float angle)
 {
@@ -38,7 +38,7 @@ bool IsWanted(const Fixtures& fixtures, const PhysicsQuery& query)
            (query.layers & Layer::MaskOf(fixtures.layer)) && (!query.ignored || fixtures.rigidBody != query.ignored);
 }
 
-// In the order of creation, so that ties don't depend on how the solver keeps them.
+// In the order of creation, so that results don't depend on the solver's internal order.
 template <class Filter>
 std::vector<const Fixtures*> CollidersIn(const b2AABB& box, Filter isWanted)
 {
@@ -55,7 +55,8 @@ std::vector<const Fixtures*> CollidersIn(const b2AABB& box, Filter isWanted)
     return found;
 }
 
-// The first touch of a shape that moves straight on. What it overlaps at the start, or slides along, is passed over.
+// Finds the first collider that a shape touches while it moves straight on. Colliders that it overlaps at the start, or
+// only slides along, are ignored.
 class Cast
 {
 public:
@@ -97,7 +98,7 @@ private:
         b2Vec2 point{0, 0}, normal{0, 0};
     };
 
-    std::optional<Touch> TouchOf(const b2Fixture& piece) const // none if it overlaps the start
+    std::optional<Touch> TouchOf(const b2Fixture& piece) const // none if the shape overlaps the piece at the start
     {
         const b2DistanceProxy other = ExactShape(*piece.GetShape());
         const b2Sweep still = Still(*piece.GetBody());
@@ -158,7 +159,7 @@ float TimeOfTouch(const b2DistanceProxy& a, const b2Sweep& sweepA, const b2Dista
 {
     b2TOIInput input{a, b, sweepA, sweepB, 1};
     if (a.m_radius + b.m_radius > 0)
-        input.proxyA.m_radius += 3 * b2_linearSlop; // so far the solver lets round shapes sink in
+        input.proxyA.m_radius += 3 * b2_linearSlop; // b2TimeOfImpact lets round shapes sink in this far
     b2TOIOutput output;
     b2TimeOfImpact(&output, &input);
     const bool isTouch = output.state == b2TOIOutput::e_touching || output.state == b2TOIOutput::e_overlapped;
@@ -228,7 +229,7 @@ std::optional<PhysicsHit> Physics::BoxCast(Vector3 centre, Vector3 halfSize, flo
                                            float maxDistance, const PhysicsQuery& query)
 {
     b2PolygonShape box;
-    constexpr float least = 0.5f; // the solver needs an area
+    constexpr float least = 0.5f; // units; the solver can't use a box without area
     box.SetAsBox(std::max(halfSize.x, least) * metresPerUnit, std::max(halfSize.y, least) * metresPerUnit);
     return CastShape(box, centre, degrees * radiansPerDegree, direction, maxDistance, query);
 }
@@ -269,7 +270,7 @@ std::vector<Collider*> Physics::OverlapSphere(Vector3 centre, float radius, cons
     return overlapped;
 }
 
-// ---- What else Physics offers ----
+// ---- The rest of Physics ----
 
 void Physics::Step() { PhysicsWorld::Get().Step(); }
 void Physics::DeliverContacts() { PhysicsWorld::Get().DeliverContacts(); }

@@ -8,7 +8,7 @@ constexpr uint64_t multiplier = 6364136223846793005u, increment = 14426950408889
 
 void Random::Seed(uint64_t seed)
 {
-    state = (seed + increment) * multiplier + increment; // neighbouring seeds part at once
+    state = (seed + increment) * multiplier + increment; // neighbouring seeds give different first numbers
 }
 
 // A permuted congruential generator: small, fast, and without visible patterns.

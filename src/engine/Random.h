@@ -3,8 +3,8 @@
 #include <cstddef>
 #include <cstdint>
 
-// Game decides what happens, Looks only how it looks: effects may draw as many numbers as they like without changing a
-// match. Both are seeded.
+// `Game` decides what happens in the game, `Looks` only how it looks. So effects may use any number of random values
+// without changing a match.
 class Random
 {
 public:
@@ -17,7 +17,7 @@ public:
     float Unit();                                // [0, 1)
     float UnitInclusive();                       // [0, 1]
     float Range(float from, float to);           // both included
-    int32_t Int(int32_t from, int32_t before);   // [from, before); `from` if that is empty
+    int32_t Int(int32_t from, int32_t before);   // [from, before); `from` if that range is empty
     int32_t IntInclusive(int32_t from, int32_t to);
     bool Chance(float probability) { return Unit() < probability; }
 
@@ -27,7 +27,7 @@ public:
         return list[static_cast<size_t>(Int(0, static_cast<int32_t>(list.size())))];
     }
 
-    uint64_t State() const { return state; } // for the driver's hash
+    uint64_t State() const { return state; } // for tests and tools
 
 private:
     uint64_t state = 0;

@@ -5,7 +5,7 @@
 #include <type_traits>
 #include <vector>
 
-// What a Ref can point to: scene objects and components.
+// Base class of all objects that a Ref can point to, such as scene objects and components.
 class Referable
 {
 public:
@@ -14,11 +14,11 @@ public:
     Referable& operator=(const Referable&) = delete;
     virtual ~Referable() { EndRefs(); }
 
-    // True from the moment of destruction; memory follows at the end of the frame.
+    // True for a destroyed scene object or component whose memory isn't freed yet.
     bool IsDestroyed() const { return isDestroyed; }
 
 protected:
-    // From now on every Ref to this object reads as empty.
+    // From now on every Ref to this object is null.
     void EndRefs()
     {
         isDestroyed = true;
@@ -36,7 +36,7 @@ private:
     bool isDestroyed = false;
 };
 
-// A Ref whose type is forgotten: what copying a tree and the reflection of fields need.
+// A Ref without its type, for the code that copies objects.
 class AnyRef
 {
 public:
@@ -57,18 +57,18 @@ private:
     {
         Referable* object;
         uint32_t generation;
-        uint32_t copyNumber; // of the last CopiedObjects that knew the object
+        uint32_t copyNumber; // CopiedObjects::number when `copy` was set
         Referable* copy;
     };
-    static inline std::vector<Slot> slots{Slot()}; // slot 0 belongs to nobody
+    static inline std::vector<Slot> slots{Slot()}; // slot 0 is never used
     static inline std::vector<uint32_t> freeSlots;
 
     uint32_t slot = 0;
     uint32_t generation = 0;
 };
 
-// The way to hold a scene object, a component or an interface of one. Reads as empty once the object is destroyed.
-// T may be incomplete where a Ref is declared, and need not name Referable as a base: an interface will do.
+// Points to a Referable or to an interface that it implements, and becomes null when the object is destroyed. T may be
+// an incomplete type where a Ref is declared.
 template <class T>
 class Ref : public AnyRef
 {
@@ -98,7 +98,7 @@ private:
     }
 };
 
-// While a tree is copied: which object became which. Only objects that a Ref points to are kept.
+// While objects are copied, stores the copy of each one that a Ref points to.
 class CopiedObjects
 {
 public:
@@ -111,7 +111,7 @@ public:
         slot.copyNumber = number;
         slot.copy = copy;
     }
-    void Retarget(AnyRef& ref) const; // to the same part of the copy, if its object was copied
+    void Retarget(AnyRef& ref) const; // points `ref` to the copy of its object, if there is one
 
 private:
     static inline uint32_t lastNumber = 0;

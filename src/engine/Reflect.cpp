@@ -10,7 +10,7 @@ static std::string_view Trimmed(std::string_view text)
     return text.substr(first, text.find_last_not_of(" \t\n") + 1 - first);
 }
 
-// The declaration is the text between the enumeration's braces; values are decimal or follow the one before.
+// `declaration` is the text between the enumeration's braces. Values are decimal, or one more than the value before.
 EnumInfo::EnumInfo(std::string_view name, std::string_view declaration) : name(name)
 {
     int32_t next = 0;

@@ -16,18 +16,18 @@
 #include <type_traits>
 #include <vector>
 
-// REFLECT(Type, fields...) inside a class lists what a designer may set, what a copy takes over and what a record
-// stores, in this order; a reflected base class comes first by itself. ENUM(Type, A = 1, B...) declares an
-// enumeration with its names. REFLECT_METHODS(Type, methods...) lists what may be called by name.
+// REFLECT(Type, fields...) inside a class lists the fields that are copied with an object, written to JSON and set from
+// tables (Table.h). The fields of a reflected base class are included without being listed. ENUM(Type, A = 1, B...)
+// declares an enumeration with its names. REFLECT_METHODS(Type, methods...) lists methods that can be called by name.
 //
-// What many files use is compiled once: REFLECT_IN_SOURCE(Type) inside the class, and the list beside its functions,
-// REFLECT_FIELDS(Type, fields...).
+// For a class that many files use, the list can be compiled just once: REFLECT_IN_SOURCE(Type) inside the class, and
+// REFLECT_FIELDS(Type, fields...) in its source file.
 
 class Component;
 struct ComponentType;
 struct TypeInfo;
 
-// An object seen as one of its classes.
+// An object, seen as its own class or as one of its base classes.
 struct ReflectedPart
 {
     const TypeInfo* type = nullptr;
@@ -37,18 +37,18 @@ struct ReflectedPart
 enum class ValueKind
 {
     Bool,
-    Int,   // int32_t
+    Int, // int32_t
     Int64, // int64_t
     Float,
     Double,
     Text,
     Enum,
-    Record, // a reflected class, or a vector, colour, rectangle
+    Record, // a reflected class, or a plain type such as Vector2
     List,
     Map,
     Curve,
     Reference, // Ref<T>
-    Shared,    // std::shared_ptr<T>, const T*: an asset or a part of it that copies share; not in tables
+    Shared, // types that tables can't set, such as std::shared_ptr<T>, whose copies share the object
 };
 
 struct EnumInfo
@@ -61,7 +61,7 @@ struct EnumInfo
     std::optional<int32_t> ValueOf(std::string_view valueName) const;
 };
 
-// How to handle a value whose type is known only at run time. `value` always points at a whole one.
+// Describes a type at run time. Its functions take values of that type as void pointers.
 class ValueType
 {
 public:
@@ -71,9 +71,9 @@ public:
     const ValueKind kind;
 
     virtual void Copy(void* to, const void* from) const = 0;
-    virtual size_t PlainSize() const = 0; // bytes, if copying them is copying the value; otherwise 0
+    virtual size_t PlainSize() const = 0; // size in bytes if the value can be copied byte by byte; otherwise 0
 
-    // Of a record: its fields. Of a list or a map: the type of what it holds.
+    // Record: the fields of a record. Item: the type of the items in a list or a map.
     virtual const TypeInfo* Record() const { return nullptr; }
     virtual const ValueType* Item() const { return nullptr; }
     virtual const EnumInfo* Enum() const { return nullptr; }
@@ -83,12 +83,12 @@ public:
     virtual void Resize(void*, size_t) const {}
     virtual void* At(void*, size_t) const { return nullptr; }
 
-    // Maps. Keys are text or, for numbers and enumerations, their decimal form.
+    // Maps. Keys are given as text; numbers and enumerations in decimal.
     virtual std::vector<std::string> Keys(const void*) const { return {}; }
-    virtual void* AtKey(void*, const std::string&) const { return nullptr; } // made if it is missing
+    virtual void* AtKey(void*, const std::string&) const { return nullptr; } // adds the key if it is missing
     virtual bool HasTextKeys() const { return true; }
 
-    // References. Tables name what somebody finds for them, see ReferencesByName.
+    // References. A table can refer to an object by its name if there is a ReferencesByName for its class.
     virtual bool CanReferByName() const { return false; }
     virtual bool ReferByName(void*, std::string_view) const { return false; } // false: there is nothing of that name
 };
@@ -106,14 +106,14 @@ struct TypeInfo
 {
     std::string_view name;
     std::span<const FieldInfo> fields; // the class's own
-    ReflectedPart (*base)(void* object); // the nearest reflected base; without a type if there is none
+    ReflectedPart (*base)(void* object); // the nearest reflected base class; its `type` is null if there is none
 
     struct BoundField
     {
         const FieldInfo* info;
         void* value;
     };
-    // Every field with those of the bases first.
+    // All fields, those of the base classes first.
     std::vector<BoundField> FieldsOf(void* object) const;
     std::optional<BoundField> Find(void* object, std::string_view fieldName) const;
 };
@@ -129,7 +129,8 @@ struct AskedBy
 {
 };
 
-// The nearest overload for a class is its own or its nearest base's; a class asks for its base by naming itself.
+// REFLECT and REFLECT_METHODS overload these functions for their class. A derived class without the macros gets the
+// overload of its base class. AskedBy<T> excludes T's own overload, to find that of its base class.
 template <class Asker>
 ReflectedPart ReflectedPartOf(void*, AskedBy<Asker>)
 {
@@ -152,7 +153,7 @@ const TypeInfo* TypeInfoOf()
     return ReflectedPartOf(static_cast<T*>(nullptr), AskedBy<void>{}).type;
 }
 
-// What the engine knows of a component's class, see Component.h; none for a record.
+// Defined in Component.h.
 template <class T>
 const ComponentType& MakeComponentType();
 template <class T>
@@ -168,14 +169,14 @@ template <class T>
 const ValueType& ValueTypeOf();
 template <class T>
 struct ValueTypeFor;
-// Constant, as all that is listed here: no code runs to set it up.
+// Constant, so that no code has to set it up when the program starts.
 template <class T>
 inline constexpr typename ValueTypeFor<T>::Type valueTypeOf;
 
 #define REFLECT_FIELD(Type, field) {#field, &valueTypeOf<decltype(Type::field)>, offsetof(Type, field)},
 #define REFLECT_METHOD(Type, method) {#method, [](void* object) { static_cast<Type*>(object)->method(); }},
 
-// A template, so that files that only include the class don't compile its list.
+// TypeInfoOfThisClass is a template, so that the list is compiled only in files that use it.
 #define REFLECT(Type, ...)                                                                                             \
     template <class Itself = Type>                                                                                     \
     static const TypeInfo& TypeInfoOfThisClass() REFLECT_INFO(#Type, Itself __VA_OPT__(, ) __VA_ARGS__)                \

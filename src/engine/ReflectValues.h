@@ -2,9 +2,9 @@
 
 // The value types behind REFLECT. Included by Reflect.h only.
 
-// Plain records of the engine, reflected from outside.
+// The fields of a plain type such as Vector2, listed by REFLECT_PLAIN.
 template <class T>
-struct PlainRecord; // specialised below: static const TypeInfo& Info()
+struct PlainRecord;
 
 #define REFLECT_PLAIN(Type, ...)                                                                                       \
     template <>                                                                                                        \
@@ -94,7 +94,7 @@ public:
     }
 };
 
-// Whoever can find objects of a class by their names in a table lets other tables refer to them:
+// Lets tables refer to objects of class T by their names. The code that can find them registers a function:
 //     static const ReferencesByName<LevelObject> pieces([](std::string_view name) { return FindPiece(name); });
 template <class T>
 class ReferencesByName
@@ -182,7 +182,7 @@ struct ValueTypeFor<Ref<T>>
     using Type = ReferenceValue<T>;
 };
 
-// Points into an asset that the same object holds by a std::shared_ptr.
+// Copies point to the same object, which must outlive them.
 template <class T>
 struct ValueTypeFor<const T*>
 {

@@ -30,7 +30,7 @@ Material& Renderer::OwnMaterial()
 {
     if (!hasOwnMaterial)
     {
-        // Without a texture it takes each picture's own.
+        // A new material needs no texture, since MaterialFor adds it.
         material =
             material ? std::make_shared<Material>(*material) : std::make_shared<Material>(Shader::Find("Sprite"));
         hasOwnMaterial = true;

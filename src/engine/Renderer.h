@@ -8,7 +8,7 @@
 #include <memory>
 #include <span>
 
-// Drawing layers, from the back.
+// Drawing layers, from back to front.
 ENUM(SortingLayer, Background, Default, UnderCharacter, FX_Weapon_UnderCharacter, Character, CharacterParts,
      CharacterGuts, Weapons, FX_Weapon_Front, GUI_FX_back, GUI_elements, UI, Overlayer)
 
@@ -20,12 +20,11 @@ struct Vertex
 };
 uint32_t PackColor(const Color& color); // premultiplies
 
-// Where a renderer puts what it draws. Pieces are sorted by layer, order, queue and distance, then joined into as few
-// draw calls as their materials allow.
+// Collects the pieces (triangles with one material) that renderers draw. Their keys give the order of drawing.
 class DrawList
 {
 public:
-    // How the view lies on the picture's pixels: for what is fitted to them.
+    // From the world to the pixels of the drawn picture, for example to place text on whole pixels.
     Matrix toPixels;
     float pixelsPerUnit = 1;
 
@@ -38,11 +37,11 @@ public:
     };
 
     virtual ~DrawList() = default;
-    // The room for the vertices and indices of one piece, to be filled before the next call.
+    // Memory for the vertices and indices of one piece. The caller fills it before the next call of Add.
     struct Room
     {
         std::span<Vertex> vertices;
-        std::span<uint16_t> indices; // from 0 for the piece's first vertex
+        std::span<uint16_t> indices; // 0 is the piece's first vertex
     };
     virtual Room Add(const Key& key, const std::shared_ptr<Material>& material, size_t vertexCount,
                      size_t indexCount) = 0;
@@ -57,7 +56,7 @@ public:
     }
 };
 
-// Anything that is drawn. Cameras see objects on the layers of their mask.
+// Base class of every component that is drawn. A camera draws only objects on the layers in Camera::layers.
 class Renderer : public Component
 {
 public:
@@ -67,25 +66,25 @@ public:
     SortingLayer sortingLayer = SortingLayer::Default;
     int32_t sortingOrder = 0;
 
-    // Hidden, but otherwise alive: unlike the component's own flag it stops nothing else.
+    // false: not drawn, but the component keeps running, unlike a disabled one.
     bool isVisible = true;
 
-    // It is seen only within this part of the world, such as the cells of a list; none: everywhere. Others may share
-    // it.
+    // Only the part inside this rectangle of the world is drawn, for example inside a scrolled list; none: all of it.
+    // Several renderers may share one.
     std::shared_ptr<const Rect> window;
-    std::shared_ptr<const float> opacity; // shared by all that fade together; none: 1
+    std::shared_ptr<const float> opacity; // shared by renderers that fade together; none: 1
 
-    std::shared_ptr<Material> material; // none: the plain one for the picture
+    std::shared_ptr<Material> material; // none: the default material for the picture
     Material& OwnMaterial(); // a copy for this renderer alone, made once
 
     Bounds GetBounds() const; // in the world
-    virtual Bounds LocalBounds() const = 0; // in the space that it draws in
-    virtual void Draw(DrawList& list) = 0; // only while it is near a camera's view
+    virtual Bounds LocalBounds() const = 0; // in the object's space, or the world's if DrawsInWorld()
+    virtual void Draw(DrawList& list) = 0; // a camera skips it while the bounds are out of view
 
 protected:
-    virtual bool DrawsInWorld() const { return false; } // or in its object's own space
+    virtual bool DrawsInWorld() const { return false; }
     DrawList::Key SortingKey() const;
-    // The material as it draws this picture: one without a texture takes each picture's own.
+    // `material`, or a copy with this texture if it has none. Without `material`, the default one for this texture.
     const std::shared_ptr<Material>& MaterialFor(const std::shared_ptr<Texture>& texture,
                                                  BlendMode blend = BlendMode::Alpha);
 

@@ -9,7 +9,7 @@ REFLECT_FIELDS(RigidBody, mass, angularDrag, drag, maxAngularVelocity, isKinemat
 
 namespace
 {
-// A speed that isn't a number would spread to everything that the body touches.
+// A value that isn't finite would spread to everything that the body touches.
 bool IsUsable(Vector3 value, const char* what, const RigidBody& body)
 {
     if (IsFinite(value))

@@ -10,12 +10,12 @@
 struct Routine::State
 {
     std::coroutine_handle<promise_type> coroutine; // none once it has ended
-    Component* owner = nullptr;                    // there as long as the coroutine is
-    bool isInside = true;                          // its code is on the stack now
-    bool isStopped = false;                        // while inside: ends at its next wait
+    Component* owner = nullptr;                    // valid as long as the coroutine exists
+    bool isInside = true;                          // its code is running now
+    bool isStopped = false;                        // stopped while isInside: ends at its next wait
 
-    // What it waits for
-    int64_t frame = 0; // a later one than this
+    // What the routine waits for
+    int64_t frame = 0; // IsDue requires a later frame than this
     bool isForEndOfFrame = false;
     double time = 0, unscaledTime = 0;
     std::function<bool()> condition;
@@ -24,14 +24,14 @@ struct Routine::State
     bool MayGoOn() const { return !isStopped && !owner->IsDestroyed() && owner->Owner()->IsActive(); }
     bool IsDue() const
     {
-        // Times are sums of rounded frames: 50 steps must be a second.
+        // Times are sums of rounded frame lengths, but 50 steps of 0.02 s must count as a second.
         constexpr double tolerance = 0.0005;
         return frame < Clock::FrameNumber() && time <= Clock::Time() + tolerance &&
                unscaledTime <= Clock::UnscaledTime() + tolerance && (!condition || condition());
     }
 };
 
-// In the order of their beginning. Ended ones are taken out when nobody goes through the list.
+// In the order of their start. Ended ones are removed when no loop is running over the list.
 std::vector<std::shared_ptr<Routine::State>> RoutineRunner::routines;
 static int passes = 0;
 static int64_t lastEndOfFrame = -1;
@@ -87,7 +87,7 @@ void RoutineRunner::ResumeDue(bool isEndOfFrame)
     resumeWhere([isEndOfFrame](const Routine::State& routine) {
         return !routine.other && routine.isForEndOfFrame == isEndOfFrame && routine.IsDue();
     });
-    // Who waited for one that has just ended goes on in the same frame, however deep they are nested.
+    // Resumes routines whose awaited routine has ended. They may end too, so this is repeated.
     while (resumeWhere([](const Routine::State& routine) { return routine.other && !routine.other->coroutine; }))
     {
     }
@@ -117,14 +117,14 @@ void RoutineRunner::StopAll()
         End(*std::shared_ptr(routines[i]));
     if (passes == 0)
         routines.clear();
-    lastEndOfFrame = -1; // the next game counts its frames anew
+    lastEndOfFrame = -1; // since FrameLoop::Start resets the frame number
 }
 
 void Routine::Wait::await_suspend(std::coroutine_handle<>) const
 {
     state->isInside = false;
     if (!state->MayGoOn())
-        RoutineRunner::End(*state); // and with it this wait
+        RoutineRunner::End(*state); // destroys the coroutine, and this Wait with it
 }
 
 Routine::promise_type::~promise_type() { state->coroutine = nullptr; }
@@ -178,7 +178,7 @@ Routine::Wait Routine::promise_type::await_transform(EndOfFrame)
 {
     const Wait wait = WaitUntil(0, 0);
     state->isForEndOfFrame = true;
-    state->frame = lastEndOfFrame; // this frame's end, unless it is already there
+    state->frame = lastEndOfFrame; // resumes at the end of this frame, or of the next one if this end has already begun
     return wait;
 }
 
@@ -186,7 +186,7 @@ Routine::Wait Routine::promise_type::await_transform(const Routine& other)
 {
     Wait wait = WaitUntil(0, 0);
     state->other = other.state;
-    // What they share may have ended both: a loop that only waits for others would never stop.
+    // No wait if `other` has ended, unless this routine has been stopped, which takes effect at a wait.
     wait.isOver = (!other.state || !other.state->coroutine) && state->MayGoOn();
     return wait;
 }

@@ -9,7 +9,7 @@
 #include <type_traits>
 #include <vector>
 
-// What takes time and reads from top to bottom: a coroutine that is a member function of a component.
+// A function that may take several frames: a coroutine, usually a member function of a component.
 //
 //     Routine Freeze::Play(Ref<Character> victim)
 //     {
@@ -18,8 +18,8 @@
 //         if (victim) ...
 //     }
 //
-// Calling it runs it to its first wait at once. It ends when its object is deactivated or destroyed, or when stopped.
-// Parameters are Refs and values, never references: the caller's variables may be gone when it resumes.
+// Calling it runs it to its first wait at once. It ends early if its component is destroyed, its object is deactivated
+// or Stop() is called. Parameters must be Refs or values, since the caller's variables may be gone when it resumes.
 class Routine
 {
 public:
@@ -31,7 +31,7 @@ public:
 
 private:
     friend class RoutineRunner;
-    struct State; // outlives the coroutine, so that old handles stay harmless
+    struct State; // outlives the coroutine, so that old Routine objects stay valid
     struct Wait;
     explicit Routine(std::shared_ptr<State> state) : state(std::move(state)) {}
 
@@ -39,14 +39,14 @@ private:
     std::shared_ptr<State> state;
 };
 
-// What a routine can wait for. A wait of 0 seconds resumes in the next frame.
+// What a routine can wait for, besides another routine. A wait of 0 seconds resumes in the next frame.
 struct NextFrame
 {
 };
 struct EndOfFrame // after drawing
 {
 };
-struct Seconds // scaled
+struct Seconds // scaled time
 {
     float seconds;
 };
@@ -54,7 +54,7 @@ struct UnscaledSeconds
 {
     float seconds;
 };
-struct Until // asked once a frame; also for a request or a loading operation that is done
+struct Until // checked once per frame
 {
     std::function<bool()> isTrue;
 };
@@ -62,7 +62,7 @@ struct Until // asked once a frame; also for a request or a loading operation th
 class RoutineRunner
 {
 public:
-    static void ResumeFrame();      // after the per-frame callbacks
+    static void ResumeFrame();      // between OnFrame and OnAfterFrame
     static void ResumeEndOfFrame(); // after drawing
     static void StopAllOf(const Component* component);
     static void StopAll();
@@ -79,7 +79,7 @@ private:
                                                  Component* owner);
 };
 
-// Where a coroutine gives way. One that was stopped while it ran ends here.
+// The awaiter that each co_await in a routine creates.
 struct Routine::Wait
 {
     Routine::State* state;
@@ -92,7 +92,7 @@ struct Routine::Wait
 
 struct Routine::promise_type
 {
-    // A coroutine's promise is made from its arguments, the component first.
+    // The compiler constructs the promise from the coroutine's arguments, of which the component (*this) is the first.
     template <class Self, class... Args>
         requires std::derived_from<std::remove_cvref_t<Self>, Component>
     promise_type(Self& self, Args&&...)
@@ -112,13 +112,13 @@ struct Routine::promise_type
     Wait await_transform(Seconds wait);
     Wait await_transform(UnscaledSeconds wait);
     Wait await_transform(Until wait);
-    Wait await_transform(const Routine& other); // until it has ended; goes straight on if it has
+    Wait await_transform(const Routine& other); // until `other` has ended; no wait if it already has
 
     static void* operator new(size_t size) { return Pool::Take(size); }
     static void operator delete(void* memory, size_t size) { Pool::Give(memory, size); }
 
 private:
-    Wait WaitUntil(double time, double unscaledTime); // and at least for the next frame
+    Wait WaitUntil(double time, double unscaledTime); // until both times have passed
 
     std::shared_ptr<State> state;
 };

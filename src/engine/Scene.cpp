@@ -10,8 +10,8 @@
 
 static bool IsOlder(const Component* a, const Component* b) { return a->CreationNumber() < b->CreationNumber(); }
 
-// Who has a turn in each phase, in the order of creation. They enter with their first-frame call and leave when they
-// are freed, so the lists stand still during a phase; who is disabled meanwhile is passed over.
+// The components to call in each phase, in the order of creation. They are added before their OnFirstFrame and removed
+// when they are freed, so a list never changes during its phase. Disabled components are skipped.
 static std::vector<Component*> inFixedStep, inFrame, inAfterFrame;
 static std::vector<Component*> awaitingFirstFrame;
 
@@ -36,7 +36,7 @@ void Scene::EnterPhases(Component* component)
 
 void Scene::CallFirstFrames()
 {
-    // Those that are enabled by these calls have theirs in the next round.
+    // OnFirstFrame may enable more components, which are called in the next round.
     for (size_t next = 0; next < awaitingFirstFrame.size();)
     {
         const size_t end = awaitingFirstFrame.size();
@@ -80,7 +80,7 @@ void Scene::CallAfterFrame()
 void Scene::CallApplicationPause(bool isPaused)
 {
     if (std::exchange(Application::isInBackground, isPaused) == isPaused)
-        return; // a window that is maximised has been there before
+        return; // no change, for example when a visible window is maximised
     for (Component* component : Components(false))
         if (component->isRunning)
             component->OnApplicationPause(isPaused);
@@ -114,7 +114,7 @@ void Scene::FreeDestroyed()
     if (!laterDestructions.empty())
         DestroyWhatIsDue();
 
-    // These calls may destroy more, which then joins the list.
+    // These calls may destroy more components, which then join the list.
     for (size_t i = 0; i < awaitingOnDestroy.size(); ++i)
         awaitingOnDestroy[i]->OnDestroy();
     awaitingOnDestroy.clear();
@@ -123,13 +123,13 @@ void Scene::FreeDestroyed()
         for (std::vector<Component*>* list : {&inFixedStep, &inFrame, &inAfterFrame, &awaitingFirstFrame})
             std::erase_if(*list, [](const Component* component) { return component->IsDestroyed(); });
 
-    // What a destructor destroys joins the lists behind these and has its turn in the next frame.
+    // What destructors add to destroyedComponents and destroyedObjects is freed in the next frame.
     const ptrdiff_t componentCount = std::ssize(destroyedComponents), objectCount = std::ssize(destroyedObjects);
     for (ptrdiff_t i = 0; i < componentCount; ++i)
         delete destroyedComponents[i];
     destroyedComponents.erase(destroyedComponents.begin(), destroyedComponents.begin() + componentCount);
 
-    // One may hang below another: all are taken out before the first is freed.
+    // An object may be below another one, so all are unlinked before the first is freed.
     for (ptrdiff_t i = 0; i < objectCount; ++i)
         destroyedObjects[i]->Unlink();
     for (ptrdiff_t i = 0; i < objectCount; ++i)
@@ -141,7 +141,7 @@ void Scene::Clear()
 {
     laterDestructions.clear();
 
-    // What is destroyed may make new objects once more, but not for ever.
+    // OnDestroy may create new objects, so this is repeated, but not for ever.
     for (int round = 0; round < 10 && (Transform::sceneRoots.first || Transform::templateRoots.first); ++round)
     {
         for (const Transform::Siblings& roots : {Transform::sceneRoots, Transform::templateRoots})

@@ -3,7 +3,7 @@
 #include "engine/Component.h"
 #include "engine/SceneObject.h"
 
-// The one running scene: who lives in it, and whose turn it is within a frame.
+// The one running scene: its objects, and the calls to their components in each frame.
 class Scene
 {
 public:
@@ -14,11 +14,11 @@ public:
     static void CallApplicationPause(bool isPaused);
     static void CallApplicationFocus(bool hasFocus);
     static void CallApplicationQuit();
-    static void FreeDestroyed(); // the end of the frame: OnDestroy, then the memory
+    static void FreeDestroyed(); // at the end of the frame: calls OnDestroy, then frees the memory
 
     // Destroys everything, for the next test or the end of the program.
     static void Clear();
-    static uint32_t Number() { return number; } // another one after each Clear
+    static uint32_t Number() { return number; } // changes with each Clear
 
     // In the order of creation.
     template <class T>
@@ -48,10 +48,10 @@ private:
 
     static inline uint32_t number = 1;
     static inline uint32_t nextCreationNumber = 0;
-    static inline std::vector<SceneObject*> destroyedObjects; // the tops of their trees
-    static inline std::vector<Component*> destroyedComponents; // whose objects live on
-    static inline std::vector<Component*> awaitingOnDestroy; // of both
-    static inline bool isPhaseLeft = false; // by one of them
+    static inline std::vector<SceneObject*> destroyedObjects; // only the top object of each destroyed tree
+    static inline std::vector<Component*> destroyedComponents; // destroyed without their objects
+    static inline std::vector<Component*> awaitingOnDestroy; // including components of destroyed objects
+    static inline bool isPhaseLeft = false; // a destroyed component may still be in a list of components to call
 
     struct LaterDestruction
     {

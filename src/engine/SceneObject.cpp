@@ -7,8 +7,9 @@
 #include <set>
 #include <utility>
 
-// The components whose callbacks one change of activity calls, gathered before the first call: callbacks may change
-// the tree. Nested changes share one list, each at its end; what it points to lives until the end of the frame.
+// The components to call after an object was activated, deactivated or destroyed. They are collected before the first
+// call, since callbacks may change the tree. Such a change adds its own components at the end of the same list. The
+// pointers stay valid, since memory is only freed at the end of the frame.
 class ComponentCalls
 {
 public:
@@ -46,7 +47,7 @@ private:
     const size_t first;
 };
 
-// Hundreds of objects bear the same few names, and a copy has its original's.
+// Stores each name only once, since many objects share the same few.
 static const std::string* Kept(std::string_view name)
 {
     static std::set<std::string, std::less<>> names;
@@ -163,7 +164,7 @@ void SceneObject::Activate(ComponentCalls& calls)
     {
         if (component->type->calls)
             calls.Add(component);
-        else // nobody could tell when
+        else // nothing to call later
         {
             component->isCreated = true;
             component->isRunning = component->isEnabled;
@@ -184,7 +185,7 @@ void SceneObject::Deactivate(ComponentCalls& calls)
             object->Deactivate(calls);
 }
 
-// What hangs below a template is part of it, and what hangs below a destroyed object goes with it.
+// The object becomes a template or a normal object like its new parent, and is destroyed if the parent already is.
 void SceneObject::ParentChanged()
 {
     if (const Transform* parent = Parent())
@@ -252,7 +253,7 @@ void SceneObject::Append(Component* component, const ComponentType& type)
     hearsContacts |= type.Overrides(ComponentType::Contact);
 }
 
-// The component keeps its `next`, for loops that stand on it.
+// The component keeps its `next`, so that a loop that has reached it can go on.
 void SceneObject::Remove(Component* component)
 {
     Component* before = nullptr;

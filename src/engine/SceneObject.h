@@ -13,36 +13,36 @@ class ComponentCalls;
 class SceneObject final : public Transform
 {
 public:
-    // In the running scene, active, at the parent's place.
+    // Creates an object in the scene, at the parent's place.
     static SceneObject* Create(std::string_view name, Transform* parent = nullptr);
-    // A tree outside the scene that Instantiate copies (Template.h). Below a template everything is one.
+    // Creates an object outside the scene, for Instantiate (Template.h) to copy. Objects below it are templates too.
     static SceneObject* CreateTemplate(std::string_view name, Transform* parent = nullptr);
 
-    // The first live object of that name, active or not; "Menu/Buttons/Play" walks down from one.
+    // The first live object of that name, active or not. In "Menu/Buttons/Play" each name is a child of the one before.
     static SceneObject* Find(std::string_view path);
-    SceneObject* FindChild(std::string_view path) const; // by names from here
+    SceneObject* FindChild(std::string_view path) const; // the path begins with a child's name
 
     const std::string& Name() const { return *name; }
     void SetName(std::string_view newName);
 
-    int32_t Layer() const { return layer; } // physics layer, see Layers.h
+    int32_t Layer() const { return layer; } // see Layers.h
     void SetLayer(int32_t newLayer);
     void SetLayerOfTree(int32_t newLayer);
 
-    // The object's own flag, and whether all its parents have theirs on too. Activating creates and enables the
-    // components below before it returns.
+    // IsActiveSelf is the object's own flag; IsActive also requires all parents to be active. SetActive calls OnCreate,
+    // OnEnable and OnDisable of the affected components before it returns.
     bool IsActiveSelf() const { return isActive; }
     bool IsActive() const { return isActiveInScene; }
     void SetActive(bool value);
 
     bool IsTemplate() const { return isTemplate; }
 
-    // Gone at once: Refs read as empty and its components are disabled. OnDestroy and the memory follow at the end of
-    // the frame; until then it still counts among its parent's children.
+    // Refs to the object become null and its components are disabled at once. OnDestroy is called and the memory freed
+    // at the end of the frame; until then, the object is still among its parent's children.
     void Destroy();
     void DestroyAfter(float seconds); // scaled time
 
-    // Components. T may be a class or an interface.
+    // Components. For searches, T may also be an interface.
     template <class T>
     T* Add()
     {
@@ -73,7 +73,7 @@ public:
         return all;
     }
 
-    // Itself first, then children depth first. Inactive objects are passed over unless asked for.
+    // The object itself first, then its children, depth first. Inactive children are skipped unless `withInactive`.
     template <class T>
     T* GetInChildren(bool withInactive = false) const
     {
@@ -92,7 +92,7 @@ public:
         CollectInChildren(all, withInactive);
         return all;
     }
-    // The nearest, itself included.
+    // The nearest one upwards, beginning with the object itself.
     template <class T>
     T* GetInParents() const
     {
@@ -118,16 +118,16 @@ private:
     void Append(Component* component, const ComponentType& type);
     void Remove(Component* component);
 
-    // After a change of what decides it. Creates and enables, or disables, all components below.
+    // Updates IsActive in the whole tree after a change, and calls OnCreate and OnEnable, or OnDisable.
     void UpdateActive();
     void Activate(ComponentCalls& calls);
     void Deactivate(ComponentCalls& calls);
     void ParentChanged();
     void SetTemplateOfTree(bool value);
 
-    void EndTree(ComponentCalls& calls); // its Refs, and all activity
+    void EndTree(ComponentCalls& calls); // empties all Refs to the tree and deactivates it
 
-    // A live object doesn't find what is already destroyed below it.
+    // Searches skip destroyed children, unless this object is destroyed itself.
     bool LooksInto(const SceneObject* child, bool withInactive) const
     {
         return (withInactive || child->isActive) && (IsDestroyed() || !child->IsDestroyed());
@@ -144,11 +144,11 @@ private:
                 object->CollectInChildren(all, withInactive);
     }
 
-    const std::string* name; // kept for all that bear it
+    const std::string* name; // shared by all objects of this name
     Component* firstComponent = nullptr;
     Component* lastComponent = nullptr;
     int32_t layer = 0;
-    bool hearsContacts = false; // a component of it does, or did
+    bool hearsContacts = false; // has or had a component with contact callbacks
     bool isActive = true;
     bool isActiveInScene = false;
     bool isTemplate = false;

@@ -2,8 +2,7 @@
 
 #include "engine/Physics.h"
 
-// A piece of the ground, of which there are hundreds. It never moves once it is in the scene, so physics looks at its
-// place and its layer only once, and all of them cost the solver no more than one body.
+// A piece of the ground. It must not move after its first physics step, since physics then stops reading its place.
 class SceneryCollider : public ConvexCollider
 {
     REFLECT(SceneryCollider)

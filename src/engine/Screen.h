@@ -2,7 +2,7 @@
 
 #include "engine/Event.h"
 
-// What the game is shown on. Without a window it has a size all the same.
+// The area that the game is drawn in. It has a size even without a window.
 class Screen
 {
 public:

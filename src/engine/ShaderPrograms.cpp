@@ -29,7 +29,7 @@ in vec2 uv;
 out vec4 pixel;
 )";
 
-// A linked program and what it asks of a material.
+// A linked program and the inputs that it takes from a material.
 struct Program
 {
     struct Input
@@ -37,14 +37,14 @@ struct Program
         Material::InputId id;
         GLint location;
         GLenum type;
-        GLint unit; // of a picture
+        GLint unit; // texture unit, if the input is a picture
     };
 
     GLuint handle = 0;
     GLint viewAxes = -1, viewOrigin = -1;
     std::vector<Input> inputs;
 };
-static std::vector<Program> programs; // a shader's `program` is its number here, from 1
+static std::vector<Program> programs; // Shader::program is the index in this list, plus 1
 static std::vector<const Shader*> compiledShaders;
 
 static GLuint Compile(GLenum kind, const std::string& source, const std::string& shaderName)
@@ -110,7 +110,7 @@ void Graphics::ForgetPrograms()
     programs.clear();
 }
 
-// Sets the shader's program, the plain one if its own doesn't work.
+// Sets the shader's `program`: its own, or that of "Sprite" if its own can't be compiled.
 void Graphics::CompileProgram(const Shader& shader)
 {
     const std::string vertexSource(shader.vertexSource.empty() ? usualVertexSource : shader.vertexSource);

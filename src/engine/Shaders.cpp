@@ -3,8 +3,9 @@
 
 #include <array>
 
-// Every shader has the picture in _MainTex, its place in it in `uv`, and the vertex's premultiplied colour in `color`.
-// It writes premultiplied colour too. Materials' inputs are uniforms of the same name.
+// A fragment shader finds its picture in _MainTex, the place in the picture in `uv`, and the vertex's premultiplied
+// colour in `color`. The colour that it writes is premultiplied too. A material's input sets the uniform of the same
+// name.
 std::shared_ptr<const Shader> Shader::Find(std::string_view name)
 {
     const auto make = [](const char* shaderName, const char* fragmentSource, const char* vertexSource = "") {
@@ -15,24 +16,24 @@ std::shared_ptr<const Shader> Shader::Find(std::string_view name)
 void main() { pixel = color * texture(_MainTex, uv); }
 )"),
 
-        // The same for what keeps its colours, which is most. It takes the place of "Sprite" by itself.
+        // "Sprite" without the vertex's colour. Graphics::UseBatch uses it instead where that colour is white.
         make("WhiteSprite", R"(
 void main() { pixel = texture(_MainTex, uv); }
 )"),
 
-        // A part of the picture: its size and its lower corner in _MainTex_ST.
+        // Draws a part of _MainTex. _MainTex_ST holds the part's width, height, smallest u and smallest v.
         make("SpritePart", R"(
 uniform vec4 _MainTex_ST;
 void main() { pixel = color * texture(_MainTex, uv * _MainTex_ST.xy + _MainTex_ST.zw); }
 )"),
 
-        // What has no picture: skies, shades, bars.
+        // For shapes without a picture.
         make("Fill", R"(
 void main() { pixel = color; }
 )"),
 
-        // What can't be had: the picture sinks into the vertex's tint by _GrayscaleFactor. With a black tint and 0 it
-        // is as drawn.
+        // Dims the picture and tints it with the vertex's colour. _GrayscaleFactor is the strength of the effect, from
+        // 0 to 1.
         make("Flat/BlendVertexColorGrayscaleColorize", R"(
 uniform float _GrayscaleFactor;
 void main()
@@ -46,8 +47,8 @@ void main()
 }
 )"),
 
-        // A body part with two pictures laid over it and two cut out of it. Each has its place in its texture, and a
-        // transform that leads there from the part's own texture.
+        // A body part with up to two pictures laid over it and two cut out of it. _Rect is each picture's place in its
+        // own texture, and _Transform maps the body part's `uv` to that texture.
         make("MaskedSlot", R"(
 uniform sampler2D _MaskedFill0, _MaskedFill1, _MaskedCut0, _MaskedCut1;
 uniform vec4 _MaskedFill0_Rect, _MaskedFill1_Rect, _MaskedCut0_Rect, _MaskedCut1_Rect;
@@ -71,7 +72,7 @@ void main()
 }
 )"),
 
-        // A picture that shows only under up to three others, wherever they lie in the world.
+        // A picture that is visible only where all its masks (up to three) cover it.
         make("MaskedSprite", R"(
 in vec2 worldPlace;
 uniform sampler2D _Mask0, _Mask1, _Mask2;
@@ -110,7 +111,8 @@ void main()
 }
 )"),
 
-        // A ring that bulges what has been drawn, and weakens as it grows. Lengths are shares of the picture's width.
+        // A ring-shaped wave that distorts the drawn picture and weakens as it grows. Lengths are shares of the
+        // picture's width.
         make("Custom/WaveExplosion", R"(
 uniform float _CenterX, _CenterY, _Radius, _Wavewidth, _Waveconvex;
 void main()
@@ -126,7 +128,7 @@ void main()
 )"),
 
         // The picture's shape, filled with the vertex's colour. max() changes nothing, but keeps Mesa 22.3's software
-        // renderer off its fast way, which would take the wrong channel.
+        // renderer from taking its fast path, which would read the wrong channel.
         make("Solid", R"(
 void main() { pixel = max(color * texture(_MainTex, uv).a, vec4(0.0)); }
 )"),

@@ -52,12 +52,12 @@ void SkeletonAnimation::Advance(float seconds)
 {
     GetSkeleton();
     if (seconds > 0 && !StepBlend::IsStepping())
-        SkipBlend(); // what moves in frames is drawn where it is
+        SkipBlend(); // a skeleton that moves per frame, not per step, is drawn without blending
 
     const std::shared_ptr<AnimationState> advancing = state;
     advancing->Advance(seconds);
     if (state != advancing)
-        return; // the new data is posed already
+        return; // a handler called SetData, which has posed the new skeleton
 
     state->Apply(*skeleton);
     UpdateWorld();
@@ -85,7 +85,7 @@ void SkeletonAnimation::SkipBlend()
         follower->GetTransform()->SkipBlend();
 }
 
-// Where the bones were before the step, if this is its first change.
+// Stores where the bones were before this step, unless that was done earlier in the step.
 void SkeletonAnimation::RememberBones()
 {
     if (blendedStep == StepBlend::StepCount())
@@ -96,7 +96,7 @@ void SkeletonAnimation::RememberBones()
         previousBones.push_back(bone.WorldPose());
 }
 
-// The same blend as StepBlend's, so that what hangs on a bone is drawn exactly there.
+// The same blend as StepBlend's, so that an object that follows a bone is drawn exactly there.
 static BonePose Blend(const BonePose& from, const BonePose& to, float share)
 {
     const Vector2 move{to.x - from.x, to.y - from.y};
@@ -170,7 +170,7 @@ void SkeletonAnimation::DrawAttachment(DrawList& list, const DrawList::Key& key,
     std::copy(attachment.triangles.begin(), attachment.triangles.end(), room.indices.begin());
 }
 
-// A skeleton's pictures come from several textures, so a material without one of its own is copied for each.
+// A skeleton's pictures come from several textures, so a material without a texture is copied for each of them.
 const std::shared_ptr<Material>& SkeletonAnimation::MaterialOf(const std::shared_ptr<Texture>& texture)
 {
     if (!material || material->MainTexture())

@@ -39,11 +39,11 @@ std::shared_ptr<Attachment> SkeletonData::FindAttachment(int32_t slot, std::stri
     return nullptr;
 }
 
-// Reads the files that assets/README.md describes. Mistakes are thrown as text that says where they are.
+// Reads skeletons and skins; assets/README.md describes their files. Exceptions say where a mistake is.
 class SkeletonReader
 {
 public:
-    // Bones and animations, read once and shared by all skins. Its own attachments wait for a skin's atlases.
+    // A skeleton's file, read once for all its skins. Its attachments stay JSON until a skin provides their atlases.
     struct Build
     {
         SkeletonData data;
@@ -69,7 +69,7 @@ private:
 
 [[noreturn]] static void Fail(const std::string& message) { throw std::runtime_error(message); }
 
-// Puts the place before the message of what goes wrong inside.
+// Runs `work`, and puts `place` before the message of an exception from it.
 template <class Work>
 static decltype(auto) Within(const std::string& place, const Work& work)
 {
@@ -114,7 +114,7 @@ static float Number(const Json& object, const char* name, float otherwise)
     return found == object.end() ? otherwise : Number(*found);
 }
 
-// Empty if it was left out.
+// An empty object if there is no such field.
 static const Json& Part(const Json& object, const char* name)
 {
     static const Json empty = Json::object();

@@ -1,6 +1,6 @@
 #include "engine/SkeletonTimelines.h"
 
-// The last key at or before `time`, or the first.
+// The last key at or before `time`; the first one if all are later.
 template <class Key>
 static const Key* KeyAt(const std::vector<Key>& keys, float time)
 {
@@ -41,7 +41,8 @@ float SkeletonTimelines::Eased(int32_t ease, float share) const
 
 static float ShorterWay(float degrees) { return degrees - 360 * std::round(degrees / 360); }
 
-// The shorter way, but nearly opposite poses meet over the set-up pose: who has fallen on his face rises over his feet.
+// The shorter way round. If `from` and `to` are nearly opposite, the way past the bone's unanimated angle `setup`, so
+// that no fighter turns upside down.
 static float WayToTurn(float from, float to, float setup)
 {
     constexpr float nearlyOpposite = 140; // degrees
@@ -59,7 +60,7 @@ Vector2 SkeletonTimelines::ValueAt(const BoneTimeline& timeline, float time) con
     return {Lerp(key[0].x, key[1].x, share), Lerp(key[0].y, key[1].y, share)};
 }
 
-// Once for the whole blend: the animation moves on meanwhile, and a limb that changed its way would jump.
+// Called only once per blend, since a bone would jump if its turning direction changed later.
 void SkeletonTimelines::ChooseWays(const Skeleton& skeleton, float time, std::vector<BonePose>& from) const
 {
     for (const BoneTimeline& timeline : bones)

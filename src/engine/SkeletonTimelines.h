@@ -5,12 +5,12 @@
 #include <array>
 #include <optional>
 
-// What an animation does to bones and slots over time.
+// An animation's changes to bones and slots over time.
 class SkeletonTimelines
 {
 public:
-    // How a key's value goes over into the next.
-    static constexpr int32_t linear = -1, step = -2, sine = -3; // or an index of `eases`
+    // The values of `ease`: how a property changes from one key to the next.
+    static constexpr int32_t linear = -1, step = -2, sine = -3; // 0 or more: an index of `eases`
     struct Key
     {
         float time;
@@ -57,12 +57,12 @@ public:
 
     std::vector<BoneTimeline> bones;
     std::vector<SlotTimeline> slots;
-    std::vector<EventKey> events; // by time
+    std::vector<EventKey> events; // sorted by time
     std::vector<std::array<float, 4>> eases;
 
-    // Turns the pose `from` by whole circles, so that every bone goes straight from there to the animation's pose.
+    // Adds whole turns to the rotations in `from`, so that blending turns each bone in the right direction.
     void ChooseWays(const Skeleton& skeleton, float time, std::vector<BonePose>& from) const;
-    // `weight` 1 shows this animation alone, less blends it with the pose `from`.
+    // `weight` 1 shows this animation alone; a smaller one blends it with the pose `from`.
     void Apply(Skeleton& skeleton, float time, float weight, const std::vector<BonePose>& from) const;
 
 private:

@@ -1,7 +1,7 @@
 #include <box2d/b2_timer.h>
 
-// The solver reads the clock a dozen times in each of its steps, for a profile that nobody asks for: a tenth of all its
-// time. The program's own definitions come before the library's, so it reads this one, which stands still.
+// Replaces the clock of the solver library, which would waste time by reading it for statistics that nobody uses. The
+// linker prefers the program's definitions to the library's.
 
 b2Timer::b2Timer() { Reset(); }
 

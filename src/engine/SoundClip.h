@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <string>
 
-// A sound file, Ogg Vorbis. It is read once there is somebody to hear it.
+// A sound file, Ogg Vorbis. Its samples are read only if there is a sound output.
 class SoundClip
 {
 public:
@@ -14,22 +14,22 @@ public:
     SoundClip& operator=(const SoundClip&) = delete;
 
     const std::string& Path() const { return path; }
-    float Length(); // seconds; read from the file if the maker didn't say it
+    float Length(); // seconds; read from the file if the constructor got none
 
 private:
     friend class SoundOutput;
     enum class State
     {
         Unread,
-        Awaited, // by the thread that reads clips
+        Awaited, // requested or being read
         Ready,
         Unreadable
     };
-    bool Read(); // all of it into a buffer of the output; from any thread
+    bool Read(); // the whole file, into a buffer of the output; may be called on any thread
 
     const std::string path;
     float length;
     bool isStereo = false;
     uint32_t buffer = 0;
-    std::atomic<State> state = State::Unread; // the last to be written
+    std::atomic<State> state = State::Unread; // written last: if Ready, isStereo and buffer are valid
 };

@@ -2,7 +2,7 @@
 
 #include "engine/Component.h"
 
-// The ear in the scene: without one nothing is heard.
+// The place in the scene where sounds are heard. Without a listener, no new sound is heard.
 class SoundListener : public Component
 {
 public:

@@ -23,7 +23,7 @@
 enum class OutputState
 {
     Closed,
-    Opening, // speakers, which may take a while
+    Opening, // the speakers are being opened
     Speakers,
     Recording,
     Missing // there are no speakers
@@ -32,26 +32,26 @@ enum class OutputState
 static std::atomic<OutputState> state = OutputState::Closed;
 static ALCdevice* device = nullptr;
 static ALCcontext* context = nullptr;
-static std::vector<SoundSource*> sources; // that play
+static std::vector<SoundSource*> sources; // started and not yet stopped
 static std::vector<ALuint> startingVoices;
 
-// What was stopped falls silent within the next piece that is mixed; cut off at once, it would click.
+// A stopped voice. It fades out before it is deleted, since a sudden end would click.
 struct EndingVoice
 {
     ALuint voice;
     double end; // unscaled time
 };
 static std::vector<EndingVoice> endingVoices;
-constexpr double endingTime = 0.06; // seconds, longer than speakers take for a piece
+constexpr double endingTime = 0.06; // seconds; longer than the fade-out
 
 constexpr float headroom = 0.8f; // so that a blow, the music and the announcer together stay below full scale
 
-constexpr float middleGain = 1.26f; // both ears together hear a sound in the middle so much softer than its file is
+constexpr float middleGain = 1.26f; // makes up for the mixer, which plays a centred mono sound softer than its file
 
 static std::vector<int16_t> recording;
-static double owedSamples = 0; // for each ear
+static double owedSamples = 0; // the fraction of a sample that the last frame left over
 
-// Shared with the thread that opens the speakers and reads clips.
+// The thread that opens the speakers and reads clips, and the data that it shares.
 static std::thread reader;
 static std::mutex clipsMutex;
 static std::condition_variable hasClips;
@@ -70,12 +70,12 @@ bool SoundOutput::Load(const std::shared_ptr<SoundClip>& clip)
     using State = SoundClip::State;
     if (clip->state == State::Ready || clip->state == State::Unreadable || !IsHeard())
         return true;
-    if (state == OutputState::Recording) // which must not depend on how fast a thread is
+    if (state == OutputState::Recording) // a recording must not depend on a thread's speed
     {
         clip->state = clip->Read() ? State::Ready : State::Unreadable;
         return true;
     }
-    const std::lock_guard lock(clipsMutex); // the reader may be claiming it as a foreseen one
+    const std::lock_guard lock(clipsMutex); // the reading thread may be taking the clip from foreseenClips
     if (clip->state == State::Unread)
     {
         clip->state = State::Awaited;
@@ -153,7 +153,7 @@ void SoundOutput::GiveVoice(SoundSource& source)
 {
     alGenSources(1, &source.voice);
     if (!source.voice)
-        return; // more at once than the output can mix: it waits its turn
+        return; // the output can't mix more sounds at once: the next frame tries again
     const SoundClip& clip = *source.clip;
     alSourcei(source.voice, AL_BUFFER, static_cast<ALint>(clip.buffer));
     alSourcei(source.voice, AL_DIRECT_CHANNELS_SOFT, clip.isStereo);

@@ -8,27 +8,27 @@ class SoundClip;
 class SoundSource;
 class Transform;
 
-// Where sounds are heard: the speakers of a game that has a window, opened in the background with the first sound, or a
-// recording. Otherwise there is none, and sounds take their time in silence.
+// The output of all sounds: the speakers, if the game has a window, or a recording. The speakers are opened in the
+// background with the first sound. Without an output, sounds last as long as usual, but silently.
 class SoundOutput
 {
 public:
-    static constexpr int32_t rate = 44100; // of recordings, a second
+    static constexpr int32_t rate = 44100; // samples per second in a recording
 
-    static bool IsHeard(); // or will be in a moment
+    static bool IsHeard(); // also true while the speakers are being opened
 
-    // True once the clip is read, can't be read, or needn't be as nobody listens. Clips asked for in one frame are
-    // ready in the same one.
+    // Requests a clip. True once it is read or can't be read, and always without an output.
     static bool Load(const std::shared_ptr<SoundClip>& clip);
     static bool CanRead(const SoundClip& clip);
-    // Will be needed at some time: read when there is nothing else to do.
+    // Reads a clip in advance, when no requested clip is waiting.
     static void Foresee(std::shared_ptr<SoundClip> clip);
 
-    // From now on each frame is mixed into memory, in the game's time: left and right by turns. Only without speakers.
+    // From now on the sound is mixed into memory, with alternating left and right samples. False if that is impossible,
+    // for example since the speakers are in use.
     static bool StartRecording();
-    static std::vector<int16_t> TakeRecording(); // what has been mixed since
+    static std::vector<int16_t> TakeRecording(); // the samples since the last call
 
-    static void Close(); // by whoever holds the clips, before they go
+    static void Close();
 
 private:
     friend class SoundListener;
@@ -41,5 +41,5 @@ private:
     static void GiveVoice(SoundSource& source);
     static void SetVoice(const SoundSource& source);
     static void UpdateVoices();
-    static void ReadClips(); // on a thread of its own
+    static void ReadClips(); // runs on its own thread; first opens the speakers
 };

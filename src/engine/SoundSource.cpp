@@ -27,7 +27,7 @@ void SoundSource::SetPaused(bool value) { isPaused = value; }
 
 void SoundSource::OnAfterFrame()
 {
-    if (!IsPlaying() || SoundOutput::IsHeard()) // the output then tells when the clip is over
+    if (!IsPlaying() || SoundOutput::IsHeard()) // the output stops the source at the clip's end
         return;
     position += static_cast<double>(Clock::UnscaledDeltaTime() * pitch);
     if (!isLooped && position >= static_cast<double>(clip->Length()))

@@ -5,7 +5,7 @@
 
 #include <memory>
 
-// Plays a clip at its object's place. Its time passes also while nobody hears it.
+// Plays a clip, silently if there is no sound output.
 class SoundSource : public Component
 {
 public:
@@ -14,16 +14,16 @@ public:
     float volume = 1;       // 0 to 1
     float pitch = 1;        // a factor
     float pan = 0;          // -1 left, 1 right
-    float spatialBlend = 0; // above 0 distance and direction count, the more the nearer 1
-    float spread = 0;       // degrees that it seems to fill
-    float minDistance = 1, maxDistance = 500; // units: full volume up to the first, no quieter after the second
+    float spatialBlend = 0; // 0: heard the same everywhere; 1: distance and direction count fully
+    float spread = 0;       // degrees; how wide the sound seems to be
+    float minDistance = 1, maxDistance = 500; // units; the volume falls only between them
     bool isLooped = false;
     bool isMuted = false;
 
     void Play(); // from the start
     void Stop();
     void SetPaused(bool value);
-    bool IsPlaying() const { return isPlaying && !isPaused; } // until the clip's end
+    bool IsPlaying() const { return isPlaying && !isPaused; }
 
     void OnAfterFrame() override;
     void OnDisable() override { Stop(); }
@@ -32,8 +32,8 @@ private:
     friend class SoundOutput;
 
     bool isPlaying = false, isPaused = false;
-    double position = 0; // seconds in the clip, as long as nobody hears it
-    uint32_t voice = 0;  // the output's, while it is heard
+    double position = 0; // seconds in the clip; counted only without a sound output
+    uint32_t voice = 0;  // the output's number for this sound; 0: none
 
     REFLECT_IN_SOURCE(SoundSource)
 };

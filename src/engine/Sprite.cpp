@@ -19,13 +19,13 @@ void Sprite::SetPicture(std::shared_ptr<const Atlas> newAtlas, std::string_view 
     if (picture)
         return;
 
-    if (atlas) // otherwise that was told
+    if (atlas) // otherwise Atlas::Load has logged an error
         Log::Error("There is no picture " + std::string(regionName) + " in the atlas " + atlas->Name(), Owner());
     atlas = Atlas::Missing();
     picture = &atlas->Regions().front();
 }
 
-// Where the pivot comes to lie when a picture is stretched; in a corner that isn't, it keeps its distance to the edge.
+// The pivot's place in a stretched picture. In the borders, which don't stretch, it keeps its distance from the edge.
 static float StretchedPivot(float pivot, float ownSize, float size, float nearBorder, float farBorder)
 {
     if (nearBorder + farBorder == 0)
@@ -63,7 +63,7 @@ Matrix Sprite::LocalToTexture() const
     const Rect area = Area(), &uv = picture->uv;
     Matrix toTexture;
     toTexture.right = {uv.width / area.width, 0, 0};
-    toTexture.up = {0, -uv.height / area.height, 0}; // its y points down
+    toTexture.up = {0, -uv.height / area.height, 0}; // the texture's y points down
     toTexture.origin = {uv.x - area.x * toTexture.right.x, uv.MaxY() - area.y * toTexture.up.y, 0};
     return toTexture;
 }
@@ -89,7 +89,7 @@ void Sprite::Draw(DrawList& list)
         list.AddPicture(piece.key, piece.material, Corners(piece, area), *picture, piece.color);
 }
 
-// A part of the drawn area, mirrored with it.
+// The corners of a part of the drawn area, in the world. The part is mirrored together with the area.
 std::array<Vector2, 4> Sprite::Corners(const Piece& piece, const Rect& part) const
 {
     float left = part.x, right = part.MaxX(), bottom = part.y, top = part.MaxY();
@@ -113,7 +113,7 @@ void Sprite::DrawTiled(const Piece& piece) const
     for (float y = 0; y < area.height; y += picture->size.y)
         for (float x = 0; x < area.width; x += picture->size.x)
         {
-            // The last ones are cut off at the area's edge.
+            // The last tiles are cut off at the area's edge.
             const float width = std::min(picture->size.x, area.width - x);
             const float height = std::min(picture->size.y, area.height - y);
             const Rect part{uv.x, uv.MaxY() - uv.height * height / picture->size.y, uv.width * width / picture->size.x,
@@ -123,7 +123,7 @@ void Sprite::DrawTiled(const Piece& piece) const
         }
 }
 
-// The corners keep their size, the edges stretch along themselves and the middle both ways.
+// The corners don't stretch, the edges only lengthwise, the middle in both directions.
 void Sprite::DrawCutInNine(const Piece& piece) const
 {
     const Rect &area = piece.area, &uv = picture->uv;

@@ -2,20 +2,21 @@
 
 #include "engine/Renderer.h"
 
-// A picture of an atlas.
+// Draws a picture from an atlas.
 class Sprite : public Renderer
 {
 public:
     void SetPicture(std::shared_ptr<const Atlas> newAtlas, std::string_view regionName);
     void SetPicture(std::string_view atlasName, std::string_view regionName);
     const AtlasRegion* Region() const { return picture; }
-    const std::shared_ptr<Texture>& GetTexture() const { return atlas->GetTexture(); } // of the region, if it has one
-    Matrix LocalToTexture() const; // for shaders that lay this picture over another
+    const std::shared_ptr<Texture>& GetTexture() const { return atlas->GetTexture(); } // only after SetPicture
+    Matrix LocalToTexture() const; // from the object's space to uv, for shaders that combine this picture with another
 
     Color color;
-    // 0, 0: the picture's own size. Otherwise the picture is stretched, or cut in nine if it has borders, or repeated.
+    // 0, 0: the picture's own size. Otherwise the picture is stretched to this size, except for its borders, or
+    // repeated if isTiled.
     Vector2 size;
-    Vector4 borders; // left, bottom, right, top, in units; none: those of the atlas
+    Vector4 borders; // left, bottom, right, top, in units; all 0: those of the atlas
     bool isTiled = false;
     bool flipX = false, flipY = false;
 
@@ -61,7 +62,6 @@ struct Mesh
               const Color& color) const;
 };
 
-// Draws a mesh with its material. The mesh may be shared.
 class MeshRenderer : public Renderer
 {
 public:

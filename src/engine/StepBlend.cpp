@@ -17,7 +17,7 @@ struct StepBlend::Entry
     Transform* transform;
     int users;
     LocalPlace previous; // before the last step
-    LocalPlace stepped;  // kept here while the transform shows the drawn one
+    LocalPlace stepped;  // the real place, while the transform has the blended one
 
     LocalPlace Current() const { return {transform->localPosition, transform->localRotation, transform->localScale}; }
 

@@ -7,32 +7,32 @@
 class Camera;
 class Transform;
 
-// Smooth drawing at any frame rate: the game moves in steps of 0.02 s, and drawing shows places between the last two.
-// Bodies, skeletons and cameras enter what they move; only drawing sees the blended places.
+// Smooth drawing at any frame rate: the game moves in steps of 0.02 s, and objects are drawn between their places of
+// the last two steps.
 class StepBlend
 {
 public:
-    // Longer ways in one step are jumps, not moves.
+    // A longer way or a wider turn in one step is a jump, and isn't blended.
     static constexpr float longestMove = 180; // units
     static constexpr float widestTurn = 1.5f; // radians
 
-    // Whoever moves a transform in steps enters it and takes it out again; several may enter the same.
+    // A component that moves a transform in steps adds it here. Several may add the same one.
     static void Add(Transform* transform);
     static void Remove(Transform* transform);
 
-    // A camera's zoom. Its place is its transform's.
+    // Blends the camera's zoom. Its transform is added separately.
     static void Add(Camera* camera);
     static void Remove(Camera* camera);
 
     static void BeforeStep();                    // remembers where everything is
-    static void SetShare(float shareOfStep);     // after a frame's steps. 0: the step before last, 1: the last
-    static void BeginDrawing();                  // shows everything at that share
+    static void SetShare(float shareOfStep);     // 0 draws the places before the last step, 1 those after it
+    static void BeginDrawing();                  // moves everything to its blended place
     static void EndDrawing();                    // back to the stepped places
-    static float Share();                        // of this frame, or of the last one until SetShare
+    static float Share();                        // of this frame; before SetShare, still of the last frame
     static int64_t StepCount();                  // so far
     static bool IsStepping();                    // from BeforeStep to SetShare
 
-    // Where a transform is drawn in this frame: for what must follow the drawn camera.
+    // The place where a transform is drawn in this frame.
     static Vector3 DrawnPosition(const Transform& transform);
     static float DrawnHalfHeight(const Camera& camera);
 
@@ -41,5 +41,5 @@ private:
     struct Entry;
     static std::vector<Entry> entries;
     static Matrix DrawnWorld(const Transform& transform);
-    static void Forget(Transform* transform); // which is about to end
+    static void Forget(Transform* transform); // removes its entry, even if several have added it
 };

@@ -18,7 +18,7 @@ using FileTime = std::filesystem::file_time_type;
 static std::map<std::string, FileTime> readFiles; // by path
 static uint32_t edition = 1;
 
-// What the parser has read so far. It holds at most one character after the value that it reports.
+// How far the parser has read, for the line numbers in error messages.
 struct ReadPosition
 {
     const char* last;
@@ -60,7 +60,7 @@ private:
     ReadPosition* position;
 };
 
-// Wide numbers, so that one that is too large for a field is found there and doesn't end the whole file.
+// Wide number types: a number too large for its field must not make the whole file unreadable.
 using JsonParser = nlohmann::basic_json<std::map, std::vector, std::string, bool, int64_t, uint64_t, long double>;
 
 class JsonTree : public nlohmann::json_sax<JsonParser>
@@ -78,7 +78,7 @@ public:
     int errorLine = 0;
     std::string error;
 
-    // What the parser calls.
+    // Called by the parser.
     bool null() override
     {
         Add(JsonNode::Null);
@@ -155,17 +155,17 @@ private:
     }
 
     ReadPosition position;
-    std::vector<JsonNode*> open; // what the next value lies in, outermost first
+    std::vector<JsonNode*> open; // the lists and objects around the next value, outermost first
     std::string nextName;
 };
 
-// Sets fields from a tree, and says what doesn't fit.
+// Sets fields from a JSON tree and logs what doesn't fit.
 class FieldSetter
 {
 public:
     explicit FieldSetter(std::string_view source) : source(source) {}
 
-    int row = 0; // from 1; 0: the text has only one
+    int row = 0; // from 1; 0: messages name no row
 
     void Complain(int line, const std::string& mistake) const
     {
@@ -280,13 +280,12 @@ private:
         if (named)
             *static_cast<int32_t*>(value) = *named;
         else if (node.kind == JsonNode::Whole)
-            SetWhole<int32_t>(value, node); // may join several flags
+            SetWhole<int32_t>(value, node); // may be a combination of flags
         else
             Expect("a name of " + std::string(names.name), node);
     }
 
-    // An object by names, or a list of the fields in their order: a vector as [x, y, z]. A text sets the only field of
-    // what has no other: a link to an asset.
+    // In a table, a record may be an object, a list such as [x, y, z] or a text such as "#ff8a3c".
     void SetRecord(const TypeInfo& type, void* value, const JsonNode& node)
     {
         if (node.kind == JsonNode::Object)
@@ -460,7 +459,7 @@ std::vector<TableRow> TableRow::ReadRows(const std::string& assetName)
         if (const auto like = row.Take("like"))
         {
             const auto pattern = patterns.find(like->text);
-            if (pattern != patterns.end()) // first, so that the row's own fields hold
+            if (pattern != patterns.end()) // the pattern's fields come first, so that fields of the row replace them
                 row.node.items.insert(row.node.items.begin(), pattern->second.items.begin(),
                                       pattern->second.items.end());
             else
@@ -504,7 +503,7 @@ bool TableReader::NoticeSavedFiles()
     {
         std::error_code failure;
         const FileTime now = std::filesystem::last_write_time(path, failure);
-        if (failure || now == time) // an editor may be about to replace the file
+        if (failure || now == time) // if the file is missing, an editor may be about to replace it
             continue;
         time = now;
         haveChanged = true;

@@ -11,34 +11,34 @@
 #include <utility>
 #include <vector>
 
-// Tables are JSON files of assets/tables ("weapons.json") with one record a row, comments allowed. A row sets reflected
-// fields by their names; what it leaves out keeps its default. Mistakes are logged with file, line and field, and the
-// row's other fields hold.
+// Tables are JSON files of assets/tables: a list of rows (weapons.json) or a single record (GameManager.json). They set
+// reflected fields by name, and fields that they leave out keep their defaults. A wrong field is logged, and the others
+// are still set.
 class TableReader
 {
 public:
     // Fills one object from the file's single record.
     static bool ReadRecord(const std::string& assetName, ReflectedPart object);
-    // The same from the table that bears the class's name; false if there is none.
+    // The same from the table that is named after the object's class; false if there is none.
     static bool ReadOwnRecord(ReflectedPart object);
     // Sets fields from a text such as {"speed": 900}; `source` names it in messages.
     static bool ReadText(std::string_view json, ReflectedPart object, std::string_view source);
 
-    // A saved table takes effect while the game runs: the window asks every second whether there is one, and then what
-    // was read in an earlier edition is read again when it is next needed.
+    // The frame loop calls this every second. If a table was saved, the edition rises, and Table::Get reads its tables
+    // again.
     static bool NoticeSavedFiles();
     static uint32_t Edition();
 };
 
-// One row with its pattern's fields, for whoever spreads it over several objects: those first take out what is theirs.
-// What stands in both the row and its pattern is the row's, and a record is laid over the pattern's.
+// One row, for code that fills several objects from it: the Take functions remove members, and SetFields uses the rest.
+// A row with "like": "blade" starts with the values of an earlier row with "pattern": "blade".
 class TableRow
 {
 public:
-    std::string Text(std::string_view member) const; // empty without one
+    std::string Text(std::string_view member) const; // empty if there is no such member
     std::string TakeText(std::string_view member);
     std::optional<TableRow> TakeRecord(std::string_view member);
-    std::vector<TableRow> TakeRecords(std::string_view member); // of a list
+    std::vector<TableRow> TakeRecords(std::string_view member); // the member is a list of records
     void SetFields(ReflectedPart object) const;
     void Complain(const std::string& mistake) const;
 
@@ -50,7 +50,7 @@ private:
     TableRow Part(JsonNode part) const;
 
     std::string source;
-    int number = 0; // from 1
+    int number = 0; // the row's, counted from 1
     JsonNode node;
 };
 
@@ -69,12 +69,12 @@ std::vector<Row> ReadTable(const std::string& assetName)
     }
 }
 
-// Tables by name, each read once, and again after it was saved.
+// Tables by name. Each is read once, and again after any table was saved.
 template <class Row>
 class Table
 {
 public:
-    static const std::vector<Row>& Get(const std::string& assetName) // holds until a table is saved
+    static const std::vector<Row>& Get(const std::string& assetName) // valid until a table is saved
     {
         static std::map<std::string, Table, std::less<>> tables;
         Table& table = tables[assetName];
@@ -83,7 +83,7 @@ public:
         std::vector<Row> rows = ReadTable<Row>(assetName);
         if (!rows.empty())
             table.rows = std::move(rows);
-        else if (table.rows.empty()) // otherwise the old ones hold until its mistake is mended
+        else if (table.rows.empty()) // otherwise the old rows stay in use until the mistake is corrected
             Trouble::EndGame("The table " + assetName + " can't be read; the line above says why.");
         table.edition = TableReader::Edition();
         return table.rows;

@@ -5,7 +5,7 @@
 #include <cassert>
 #include <cstring>
 
-// How to take over the fields of one component class. A field lies at the same offset in all of its objects.
+// Copies the reflected fields of one component class. A field has the same offset in all objects of the class.
 class FieldCopier
 {
 public:
@@ -31,7 +31,7 @@ public:
     {
         const ComponentType& type = component->GetType();
         if (!type.copier)
-            type.copier = new FieldCopier(const_cast<Component*>(component)); // stays with the type
+            type.copier = new FieldCopier(const_cast<Component*>(component)); // never deleted, like the type
         return *type.copier;
     }
 
@@ -79,7 +79,7 @@ private:
 
     static bool MayHoldRefs(const ValueType& type, int depth = 0)
     {
-        if (type.kind == ValueKind::Reference || depth > 8) // a record may hold a list of its own kind
+        if (type.kind == ValueKind::Reference || depth > 8) // depth: a record may hold a list of its own kind
             return true;
         if (type.Item())
             return MayHoldRefs(*type.Item(), depth + 1);
@@ -113,11 +113,11 @@ private:
         }
     }
 
-    std::vector<Bytes> plain; // neighbours joined
+    std::vector<Bytes> plain; // adjacent fields are joined
     std::vector<Field> others, withRefs;
 };
 
-// One copy under way. No callback runs meanwhile.
+// The copying of one tree. No callbacks run before Enter().
 class TreeCopy
 {
 public:
@@ -129,7 +129,7 @@ public:
 
     SceneObject* Top() const { return top; }
 
-    // Into the scene, where the callbacks begin.
+    // Runs the callbacks of an active copy.
     SceneObject* Enter() const
     {
         top->ParentChanged();

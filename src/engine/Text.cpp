@@ -32,7 +32,7 @@ static bool IsClosing(char32_t character)
 {
     return std::u32string_view(U"，。、！？：；）》」』】…").find(character) != std::u32string_view::npos;
 }
-// Chinese punctuation fills the left half of its square. At the end of a line the other half would push a centred one
+// Chinese punctuation fills the left half of its square. At the end of a line the empty half would push a centred line
 // aside.
 static float EmptyShareAtEnd(char32_t character) { return IsClosing(character) && character != U'…' ? 0.5f : 0; }
 
@@ -87,7 +87,7 @@ void Text::PlaceLines(Layout& target) const
         base -= lineHeight;
     };
 
-    size_t breakAt = 0; // the first character after the last place where the line may break
+    size_t breakAt = 0; // the line can break before this letter
     float x = 0;
     std::string_view rest = text;
     for (uint32_t index = 0; !rest.empty(); index++)
@@ -112,7 +112,7 @@ void Text::PlaceLines(Layout& target) const
         const bool isTooWide = maxWidth > 0 && x > maxWidth && character != ' ' && breakAt > lineStart;
         if (!isTooWide)
             continue;
-        // What follows the break goes on in the next line.
+        // The letters after the break move to the next line.
         const float shift = letters[breakAt].pen.x;
         endLine(breakAt);
         for (size_t i = breakAt; i < letters.size(); i++)
@@ -131,13 +131,13 @@ void Text::PlaceLines(Layout& target) const
 Bounds Text::LocalBounds() const
 {
     const Rect& area = Arrange().area;
-    const Vector3 extents{area.width / 2 + size * 0.2f, area.height / 2 + size * 0.2f, 0}; // with the rims
+    const Vector3 extents{area.width / 2 + size * 0.2f, area.height / 2 + size * 0.2f, 0}; // with the letters' outlines
     return {Scaled(area.Centre(), stretch), Scaled(extents, {std::abs(stretch.x), std::abs(stretch.y), 0})};
 }
 
 // ---- Drawing ----
 
-// While a text grows or shrinks it is drawn from one of a few sizes, so that not every frame makes new glyphs.
+// While a text grows or shrinks, its glyphs are made in only a few sizes, so that not every frame needs new ones.
 static int32_t SteadySize(float pixelSize)
 {
     for (const int32_t size : {16, 24, 36, 54, 80, 120})
@@ -149,14 +149,14 @@ static int32_t SteadySize(float pixelSize)
 // How the letters of a text lie on the screen's pixels.
 struct PixelFit
 {
-    int32_t letterSize = 0; // pixels, for which the glyphs are made; 0: too small to be seen
+    int32_t letterSize = 0; // size of the glyphs in pixels; 0: too small to be seen
     float pixelsPerUnit = 0;
-    float glyphScale = 0; // a glyph's unit in those of the text
-    bool isFitted = false; // the text stands still: each texel covers one pixel
-    Vector2 shift; // units to the next whole pixel
+    float glyphScale = 0; // units of the text per unit of a glyph's box
+    bool isFitted = false; // each texel covers exactly one pixel
+    Vector2 shift; // units to the nearest whole pixel
 };
 
-// Writes down where the text is drawn now, to know the next time whether it rests.
+// Updates lastOrigin and lastPixelSize, by which the next call can tell whether the text stands still.
 static PixelFit FitToPixels(const Matrix& toPixels, const Matrix& world, float size, Vector2& lastOrigin,
                             float& lastPixelSize)
 {
@@ -195,7 +195,7 @@ static void PutOnPixels(std::vector<Font::Letter>& letters, const PixelFit& fit)
     }
 }
 
-// Writes one glyph's corners after another into the room that the list has made for them.
+// Writes the corners of one glyph after another into the memory that DrawList::Add returned.
 class GlyphQuads
 {
 public:
@@ -241,7 +241,7 @@ void Text::Draw(DrawList& list)
     if (fit.letterSize == 0)
         return;
 
-    static std::vector<Font::Letter> letters; // which keeps its memory
+    static std::vector<Font::Letter> letters; // static, to keep its memory
     letters = lines.letters;
     if (fit.isFitted)
         PutOnPixels(letters, fit);
@@ -255,7 +255,7 @@ void Text::Draw(DrawList& list)
     const DrawList::Room room = list.Add(SortingKey(), MaterialFor(page->texture), quadCount * 4, quadCount * 6);
     GlyphQuads quads(room, world, fit.glyphScale);
 
-    // All ink first: a letter's rim never covers its neighbour.
+    // All rims first, so that none covers a neighbouring letter.
     const uint32_t ink = PackColor(Color::FromHex(inkColor, color.a));
     if (hasRims)
         for (const Font::Letter& letter : letters)

@@ -9,37 +9,36 @@
 #include <unordered_map>
 #include <vector>
 
-// Glyphs of one face, drawn into textures when first needed, at the size that the screen shows. Characters that the
-// face lacks come from the fallback for Chinese.
+// A font. Its glyphs are drawn into textures on first use, separately for each size. Characters that the font lacks
+// come from a Chinese font.
 class Font
 {
 public:
-    static std::shared_ptr<Font> Load(const std::string& name); // "title" (fat with an ink outline), "plain" or a file
+    static std::shared_ptr<Font> Load(const std::string& name); // "title" (fat with a dark outline), "plain" or a file
 
     struct Glyph
     {
         Rect uv;
         Rect box; // units at size 1, from the pen's place on the base line
-        Rect rimUv, rimBox; // the ink under a title's glyph; without width for plain ones
+        Rect rimUv, rimBox; // the outline behind a title's glyph; width 0 in other fonts
     };
-    // A texture with glyphs. Only the newest one takes more.
+    // A texture with glyphs. Only the newest page takes new ones.
     struct Page
     {
         std::shared_ptr<Texture> texture;
-        std::unordered_map<uint64_t, Glyph> glyphs; // by character, size and quarters
+        std::unordered_map<uint64_t, Glyph> glyphs; // by character, size and Letter::quarters
         int32_t shelfX = 0, shelfY = 0, shelfHeight = 0;
     };
     struct Letter
     {
         char32_t character;
-        Vector2 pen; // units from the begin of the text's first line
-        uint32_t index; // in the text
-        int32_t quarters = 0; // of a pixel, by which it begins right of a pixel's edge
+        Vector2 pen; // units from the text's anchor
+        uint32_t index; // number of the character in the text
+        int32_t quarters = 0; // quarter pixels from a pixel's left edge to the letter's start
         const Glyph* glyph = nullptr;
     };
-    // Gives all letters of a text their glyphs, drawn for letters so many pixels high, from one page: that which the
-    // text has, or another if that lacks some. The last pages are kept, so that a text that comes back finds them
-    // drawn.
+    // Sets the glyphs of a text's letters, drawn `pixelSize` pixels high. All come from `page`, which is replaced if it
+    // can't provide them.
     void FindGlyphs(std::vector<Letter>& letters, int32_t pixelSize, std::shared_ptr<Page>& page);
     float Advance(char32_t character); // at size 1
     float Kerning(char32_t left, char32_t right);
@@ -58,7 +57,7 @@ private:
     {
         Rect uv, box;
     };
-    // False if the page lacks some and takes no more.
+    // False if the page lacks some glyphs and can't take them.
     bool FindOn(Page& page, std::vector<Letter>& letters, int32_t pixelSize);
     const Glyph* Find(Page& page, char32_t character, int32_t pixelSize, int32_t quarters);
     static std::optional<Picture> Keep(Page& page, const class GlyphBitmap& bitmap, float pixelSize);
@@ -69,7 +68,7 @@ private:
     float lineHeight = 1.2f, ascent = 0.9f, descent = 0.2f, fatRadius = 0;
 };
 
-// Reads one character of UTF-8 and moves on; what is broken reads as U+FFFD.
+// Reads one character of UTF-8 and removes it from `text`. A broken one is returned as U+FFFD.
 char32_t NextCharacter(std::string_view& text);
 
 ENUM(TextAnchor, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter,
@@ -86,23 +85,24 @@ public:
     Color color;
     TextAnchor anchor = TextAnchor::MiddleCenter;
     float maxWidth = 0; // 0: lines aren't broken
-    float letterSpacing = 0, lineSpacing = 0; // added to each letter (units) and to each line (shares of its height)
+    float letterSpacing = 0, lineSpacing = 0; // letterSpacing in units, lineSpacing as a share of the line height
     bool isKerned = true; // pairs of letters move as close as the font says
     Vector2 stretch{1, 1}; // of the finished lines, about the anchor; below 0 it mirrors
 
-    // From this character of the text on (line feeds count), on top of `color`.
+    // The colours from character number `begin` on (line feeds count), until the next tint. They are multiplied by
+    // `color`.
     struct Tint
     {
         size_t begin;
         Color top, bottom;
     };
-    std::vector<Tint> tints; // by their begins
+    std::vector<Tint> tints; // sorted by `begin`
 
     Bounds LocalBounds() const override;
     void Draw(DrawList& list) override;
 
 private:
-    // Lines as they were last broken, and what they were made from.
+    // The letters as they were last placed, and the settings that they were placed for.
     struct Layout
     {
         std::string text, fontName;
@@ -116,7 +116,7 @@ private:
     void PlaceLines(Layout& target) const;
 
     mutable std::shared_ptr<Font> font;
-    mutable std::shared_ptr<Font::Page> page; // none before it is drawn
+    mutable std::shared_ptr<Font::Page> page; // null until the text is drawn
     mutable Layout layout;
     Vector2 lastOrigin; // in pixels, as last drawn
     float lastPixelSize = 0;

@@ -15,8 +15,8 @@ static std::shared_ptr<Texture> CreatePlain(std::array<uint8_t, 4> color)
     return Texture::Create({1, 1, {color.begin(), color.end()}}, Texture::Filter::Nearest);
 }
 
-// The last ones asked for, so that a screen that comes back finds its pictures. Those that nobody else holds may take
-// so much memory.
+// Loaded textures, the last requested one at the end. Those that nothing else uses are kept up to spareMemory, for
+// screens that are opened again.
 static std::vector<std::shared_ptr<Texture>> recent;
 constexpr size_t spareMemory = 32 << 20; // bytes
 
@@ -74,7 +74,7 @@ std::shared_ptr<Texture> Texture::Load(const std::string& path, Filter filter)
         texture->name = path;
         missing.push_back(texture);
     }
-    else if (Window::IsOpen()) // a match reads no files; without a window only pictures that are asked for need it
+    else if (Window::IsOpen()) // at once, so that the file isn't read during a match
         Graphics::Upload(*texture);
     known = texture;
     Keep(texture);

@@ -12,13 +12,13 @@
 
 class Material;
 
-// Pixels as they leave a file or a camera: RGBA, premultiplied, from the top left.
+// A picture's pixels: RGBA, in rows from the top left. Textures need them premultiplied.
 struct Image
 {
     int32_t width = 0, height = 0;
     std::vector<uint8_t> pixels;
 
-    static Image Decode(std::span<const uint8_t> png); // empty after a log line if it isn't one
+    static Image Decode(std::span<const uint8_t> png); // empty if it can't be decoded, which is logged
     bool SavePng(const std::string& path) const;
 };
 
@@ -32,10 +32,10 @@ public:
         Mipmaps
     };
 
-    // Shared by everybody who asks for the same baked picture of build/assets; a missing one is logged once and shown
-    // as a pink square. Without a window only sizes are known.
+    // Loads a baked picture of build/assets. All callers with the same path share one texture. A missing picture is
+    // logged once and shown as a pink square. Without a window only the size is read at first.
     static std::shared_ptr<Texture> Load(const std::string& path, Filter filter = Filter::Mipmaps);
-    static void ForgetUnused(); // which are kept for a while otherwise
+    static void ForgetUnused(); // frees the textures that are kept although nothing uses them
     static std::shared_ptr<Texture> Create(Image image, Filter filter = Filter::Linear);
     static std::shared_ptr<Texture> White();
     static std::shared_ptr<Texture> Black();
@@ -52,12 +52,12 @@ private:
     friend class Graphics;
 
     std::string name;
-    std::string path; // empty if it was created
+    std::string path; // empty if made by Create()
     Filter filter = Filter::Linear;
     int32_t width = 0, height = 0;
-    std::vector<uint8_t> pixels; // of a created one: they outlive the window
-    // The picture, and with mipmaps its half and its quarter, as pictures of their own: a software renderer is more
-    // than twice as fast if it needn't choose for each pixel. 0 until it is first drawn.
+    std::vector<uint8_t> pixels; // empty: they are read from `path`
+    // GL textures of the picture and, with mipmaps, of its half and quarter size; 0 until uploaded. A single one with
+    // all sizes would be drawn more slowly by software renderers.
     std::array<uint32_t, 3> handles{};
 
     friend class Material;
@@ -71,17 +71,17 @@ struct AtlasRegion
     Vector2 size; // units
     Vector2 pivot; // the drawing's origin, in units from the region's lower left corner
 
-    Vector4 borders = {}; // left, bottom, right, top: how far the corners of a stretched picture reach in, in units
+    Vector4 borders = {}; // in units: left, bottom, right, top; these edges keep their width when stretched
 
-    bool isOpaque = false; // no pixel lets through what is behind it
+    bool isOpaque = false; // every pixel hides what is behind it
 };
 
 class Atlas
 {
 public:
-    // "fighters/31" of build/assets, shared. Empty after a log line if it is missing or broken.
+    // Loads an atlas such as "fighters/31" from build/assets, shared by all callers. Null if it is missing or broken,
+    // which is logged.
     static std::shared_ptr<const Atlas> Load(const std::string& name);
-    // Of a picture made or read at run time.
     static std::shared_ptr<const Atlas> Create(const Image& image, std::vector<AtlasRegion> regions);
 
     const AtlasRegion* Find(std::string_view name) const;
@@ -91,10 +91,10 @@ public:
 
 private:
     friend class Sprite;
-    static const std::shared_ptr<const Atlas>& Missing(); // a pink square, for what can't be found
+    static const std::shared_ptr<const Atlas>& Missing(); // a pink square, shown for pictures that can't be found
     void SortRegions();
 
     std::string name;
     std::shared_ptr<Texture> texture;
-    std::vector<AtlasRegion> regions; // by name
+    std::vector<AtlasRegion> regions; // sorted by name
 };

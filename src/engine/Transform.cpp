@@ -96,15 +96,15 @@ void Transform::SetParent(Transform* newParent, bool keepWorldPlace)
     const Quaternion oldRotation = Rotation();
     Unlink();
     Link(newParent);
-    skipsBlend = true; // the last step's place was another parent's
+    skipsBlend = true; // the last step's place was relative to the old parent
 
     if (keepWorldPlace)
     {
         SetPosition(oldWorld.origin);
         SetRotation(oldRotation);
 
-        // What is left of the old axes once place and rotation are the same. An axis of length 0, in a menu that is
-        // about to open for example, tells nothing: there the scale stays.
+        // The scale that keeps the world axes as long as before. If an axis has length 0, for example in a menu that is
+        // about to open, its scale can't be computed and stays as it was.
         const Matrix toParent = parent ? parent->World().Inverse() : Matrix();
         const Quaternion back = localRotation.Inverse();
         const float x = (back * toParent.Direction(oldWorld.right)).x;
@@ -175,7 +175,7 @@ void Transform::Link(Transform* newParent, Transform* before)
     ++siblings.count;
 }
 
-// Keeps its parent, so that it can be linked there again.
+// Leaves `parent` set, so that the transform can be linked there again.
 void Transform::Unlink()
 {
     Siblings& siblings = OwnSiblings();

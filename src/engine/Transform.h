@@ -5,8 +5,8 @@
 
 class SceneObject;
 
-// A place in the world and in the hierarchy. Facing left is a half turn about y. Moving a parent carries what is below
-// it, physics bodies included.
+// The place of a scene object in the world and in the hierarchy. If code moves a parent, everything below moves too,
+// physics bodies included.
 class Transform : public Referable
 {
 public:
@@ -16,7 +16,7 @@ public:
             LeaveBlend();
     }
 
-    SceneObject* Object(); // every transform is a scene object's
+    SceneObject* Object(); // every transform belongs to a scene object
     const SceneObject* Object() const;
 
     Vector3 LocalPosition() const { return localPosition; }
@@ -36,7 +36,7 @@ public:
         return worldRotation;
     }
     Vector3 Euler() const { return Rotation().ToEuler(); }
-    Vector3 WorldScale() const; // of the axes' lengths; a parent's shear is lost
+    Vector3 WorldScale() const; // the lengths of the axes in the world; skewing by parents is lost
     void SetPosition(Vector3 position);
     void SetRotation(const Quaternion& rotation);
     void SetEuler(Vector3 degrees) { SetRotation(Quaternion::FromEuler(degrees)); }
@@ -44,7 +44,7 @@ public:
     Vector3 Right() const { return Rotation() * Vector3(1, 0, 0); }
     Vector3 Up() const { return Rotation() * Vector3(0, 1, 0); }
     Vector3 Forward() const { return Rotation() * Vector3(0, 0, 1); }
-    // Turns about z until x points along the direction, also when it points straight back.
+    // Sets a rotation about z alone that makes the x axis point in `direction`.
     void SetRight(Vector3 direction);
 
     const Matrix& World() const // from local to world
@@ -59,7 +59,7 @@ public:
     // Hierarchy. No parent means the top of the scene.
     Transform* Parent() const { return parent; }
     void SetParent(Transform* newParent, bool keepWorldPlace = true);
-    bool IsBelow(const Transform* ancestor) const; // itself included
+    bool IsBelow(const Transform* ancestor) const; // also true for itself
     size_t ChildCount() const { return children.count; }
     Transform* Child(size_t index) const;
     Transform* FirstChild() const { return children.first; }
@@ -68,16 +68,15 @@ public:
     void SetAsFirstSibling();
     void SetAsLastSibling();
 
-    // True after any move of it or of a parent, until cleared.
+    // True after any move of this transform or of a parent, until ClearChanged().
     bool HasChanged() const { return hasChanged; }
     void ClearChanged()
     {
-        World(); // the next move must come down to it
+        World(); // clears isMarked, so that the next move sets hasChanged again
         hasChanged = false;
     }
 
-    // Drawing blends the last two steps' places of what moves in steps (bodies, bones, the camera). A jump of more than
-    // 180 units or 1.5 radians in a step isn't blended, nor is the step after SkipBlend().
+    // Until the next fixed step, the object is drawn exactly at its place, without StepBlend's smoothing.
     void SkipBlend() { skipsBlend = true; }
 
 protected:
@@ -96,14 +95,14 @@ private:
         uint32_t count = 0;
     };
     static Siblings sceneRoots, templateRoots;
-    Siblings& OwnSiblings(); // the list that it stands in
+    Siblings& OwnSiblings(); // the list of its siblings, itself included
 
     void LeaveBlend();
     void UpdateWorld() const;
     void UpdateRotation() const;
     void MarkMoved(); // this and all below
-    void MarkStale() const; // the same for drawing, which is no move
-    void Link(Transform* newParent, Transform* before = nullptr); // last unless before a sibling
+    void MarkStale() const; // the same for a move that is only for drawing: doesn't set hasChanged
+    void Link(Transform* newParent, Transform* before = nullptr); // as the last child unless `before` is given
     void Unlink();
 
     Transform* parent = nullptr;
@@ -111,9 +110,9 @@ private:
     Transform* nextSibling = nullptr;
     Siblings children;
 
-    int32_t blendIndex = -1; // in StepBlend's list
+    int32_t blendIndex = -1; // in StepBlend's list; -1: not there
     mutable bool isWorldStale = true, isRotationStale = true;
-    mutable bool isMarked = true; // with all below, since the last move: nobody has asked for a place meanwhile
+    mutable bool isMarked = true; // this and all below are already marked as moved, so MarkMoved can stop here
     bool hasChanged = true;
     bool skipsBlend = false;
 

@@ -11,7 +11,7 @@
 #include <utility>
 #include <vector>
 
-static std::mutex guard; // of all below
+static std::mutex guard; // protects the variables below
 static std::vector<std::string> known, untold;
 static bool hasEndedGame = false;
 
@@ -34,7 +34,7 @@ void Trouble::EndGame(std::string_view text)
         const std::lock_guard lock(guard);
         hasEndedGame = true;
     }
-    FrameLoop::Quit(); // a routine keeps what is thrown in it to itself
+    FrameLoop::Quit(); // the exception alone may not end the game, since routines catch exceptions
     throw std::runtime_error(std::string(text));
 }
 
@@ -54,9 +54,10 @@ void Trouble::TellAll()
     if (texts.empty())
         return;
 
-    // Nobody reads the window's events while a box is open, so signals end the program at once.
+    // These signals normally end the game after the current frame. No frame runs while a box is open, so they then end
+    // the program directly.
     const auto onTerminate = std::signal(SIGTERM, SIG_DFL), onInterrupt = std::signal(SIGINT, SIG_DFL);
-    for (const std::string& text : texts) // without a display this does nothing: the log has it
+    for (const std::string& text : texts) // shows nothing without a display, but the log has the text
         SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_WARNING, "Overarm", text.c_str(), nullptr);
     std::signal(SIGTERM, onTerminate);
     std::signal(SIGINT, onInterrupt);

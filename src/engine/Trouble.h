@@ -3,15 +3,16 @@
 #include <string>
 #include <string_view>
 
-// What a player must know and can mend: a full disk, missing files. It goes to the log at once, and is told in a small
-// window of the system's at the next TellAll, which the running game calls each frame. May be called on any thread.
+// Tells the player of problems such as a full disk or missing files. A problem is logged at once, and shown in a
+// message box by the next TellAll, which the running game calls in each frame. The other functions may be called on any
+// thread.
 class Trouble
 {
 public:
-    static void Report(std::string_view text); // the game goes on; the same text is told once
-    // The game can't go on without it: quits, and throws so that nothing builds on what isn't there.
+    static void Report(std::string_view text); // the game goes on; the same text is shown only once
+    // Reports a problem that ends the game: makes it quit, and throws an exception to stop the caller.
     [[noreturn]] static void EndGame(std::string_view text);
     static bool HasEndedGame();
 
-    static void TellAll(); // waits until each is read
+    static void TellAll(); // waits until the player has closed every message box
 };

@@ -8,7 +8,7 @@
 #include <thread>
 #include <unistd.h>
 
-// The desktop's own way to open what the player clicks. It may last as long as the browser.
+// Opens the address as the desktop does for a clicked link. This may last until the browser is closed.
 static bool HasDesktopOpened(std::string address)
 {
     std::string opener = "xdg-open";

@@ -6,6 +6,7 @@
 class WebPage
 {
 public:
-    // False if it isn't a page of the web. A desktop that can't show it leaves the player a word with the address.
+    // False if the address isn't http or https. If the desktop can't open the page, the player gets a message with the
+    // address.
     static bool Open(const std::string& address);
 };

@@ -6,34 +6,34 @@
 
 struct EngineSettings;
 
-// The game's window, or a hidden one that draws into memory. The frame loop calls these in the order Open, then each
-// frame PollEvents, Graphics::DrawFrame, Present, and at last Close.
+// The game's window, or one that only exists in memory.
 class Window
 {
 public:
-    // Makes the window and starts Graphics in it; sets Screen's size to what the display gave. False after a log line.
+    // Creates the window, starts Graphics in it and sets Screen to the size that the display allowed. False if that
+    // failed, which is reported.
     static bool Open(const EngineSettings& settings);
     static void Close();
-    static bool IsOpen(); // a context that was made for pictures alone doesn't count
+    static bool IsOpen(); // false if only OpenForPictures has been called
 
-    // Before Input::BeginFrame: hands touches, keys and the wheel to Input, a new size to Screen, and focus and pause
-    // to the scene. False once the player has closed the window.
+    // Passes new input to Input, a new size to Screen, and focus and pause to the scene. Call it before
+    // Input::BeginFrame. False if the player has closed the window.
     static bool PollEvents();
 
     // Shows what was drawn; waits for the display if the settings say so.
     static void Present();
 
-    static bool Turn(); // upright or back again; false if the display gives it no room. Screen's size follows
-    static float RefreshRate(); // of its display, a second
-    static bool IsSeen(); // not minimised or hidden
-    static bool IsOnDesktop(); // rather than in memory
-    static double LastEventTime(); // unscaled seconds: when the player last did something
+    static bool Turn(); // swaps the width and height of the window and Screen; false if that isn't possible
+    static float RefreshRate(); // of the window's display, in frames per second
+    static bool IsSeen(); // false while the desktop hides or minimises the window
+    static bool IsOnDesktop(); // on a real display, not only in memory
+    static double LastEventTime(); // unscaled seconds: time of the last input or window event
     static void AwaitEvent(float longest); // seconds
 
-    static inline Event<> OnLowMemory; // the device is running out: what isn't needed now may go
+    static inline Event<> OnLowMemory; // the device is short of memory: listeners free what they don't need
 
 private:
     friend class Graphics;
-    static bool OpenForPictures(); // a context without a window, until Close
+    static bool OpenForPictures(); // without a visible window, for Graphics::ReadPicture
     static bool OpenContext(const EngineSettings& settings, bool isHidden);
 };
