@@ -3,11 +3,11 @@
 #include "core/SingletonComponent.h"
 #include "engine/Maths.h"
 
-// The scene's light on models. Pictures bring their own.
+// The colour of the scene's light on models (FBXMesh). Sprites aren't lit.
 class AmbientLight : public SingletonComponent<AmbientLight>
 {
 public:
-    static Color Current() // white until somebody has changed it
+    static Color Current() // white if the scene has no AmbientLight
     {
         const AmbientLight* light = InstanceIfExist();
         return light ? light->color : Color::White();

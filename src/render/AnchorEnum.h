@@ -3,7 +3,7 @@
 #include "engine/Maths.h"
 #include "engine/Reflect.h"
 
-// Which point of a rectangle lies on its object's place.
+// The point of a rectangle that lies at its object's position.
 ENUM(AnchorEnum, LowerLeft, LowerCenter, LowerRight, MiddleLeft, MiddleCenter, MiddleRight, UpperLeft, UpperCenter,
      UpperRight)
 

@@ -6,7 +6,7 @@
 
 class ParticleSystem;
 
-// Ends an effect after its time, in scaled seconds.
+// Returns an effect to its pool when its lifetime, in scaled seconds, is over.
 class AutoDestroyEffect : public ObjectFromPool
 {
 public:
@@ -21,8 +21,8 @@ public:
 
     // Template values
     std::vector<Ref<ParticleSystem>> systems;
-    float forcedRemoveTime = -1; // s; above 0 it counts instead of what the systems take
-    float lifetime = 0;          // s left
+    float forcedRemoveTime = -1; // the lifetime in seconds; 0 or less: the longest duration of the systems
+    float lifetime = 0;          // seconds left
 
 private:
     bool isPaused = false;

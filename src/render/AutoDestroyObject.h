@@ -3,14 +3,14 @@
 #include "core/ObjectFromPool.h"
 #include "engine/Routine.h"
 
-// Ends its object some time after each moment that it is switched on.
+// Returns its object to the pool when lifeTime has passed since the object was enabled.
 class AutoDestroyObject : public ObjectFromPool
 {
 public:
     void OnEnable() override;
     Routine MoveToPool();
 
-    float lifeTime = 0; // scaled s
+    float lifeTime = 0; // seconds
 
 private:
     REFLECT(AutoDestroyObject, lifeTime)

@@ -53,7 +53,7 @@ void ColorQuad::UpdateVisibility()
 
 void ColorQuad::Rebuild()
 {
-    mesh = std::make_shared<Mesh>(); // its own, whatever it was copied from
+    mesh = std::make_shared<Mesh>(); // a new one, since a copied quad shares the mesh of its original
     BuildMesh(RectAt(anchor, size));
     for (Vector2& uv : mesh->uvs)
         uv = uv + offset;
@@ -82,7 +82,7 @@ void GradientQuad::SetGradientDirection(GradientDirectionEnum direction)
     Rebuild();
 }
 
-// One strip between each two colours; the first and the last reach the edges.
+// Builds one strip between each pair of neighbouring colours. The first and the last colour continue to the edges.
 void GradientQuad::BuildMesh(const Rect& area)
 {
     std::vector<GradientKey> cuts = gradientColors;

@@ -5,7 +5,7 @@
 
 ENUM(GradientDirectionEnum, Horizontal, Vertical)
 
-// A plain rectangle: shades, bars, flashes.
+// A rectangle in one colour, for overlays, bars and flashes.
 class ColorQuad : public MeshRenderer
 {
 public:
@@ -21,15 +21,15 @@ public:
     void SetScale(Vector2 value);
     const Color& TintColor() const { return color; }
     void SetTintColor(const Color& value);
-    Vector2 Offset() const { return offset; } // of the material's picture, in shares of it
+    Vector2 Offset() const { return offset; } // added to the texture coordinates; 1 is the whole texture
     void SetOffset(Vector2 value);
 
 protected:
     void Rebuild();
-    virtual void BuildMesh(const Rect& area); // where the anchor puts it
+    virtual void BuildMesh(const Rect& area); // area: the rectangle in the object's space
 
 private:
-    void UpdateVisibility(); // what can't be seen isn't drawn
+    void UpdateVisibility(); // hides the quad if it is transparent or has no size
 
     AnchorEnum anchor = AnchorEnum::LowerLeft;
     Vector2 size, sizeMultiplier{1, 1}, scale{1, 1}, offset;
@@ -44,11 +44,11 @@ struct GradientKey
     REFLECT(GradientKey, time, color)
 };
 
-// The same, running through several colours.
+// A ColorQuad with a gradient of several colours.
 class GradientQuad : public ColorQuad
 {
 public:
-    void SetGradient(std::vector<GradientKey> colors); // by time
+    void SetGradient(std::vector<GradientKey> colors); // must be sorted by time
     void SetGradientDirection(GradientDirectionEnum direction);
 
 protected:

@@ -3,11 +3,12 @@
 #include "engine/SceneObject.h"
 #include "engine/Skeleton.h"
 
-// Draws a skeleton before other pictures of its layer and order.
+// Draws a skeleton behind the other renderers with the same sorting layer and order.
 class CustomRenderQueue : public Component
 {
 public:
-    static constexpr std::string_view CUSTOM_RENDER_QUEUE_MATERIAL_SUBNAME = "Skeleton"; // in the texture's name
+    // Textures with this in their name belong to skeletons.
+    static constexpr std::string_view CUSTOM_RENDER_QUEUE_MATERIAL_SUBNAME = "Skeleton";
     static constexpr int32_t CUSTOM_RENDER_QUEUE = 2900;
 
     void OnFirstFrame() override

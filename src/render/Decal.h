@@ -4,7 +4,7 @@
 #include "engine/Component.h"
 #include "render/MaskedSkeleton.h"
 
-// A mark on a body part: something drawn over it, something missing from it, or both.
+// A mark on a body part: something drawn over it or missing from it.
 class Decal : public Component
 {
 public:

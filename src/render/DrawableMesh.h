@@ -5,14 +5,13 @@
 ENUM(VerticalAnchor, Top = 0, Center = 1, Bottom = 2)
 ENUM(HorizontalAnchor, Left = 0, Center = 1, Right = 2)
 
-// A ready mesh that can be tinted, scaled, and put with an edge or its middle on its object's place. Several may be
-// made from the same mesh.
+// Draws a copy of `original` that can be tinted, scaled and aligned.
 class DrawableMesh : public MeshRenderer
 {
 public:
     void OnCreate() override { Rebuild(); }
 
-    const Color& GetColor() const { return color; } // times the mesh's own
+    const Color& GetColor() const { return color; } // multiplied with the mesh's own colours
     void SetColor(const Color& value) { color = value; }
     Vector2 Scale() const { return scale; }
     void SetScale(Vector2 value);
@@ -20,7 +19,7 @@ public:
 
     // Template values
     std::shared_ptr<Mesh> original;
-    std::string data; // a collection whose texture it shows; may be empty
+    std::string data; // sprite collection whose texture it uses; may be empty
 
 private:
     void Rebuild();
@@ -32,12 +31,12 @@ private:
     REFLECT(DrawableMesh, original, data, vertAnchor, horizAnchor, scale)
 };
 
-// A ready mesh as it is, with its material, in the scene's light.
+// A mesh with its own material, lit by the scene's AmbientLight.
 class FBXMesh : public MeshRenderer
 {
 public:
     void OnCreate() override { Build(); }
-    void Build(); // once both are there
+    void Build(); // does nothing unless referenceFBX and referenceMaterial are set
     void Draw(DrawList& list) override;
 
     int32_t SortingOrder() const { return sortingOrder; }

@@ -5,17 +5,18 @@
 #include "engine/Maths.h"
 #include "render/EffectType.h"
 
-// Brings an effect along with its object.
+// Creates an effect on its object when the object is created.
 class EffectSpawner : public Component
 {
 public:
     void OnCreate() override;
 
-    SceneObject* InstantiatePrefab(const SceneObject* prefab, Transform* parent, Vector3 localPosition); // may be none
+    // Returns null if `prefab` is null.
+    SceneObject* InstantiatePrefab(const SceneObject* prefab, Transform* parent, Vector3 localPosition);
     void AddObject(SceneObject* object, Transform* parent, Vector3 localPosition);
 
     // Template values
-    EffectType effectType{}; // None: the one below
+    EffectType effectType{}; // None: `effect` is used instead
     AssetLink effect;
     Vector3 localPosition;
 

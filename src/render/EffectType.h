@@ -2,7 +2,7 @@
 
 #include "engine/Reflect.h"
 
-// What an effect is for. Templates and tables store the numbers.
+// Effects that EffectsManager can find by their type. Each has the same name in effects.json.
 ENUM(EffectType, None = 0,
      // Weapons
      WeaponAlienProbeUpLight = 1001, WeaponAlienProbeBottomLight = 1002, WeaponBoomerangPulse = 1011,

@@ -14,7 +14,7 @@ std::vector<EffectsManager::EffectSettings> EffectsManager::EffectsOfTable()
     return available;
 }
 
-// Reads the table already, since nothing may be read during a match.
+// Reads the table now, because no file may be read during a match.
 void EffectsManager::OnCreate()
 {
     SingletonComponent::OnCreate();

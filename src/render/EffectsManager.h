@@ -7,7 +7,7 @@
 #include <map>
 #include <vector>
 
-// Gives the template of an effect; whoever asks makes the copy.
+// Finds the template of an effect by its type.
 class EffectsManager : public SingletonComponent<EffectsManager>
 {
 public:
@@ -19,17 +19,17 @@ public:
     };
 
     void OnCreate() override;
-    // A type that isn't available is logged and gives an empty new object.
+    // Returns the template. If the type isn't available, logs an error and returns a new, empty object.
     SceneObject* EffectPrefabByType(EffectType type);
-    SceneObject* Play(EffectType type, Transform* place); // a copy there
+    SceneObject* Play(EffectType type, Transform* place); // creates a copy as a child of `place`
 
-    std::vector<EffectSettings> availableEffects; // the first of a type counts
+    std::vector<EffectSettings> availableEffects; // if a type occurs twice, the first entry is used
 
 private:
     static std::vector<EffectSettings> EffectsOfTable();
     AssetLink* FindLink(EffectType type);
 
-    std::map<EffectType, AssetLink> effectsPrefabs; // what has been asked for
+    std::map<EffectType, AssetLink> effectsPrefabs; // those requested so far
 
     REFLECT_IN_SOURCE(EffectsManager)
 };

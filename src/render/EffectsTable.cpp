@@ -12,12 +12,12 @@
 
 struct EffectTemplates
 {
-    uint32_t sceneNumber = 0, edition = 0; // that they were made for
+    uint32_t sceneNumber = 0, edition = 0; // of the scene and tables that the templates were made for
     std::map<std::string, Ref<SceneObject>, std::less<>> byName = {};
-    std::vector<std::shared_ptr<const Atlas>> atlases = {}; // held, so that none is read again during a match
+    std::vector<std::shared_ptr<const Atlas>> atlases = {}; // kept loaded, so that no file is read during a match
 };
 
-// Its own system is empty: it plays, stops and outlives those of the rows as one.
+// The effect's own particle system emits nothing, but playing or stopping it also plays or stops its children.
 static SceneObject* MakeEffect(std::string_view name)
 {
     SceneObject* effect = SceneObject::CreateTemplate(name);
@@ -31,7 +31,7 @@ static bool IsOfInterface(std::string_view effect)
     return effect.starts_with("GUI") || effect.starts_with("Brutality");
 }
 
-// What belongs to the interface is seen by its camera, grows with the screen, and goes on while the game is paused.
+// Interface effects are drawn by the interface camera, scale with the screen and continue while the game is paused.
 static void MoveToInterface(EffectPart& part)
 {
     part.Owner()->SetLayer(Layer::UI);
@@ -74,7 +74,7 @@ static const EffectTemplates& Templates()
     if (templates.sceneNumber != Scene::Number() || templates.edition != TableReader::Edition())
     {
         for (const auto& [name, effect] : templates.byName)
-            if (effect) // links to the old ones ask again
+            if (effect) // AssetLinks to a destroyed template look up the new one
                 effect->Destroy();
         templates = ReadEffects();
     }

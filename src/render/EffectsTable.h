@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-// One row of effects.json: particles that belong to an effect. Rows of one name go off together.
+// One row of effects.json: a particle system that belongs to an effect. Rows with the same effect name play together.
 class EffectPart : public ParticleSystem
 {
 public:
@@ -19,10 +19,11 @@ private:
     REFLECT(EffectPart, effect, place)
 };
 
-// The templates of all effects, made from their table when the first one is asked for. A copy goes when it has ended.
+// The templates of all effects, created from effects.json on first use. A copy destroys itself when its particles have
+// ended.
 class EffectsTable
 {
 public:
     static SceneObject* Find(std::string_view name); // none if the table has no such effect
-    static std::vector<std::string> Names();         // by alphabet
+    static std::vector<std::string> Names();         // in alphabetical order
 };

@@ -4,12 +4,12 @@
 
 ENUM(EmitType, None = 0, Shoot = 1, Activate = 2)
 
-// Tells of an effect for which moment of a weapon it is meant.
+// Defines when a weapon plays an effect: when it is shot or when it is activated.
 class EmittedSystemInfo : public Component
 {
 public:
     int32_t activationType = 0;
-    bool isEmitAtLocaleSpace = false; // of an activation: it goes with the flying weapon
+    bool isEmitAtLocaleSpace = false; // neither this nor activationType is used
     EmitType emitType{};
 
 private:

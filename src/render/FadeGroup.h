@@ -6,13 +6,12 @@
 
 #include <memory>
 
-// All that its object and those below it draw fades as one, whatever colours it has. A TweenColor on the same object
-// moves it by its alpha.
+// Fades its object with all children, without changing their colours. A TweenColor's alpha can set the opacity.
 class FadeGroup : public Component, public ITweenColor
 {
 public:
     void OnEnable() override { Share(); }
-    void OnAfterFrame() override; // new content may have come
+    void OnAfterFrame() override; // also fades newly added objects
     void OnDisable() override;
 
     Color TweenedColor() const override { return Color::White().WithAlpha(*opacity); }

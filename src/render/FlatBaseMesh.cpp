@@ -138,7 +138,7 @@ void FlatBaseMesh::MarkMeshModified()
     if (UpdateBatchObjectIsActive() || !BatchObjectIsActive())
         return;
     const tmBatchedInstance* batch = BatchObject()->BatchInstance();
-    if (batch && batch->CachedRenderer()->material != CurrentMaterial()) // another atlas, or another page of glyphs
+    if (batch && batch->CachedRenderer()->material != CurrentMaterial()) // such as after a change of the atlas
         BatchObject()->Rebuild();
     else
         BatchObject()->MarkMeshModified();
@@ -150,7 +150,7 @@ void FlatBaseMesh::MarkMaterialModified()
         BatchObject()->Rebuild();
 }
 
-// ---- Whole units ----
+// ---- Rounding to whole units ----
 
 std::optional<float> FlatBaseMesh::UnitsPerPixel()
 {

@@ -6,7 +6,7 @@
 
 class tmBatchObject;
 
-// With what lit or twofold materials read besides.
+// A mesh with data for lighting and lightmaps, which drawing doesn't use.
 struct FlatMesh : public Mesh
 {
     std::vector<Vector3> normals;
@@ -14,7 +14,7 @@ struct FlatMesh : public Mesh
     std::vector<Vector2> uvs2;
 };
 
-// What sprites and labels have in common: a shape that others can read, replace or join, and a place on whole units.
+// Base class of sprites and labels. Their mesh can be read, replaced or joined into a batch.
 class FlatBaseMesh
 {
 public:
@@ -23,8 +23,8 @@ public:
     Renderer* CachedRenderer() { return dynamic_cast<Renderer*>(this); }
     Transform* CachedTransform() { return CachedRenderer()->GetTransform(); }
 
-    // What is drawn, in the object's own space. Setting any part of it starts a shape of its own, which is drawn from
-    // then on in place of the picture or the text.
+    // The mesh that is drawn, in the object's space. The setters fill a separate mesh, which then replaces the picture
+    // or text.
     std::shared_ptr<const FlatMesh> CachedMesh();
     std::vector<Vector3> MeshVertices() { return CachedMesh()->vertices; }
     std::vector<Vector3> MeshNormals() { return CachedMesh()->normals; }
@@ -45,30 +45,30 @@ public:
     void MeshRecalculateBounds();
     void MeshClear();
 
-    std::shared_ptr<Material> CurrentMaterial(); // that it draws with: unless one was set, that of its picture or font
+    std::shared_ptr<Material> CurrentMaterial(); // if none was set, that of the picture or font
     void SetCurrentMaterial(std::shared_ptr<Material> material);
 
-    // Batches: the object joins one while it has a shape.
-    std::shared_ptr<const FlatMesh> DrawnMesh(); // CachedMesh in the colour that it is shown in
+    // Batching: a tmBatchObject on the same object is active while the mesh isn't empty.
+    std::shared_ptr<const FlatMesh> DrawnMesh(); // with the renderer's colour applied
     tmBatchObject* BatchObject(); // on the same object; may be none
     bool BatchObjectIsActive();
     void SetBatchObjectIsActive(bool value);
-    bool UpdateBatchObjectIsActive(); // true: it has changed
+    bool UpdateBatchObjectIsActive(); // true if BatchObjectIsActive() has changed
     void MarkMeshModified();
     void MarkMaterialModified();
 
-    // Round shift: the corners are put on whole units of the parents' space, so that pictures made for them are sharp.
-    static inline bool globalDisableRoundShift = true; // parents between whole units aren't made up for
-    bool isRoundShiftDisabled = false; // template value: what moves or grows slowly glides
-    Vector3 TotalShift() const { return totalShift; } // how far the parents stand beside them
+    // Round shift: corners are rounded down to whole units, so that pictures stay sharp.
+    static inline bool globalDisableRoundShift = true; // true: TotalShift() stays 0
+    bool isRoundShiftDisabled = false; // template value; true: no rounding, for smooth slow movement
+    Vector3 TotalShift() const { return totalShift; } // sum of the fractional parts of its and its parents' positions
     Vector3 FloorVertex(Vector3 vertex) const;
 
 protected:
-    std::optional<float> UnitsPerPixel(); // of the camera that shows it; none without a camera
-    void UpdateRoundShift(); // every frame
+    std::optional<float> UnitsPerPixel(); // none without a camera
+    void UpdateRoundShift(); // called by sprites every frame
     virtual void RoundShiftChanged() { MarkMeshModified(); }
 
-    const std::shared_ptr<FlatMesh>& OwnMesh() const { return ownMesh; } // none: the picture or the text
+    const std::shared_ptr<FlatMesh>& OwnMesh() const { return ownMesh; } // none: the picture or text is drawn
 
 private:
     FlatMesh& EditedMesh();

@@ -27,7 +27,7 @@ void FlatBaseSprite::OnCreate()
     ForceBuild();
 }
 
-// ---- Which picture ----
+// ---- Picture ----
 
 void FlatBaseSprite::SetSprite(std::string_view name)
 {
@@ -46,7 +46,7 @@ void FlatBaseSprite::SetSprite(const std::string& newCollection, int32_t id)
         if (!collection.empty())
             CollectionInst().RemoveRetainCount(this);
         collection = newCollection;
-        spriteId = -1; // no picture of the new one yet
+        spriteId = -1; // no picture of the new collection yet
         if (!Owner()->IsTemplate())
             CollectionInst().AddRetainCount(this);
     }
@@ -75,7 +75,7 @@ void FlatBaseSprite::SetColor(const Color& value)
     MarkMeshModified();
 }
 
-// ---- How large ----
+// ---- Size ----
 
 void FlatBaseSprite::SetScale(Vector2 value)
 {
@@ -108,7 +108,8 @@ Bounds FlatBaseSprite::LocalBounds() const
     if (OwnMesh())
         return OwnMesh()->bounds;
     const Bounds bounds = Sprite::LocalBounds();
-    return {bounds.centre, {std::abs(bounds.extents.x), std::abs(bounds.extents.y), 0}}; // a scale may mirror
+    // A negative scale makes the extents negative.
+    return {bounds.centre, {std::abs(bounds.extents.x), std::abs(bounds.extents.y), 0}};
 }
 
 void FlatBaseSprite::Draw(DrawList& list)
@@ -159,7 +160,7 @@ void FlatBaseSprite::RepositionForCell(const LayoutCellInfo& info)
     GetTransform()->SetLocalPosition(place);
 }
 
-// ---- Sprites of a size of their own ----
+// ---- Sprites with their own size ----
 
 void FlatSizedSprite::SetDimensions(Vector2 dimensions)
 {
@@ -187,7 +188,7 @@ void FlatSlicedSprite::ForceBuild()
 
 namespace
 {
-// Remembers where the last piece went, so that a part of it can be taken out again.
+// Passes all pieces on to another list. `room` holds the last piece.
 class LastPiece : public DrawList
 {
 public:

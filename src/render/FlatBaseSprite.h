@@ -6,8 +6,7 @@
 #include "render/FlatSpriteCollectionData.h"
 #include "render/ILayoutCellHandler.h"
 
-// A picture of a collection, chosen by name or number, that can fit a collider to itself. LocalBounds() tells its size
-// in its own space.
+// A picture of a sprite collection, chosen by name or number.
 class FlatBaseSprite : public Sprite, public FlatBaseMesh, public ILayoutCellHandler
 {
 public:
@@ -18,12 +17,12 @@ public:
     void SetSprite(std::string_view name);
     void SetSprite(const std::string& collection, std::string_view name);
     void SetSprite(const std::string& collection, int32_t id);
-    void SetSpriteId(int32_t id); // beyond the last one: the last
+    void SetSpriteId(int32_t id); // clamped to the valid numbers
     int32_t SpriteId() const { return spriteId; }
     int32_t GetSpriteIdByName(std::string_view name) const { return CollectionInst().GetSpriteIdByName(name); }
     const AtlasRegion* CurrentSprite() const { return Region(); }
-    virtual void ForceBuild(); // shows the collection's picture anew
-    void SetColor(const Color& value); // a batch that draws it follows
+    virtual void ForceBuild(); // reads the picture from the collection again
+    void SetColor(const Color& value); // also updates the batch that draws it
 
     const std::string& Collection() const { return collection; }
     FlatSpriteCollectionData& CollectionInst() const { return FlatSpriteCollectionData::Get(collection); }
@@ -32,17 +31,16 @@ public:
     int32_t SortingOrder() const { return sortingOrder; }
     void SetSortingOrder(int32_t order) { sortingOrder = order; }
 
-    // Of the picture alone, not of what hangs on its object.
-    Vector2 Scale() const { return scale; }
+    Vector2 Scale() const { return scale; } // of this picture only, not of its child objects
     void SetScale(Vector2 value);
-    void MakePixelPerfect(); // one pixel of the picture on one of the screen
+    void MakePixelPerfect(); // one pixel of the picture for each pixel of the screen
 
-    void RepositionForCell(const LayoutCellInfo& info) override; // fills the cell, or lies at its edge
+    void RepositionForCell(const LayoutCellInfo& info) override; // fills the cell, or only moves if isLayoutSizeLocked
     bool isLayoutSizeLocked = false; // template value: keeps its size in a layout
 
     Event<FlatBaseSprite*> SpriteChanged;
 
-    bool createsBoxCollider = false; // template value: touches meet what is seen
+    bool createsBoxCollider = false; // template value; true: a BoxCollider follows the picture's size
 
     Bounds LocalBounds() const override;
     Bounds GetUntrimmedBounds() const { return LocalBounds(); } // no picture is trimmed
@@ -53,10 +51,10 @@ protected:
     Rect Area() const override;
     void RoundShiftChanged() override { Changed(); }
     virtual void FitTo(Vector2 cellSize);
-    void Changed(); // after any change of what is shown
+    void Changed(); // must be called when the picture or its size has changed
 
 private:
-    std::string collection; // its atlas
+    std::string collection; // name of its atlas
     int32_t spriteId = 0;
     Vector2 scale{1, 1};
 
@@ -68,7 +66,7 @@ class FlatSprite : public FlatBaseSprite
     REFLECT(FlatSprite)
 };
 
-// Of a size of its own.
+// A sprite with a size that doesn't depend on its picture.
 class FlatSizedSprite : public FlatBaseSprite
 {
 public:
@@ -85,20 +83,20 @@ private:
     REFLECT_IN_SOURCE(FlatSizedSprite)
 };
 
-// Stretched between its corners, which keep their size. How far they reach in is told by FlatSliceBordersCollector.
+// A stretched sprite whose corners keep their size (see FlatSliceBordersCollector).
 class FlatSlicedSprite : public FlatSizedSprite
 {
 public:
     void ForceBuild() override;
     void Draw(DrawList& list) override;
 
-    bool borderOnly = false; // template value: the middle stays open
+    bool borderOnly = false; // template value; true: the middle isn't drawn
 
 private:
     REFLECT_IN_SOURCE(FlatSlicedSprite)
 };
 
-// Repeated over its area.
+// A sprite that repeats its picture to fill its area.
 class FlatTiledSprite : public FlatSizedSprite
 {
 public:
@@ -108,7 +106,7 @@ private:
     REFLECT(FlatTiledSprite)
 };
 
-// Pixels of the picture's texture, from its top left.
+// GetRect returns where the sprite's picture lies in its texture, in pixels from the top left.
 class FlatSpriteExtension
 {
 public:

@@ -38,7 +38,7 @@ static float ToNumber(std::string_view digits)
     return number;
 }
 
-// Of "rgb(255;0;0)"; an unknown kind changes nothing.
+// The colour code for a tag's value such as "rgb(255;0;0)". Empty for an unknown kind of value.
 static std::string StyleCodeOfTag(std::string_view tag)
 {
     const size_t open = tag.find('('), first = tag.find(';', open), second = tag.find(';', first + 1),
@@ -87,7 +87,8 @@ static std::optional<uint32_t> HexDigit(char32_t digit)
     return lower >= 'a' && lower <= 'f' ? std::optional(static_cast<uint32_t>(lower - 'a' + 10)) : std::nullopt;
 }
 
-// Takes one or two digits for each channel off the front.
+// Removes a colour, with one or two hexadecimal digits for each channel, from the front of the source and returns it.
+// None if a digit is invalid or missing.
 static std::optional<Color> TakeColor(std::u32string_view& source, size_t digitsPerChannel)
 {
     std::array<float, 4> channels{};
@@ -101,7 +102,7 @@ static std::optional<Color> TakeColor(std::u32string_view& source, size_t digits
                    low = HexDigit(digits[(i + 1) * digitsPerChannel - 1]);
         if (!high || !low)
             return {};
-        channels[i] = static_cast<float>(*high * 16 + *low) / 255; // a single digit stands for both
+        channels[i] = static_cast<float>(*high * 16 + *low) / 255; // a single digit F means FF
     }
     return Color{channels[0], channels[1], channels[2], channels[3]};
 }
@@ -213,7 +214,7 @@ struct TextGradient
     REFLECT(TextGradient, top, bottom)
 };
 
-// The last one for a number beyond them.
+// The gradient in this row of the table, or the last one if the number is too large.
 static const TextGradient& GradientOf(int32_t number)
 {
     static const TextGradient plain;

@@ -8,7 +8,7 @@ REFLECT_FIELDS(FlatProgressBar, fillDirection, invert, rotated, mFillAmount)
 
 void FlatProgressBar::SetFillAmount(float value) { mFillAmount = std::clamp(value, 0.0f, 1.0f); }
 
-// The picture as the unit square: what is left of it, as a polygon.
+// The part of the picture that is drawn, as a polygon. The whole picture is the square from 0, 0 to 1, 1.
 static std::vector<Vector2> FilledPart(FillDirection direction, float amount)
 {
     if (direction == FillDirection::Horizontal)
@@ -16,8 +16,8 @@ static std::vector<Vector2> FilledPart(FillDirection direction, float amount)
     if (direction == FillDirection::Vertical)
         return {{0, 0}, {0, amount}, {1, amount}, {1, 0}};
 
-    // The sweep begins at `start` degrees; corners that it has passed belong to the part, and so does the ray it
-    // reached.
+    // The filled part begins at `start` degrees and covers `sweep` degrees clockwise. Its corners are the centre, the
+    // points on the edge where it begins and ends, and the picture's corners between them.
     const bool isQuarter = direction == FillDirection::Radial90, isHalf = direction == FillDirection::Radial180;
     const Vector2 centre = isQuarter ? Vector2{0, 0} : isHalf ? Vector2{0.5f, 0} : Vector2{0.5f, 0.5f};
     const float start = isHalf ? 180 : 90, sweep = (isQuarter ? 90.0f : isHalf ? 180.0f : 360.0f) * amount;
@@ -44,7 +44,7 @@ static std::vector<Vector2> FilledPart(FillDirection direction, float amount)
     return part;
 }
 
-// A straight edge lies on whole units, so that it doesn't shimmer while the bar fills.
+// The end of a straight bar is rounded to whole units, so that it doesn't flicker while the bar fills.
 float FlatProgressBar::DrawnAmount(Vector2 size) const
 {
     const float length = fillDirection == FillDirection::Horizontal ? size.x : size.y;

@@ -4,8 +4,9 @@
 
 ENUM(FillDirection, Horizontal = 0, Vertical = 1, Radial90 = 2, Radial180 = 3, Radial360 = 4)
 
-// A picture of which only a share is seen: from the left, from below, or swept clockwise: about its lower left corner,
-// the middle of its lower edge, or its middle, from the top. A straight one of a size of its own keeps its round ends.
+// Shows only the share FillAmount() of its picture. This part grows from the left (Horizontal), from below (Vertical),
+// or clockwise around the lower left corner (Radial90), the middle of the lower edge (Radial180) or the centre
+// (Radial360).
 class FlatProgressBar : public FlatBaseSprite
 {
 public:
@@ -13,8 +14,8 @@ public:
     void SetFillAmount(float value); // kept within 0 and 1
 
     FillDirection fillDirection = FillDirection::Radial360;
-    bool invert = false;  // from the other side
-    bool rotated = false; // the picture lies on its side
+    bool invert = false;  // fills in the opposite direction
+    bool rotated = false; // the picture is turned by 90 degrees
 
     void Draw(DrawList& list) override;
 
@@ -29,7 +30,7 @@ private:
     }
 
     float mFillAmount = 1;
-    float drawnShare = 1; // of the area, while a bar with round ends is drawn
+    float drawnShare = 1; // below 1 only while a bar with borders is drawn
 
     REFLECT_IN_SOURCE(FlatProgressBar)
 };

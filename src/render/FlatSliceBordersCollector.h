@@ -5,19 +5,18 @@
 #include <map>
 #include <string>
 
-// How far the corners of a stretched picture reach in, in shares of it.
+// The borders that keep their size when a picture is stretched, as shares of its width or height.
 struct FlatSliceBorders
 {
     float borderTop = 0.5f, borderBottom = 0.5f, borderLeft = 0.5f, borderRight = 0.5f;
     REFLECT(FlatSliceBorders, borderTop, borderBottom, borderLeft, borderRight)
 };
 
-// The borders of all pictures that are stretched, by "collection+picture". What has none here takes those that were
-// baked with the picture.
+// The borders of stretched pictures, by "collection+picture". They replace those from the atlas.
 class FlatSliceBordersCollector : public ScriptableSingleton<FlatSliceBordersCollector>
 {
 public:
-    // Halves for a key that isn't there.
+    // If the key isn't listed, each border is half of the picture.
     FlatSliceBorders GetBordersForID(const std::string& key) const
     {
         const auto found = borders.find(key);

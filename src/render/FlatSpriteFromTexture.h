@@ -2,11 +2,11 @@
 
 #include "render/FlatBaseSprite.h"
 
-// A whole texture as a sprite, such as a picture from elsewhere. Set what it shows, then ForceBuild().
+// A sprite that shows a whole texture, for example a downloaded picture. Call ForceBuild() after changing its fields.
 class FlatSpriteFromTexture : public FlatBaseSprite
 {
 public:
-    void OnCreate() override { ForceBuild(); } // what its template shows
+    void OnCreate() override { ForceBuild(); } // shows the template's texture
     void ForceBuild() override;
 
     std::shared_ptr<Texture> texture;

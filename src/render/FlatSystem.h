@@ -10,7 +10,7 @@ struct FlatAssetPlatform
     float scale; // pixels of a picture in one unit
 };
 
-// Pictures are baked for one platform, twice as large as they are shown.
+// Pictures are baked for one platform only: 2x, with two pixels per unit.
 class FlatSystem
 {
 public:
@@ -20,7 +20,7 @@ public:
 
     static constexpr std::string_view CurrentPlatform() { return platform2X; }
     static constexpr bool IsRetina() { return CurrentPlatform() == platform4X; }
-    static constexpr const FlatAssetPlatform* GetAssetPlatform(std::string_view name) // may be none
+    static constexpr const FlatAssetPlatform* GetAssetPlatform(std::string_view name) // null for an unknown name
     {
         for (const FlatAssetPlatform& platform : assetPlatforms)
             if (platform.name == name)

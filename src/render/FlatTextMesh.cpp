@@ -12,7 +12,7 @@ REFLECT_FIELDS(FlatTextMeshData, text, isPlain, fontSize, scale, spacing, lineSp
 
 REFLECT_FIELDS(FlatTextMesh, data)
 
-// Stands for the space within a number until the lines are broken: they never break there.
+// Stands for the space between groups of digits until the lines are broken, so that no line breaks within a number.
 constexpr char32_t groupSpace = 0x11;
 
 void FlatTextMesh::OnCreate()
@@ -26,7 +26,7 @@ void FlatTextMesh::OnEnable()
 {
     Text::OnEnable();
     ListenWhileEnabled(LocalisationManager::OnLanguageChanged, &FlatTextMesh::LocalisationManager_OnLanguageChanged);
-    isChanged = true; // the language may be another one by now
+    isChanged = true; // the language may have changed while the label was disabled
 }
 
 void FlatTextMesh::SetData(const FlatTextMeshData& newData)
@@ -75,7 +75,7 @@ void FlatTextMesh::SetUseGradient(bool value)
     ShowColor();
 }
 
-// Only when it is set: a tween may be at work on the shown colour.
+// Not part of Commit(), since a tween may be changing the shown colour.
 void FlatTextMesh::ShowColor() { color = data.useGradient ? Color::White().WithAlpha(data.color.a) : data.color; }
 
 void FlatTextMesh::ForceBuild()
@@ -116,7 +116,7 @@ void FlatTextMesh::RepositionForCell(const LayoutCellInfo& info)
     GetTransform()->SetLocalPosition(place);
 }
 
-// ---- How it looks ----
+// ---- Layout and drawing ----
 
 const FlatColoredText& FlatTextMesh::FormattedText()
 {
@@ -162,7 +162,7 @@ void FlatTextMesh::Draw(DrawList& list)
     if (OwnMesh())
         OwnMesh()->Draw(list, SortingKey(), MaterialFor(Texture::White()), GetTransform()->World(), color);
     else
-        Text::Draw(list); // fits the letters to the screen's pixels by itself
+        Text::Draw(list);
 }
 
 // ---- Measures ----
@@ -219,7 +219,7 @@ void FlatTextMesh::Commit()
     text = formattedText.ToString();
     tints = formattedText.Tints(data.useGradient ? data.color : Color::White(),
                                 data.useGradient ? data.color2 : Color::White(), data.textureGradient);
-    const float heightScale = std::abs(data.scale.y); // the glyphs are made for it
+    const float heightScale = std::abs(data.scale.y); // the glyphs are drawn at this scale and then stretched
     size = data.fontSize * heightScale * lineBreakScale;
     letterSpacing = data.spacing * heightScale * lineBreakScale;
     stretch = heightScale > 0 ? Vector2{data.scale.x / heightScale, data.scale.y / heightScale} : Vector2{};
@@ -253,14 +253,14 @@ void FlatTextMesh::FitWidth(float width)
     case LineBreakMode::LineBreak:
         BreakLines();
         if (const float broken = TextSize().x; broken > data.maxTextLength)
-            lineBreakScale = data.maxTextLength / broken; // there were no spaces to break it at
+            lineBreakScale = data.maxTextLength / broken; // a word is wider than the box
         break;
     case LineBreakMode::ThreeDots: CutWithDots(); break;
     case LineBreakMode::DoNothing: break;
     }
 }
 
-// Threes from the right.
+// Puts groupSpace between groups of three digits, counted from the right.
 void FlatTextMesh::GroupNumbers()
 {
     size_t digits = 0;
@@ -275,7 +275,7 @@ void FlatTextMesh::GroupNumbers()
     }
 }
 
-// At spaces; a word that is too long alone keeps a line for itself.
+// Breaks lines at spaces. A word that is longer than the box gets a line of its own.
 void FlatTextMesh::BreakLines()
 {
     size_t lineStart = 0, lastSpace = 0;

@@ -7,25 +7,25 @@
 
 ENUM(LineBreakMode, ScaleDown = 0, LineBreak = 1, ThreeDots = 2, DoNothing = 3)
 
-// What a label says and how it keeps within its box.
+// The text of a label, its style, and how it is fitted into its box.
 struct FlatTextMeshData
 {
-    std::string text; // a text's key, or the text itself, with colours as in FlatColoredText
-    bool isPlain = false; // a name from outside: shown as it is, whatever stands in it
+    std::string text; // a text key, or the text itself with colours as in FlatColoredText
+    bool isPlain = false; // true: no translation, colour codes or number format, such as for a player's name
 
     float fontSize = 32;
     Vector2 scale{1, 1};
-    float spacing = 0;     // units between letters, before the scale
-    float lineSpacing = 0; // percent of a line's height
+    float spacing = 0;     // units between letters, before scaling
+    float lineSpacing = 0; // added between lines, in percent of a line's height
     bool kerning = true;
     float maxTextLength = 0, maxTextHeight = 0; // units; 0: no limit
     LineBreakMode breakMode = LineBreakMode::ScaleDown;
-    bool shouldScaleInCellSize = false; // also up, until it fills the box
-    bool disableNumberGrouping = false; // 12 345
-    bool useShortNumbers = false;       // 12.3k
+    bool shouldScaleInCellSize = false; // true: enlarged or reduced to fill the box
+    bool disableNumberGrouping = false; // true: 12345 instead of 12 345
+    bool useShortNumbers = false;       // true: 12.3k instead of 12 345
 
-    Color color, colorS; // of everything; of what stands outside colour tags
-    Color color2;        // at the letters' feet, with useGradient
+    Color color, colorS; // colorS also tints the text outside colour tags, if there are any
+    Color color2;        // lower edge of the letters, with useGradient
     bool useGradient = false;
     int32_t textureGradient = 0; // row of text_gradients.json
     TextAnchor anchor = TextAnchor::LowerLeft;
@@ -33,22 +33,22 @@ struct FlatTextMeshData
     REFLECT_IN_SOURCE(FlatTextMeshData)
 };
 
-// A label. Changes are gathered: it is laid out once after the frame, or when somebody asks how it looks.
+// A label. After changes, its layout is computed at the end of the frame, or earlier if it is requested.
 class FlatTextMesh : public Text, public FlatBaseMesh, public ILayoutCellHandler
 {
 public:
     void OnCreate() override;
-    void OnEnable() override; // from then on it follows the language
+    void OnEnable() override; // starts to follow changes of the language
     void OnAfterFrame() override { Commit(); }
 
     const FlatTextMeshData& Data() const { return data; }
     void SetData(const FlatTextMeshData& newData);
     void SetText(const std::string& text);
-    void SetPlainText(const std::string& text); // a name from outside
+    void SetPlainText(const std::string& text); // see FlatTextMeshData::isPlain
     void SetFont(const std::string& name);
-    const std::string& DefaultFontData() const { return defaultFontData; } // the template's
+    const std::string& DefaultFontData() const { return defaultFontData; } // the font that the template sets
     void SetScale(Vector2 scale) { Set(&FlatTextMeshData::scale, scale); }
-    void MakePixelPerfect(); // the letters are as many pixels high as fontSize says
+    void MakePixelPerfect(); // fontSize is then in screen pixels
     void SetKerning(bool value) { Set(&FlatTextMeshData::kerning, value); }
     void SetSpacing(float spacing) { Set(&FlatTextMeshData::spacing, spacing); }
     void SetLineSpacing(float percent) { Set(&FlatTextMeshData::lineSpacing, percent); }
@@ -67,14 +67,14 @@ public:
     int32_t SortingOrder() const { return sortingOrder; }
     void SetSortingOrder(int32_t order) { sortingOrder = order; }
 
-    void ForceBuild(); // now, from scratch
+    void ForceBuild(); // computes the layout anew, at once
     void RepositionForCell(const LayoutCellInfo& info) override;
 
     const FlatColoredText& FormattedText();
-    Vector2 LineBreakScale(); // what the box takes off the letters
+    Vector2 LineBreakScale(); // how much the text is scaled to fit its box
     Bounds CurrentMeshBounds();
-    Bounds GetEstimatedMeshBoundsForString(const std::string& text); // that it would take
-    std::vector<Vector3> LastLetterVertices(); // from the lower left, clockwise; none without a letter
+    Bounds GetEstimatedMeshBoundsForString(const std::string& text); // if the label showed `text`
+    std::vector<Vector3> LastLetterVertices(); // four corners, clockwise from the lower left; empty for an empty text
 
     Bounds LocalBounds() const override;
     void Draw(DrawList& list) override;
@@ -94,7 +94,7 @@ private:
     void GroupNumbers();
     void BreakLines();
     void CutWithDots();
-    float LineWidth(size_t begin, size_t end) const; // at the present scale
+    float LineWidth(size_t begin, size_t end) const; // at the current scale
     Vector2 TextSize() const;
 
     FlatTextMeshData data;

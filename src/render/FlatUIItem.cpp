@@ -7,7 +7,7 @@ REFLECT_FIELDS(FlatUIItem, soundType, registerPressFromChildren, isHoverEnabled,
                SendMessageOnDownMethodName, SendMessageOnUpMethodName, SendMessageOnClickMethodName,
                SendMessageOnReleaseMethodName)
 
-void FlatUIItem::OnCreate() { FlatUIManager::Instance(); } // which is made on demand
+void FlatUIItem::OnCreate() { FlatUIManager::Instance(); } // creates the manager if there is none yet
 
 FlatUIItem* FlatUIItem::ParentUIItem() const
 {
@@ -69,14 +69,14 @@ void FlatUIItem::Exit()
 
 void FlatUIItem::Click()
 {
-    const UISoundType sound = soundType; // a purchase may leave the button with a price that can't be paid
+    const UISoundType sound = soundType; // OnClick may change it, for example when coins have been spent
     OnClick();
     OnStaticClick(sound);
     OnClickUIItem(this);
     SendMessage(SendMessageOnClickMethodName);
 }
 
-// A click may close the screen that the item belongs to, so the way up is known before.
+// A click may destroy the item's screen, so the item's parents are collected first.
 void FlatUIItem::Release()
 {
     std::vector<Ref<FlatUIItem>> chain;

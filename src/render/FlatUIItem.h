@@ -7,22 +7,22 @@
 
 #include <string>
 
-// Something to touch: a collider on the UI layer. It is pressed by a finger that comes down on it, and clicked if the
-// finger is lifted there. Items above it in the tree are pressed and clicked along with it.
+// An interface item that can be pressed and clicked through its collider on the UI layer. By default, the items above
+// it in the object tree are pressed and clicked too.
 class FlatUIItem : public Component, public UISounds
 {
 public:
     void OnCreate() override;
 
-    // By FlatUIManager
+    // Mostly called by FlatUIManager
     virtual bool Press(const Touch& newTouch, FlatUIItem* fromChild = nullptr);
-    void CurrentOverUIItem(FlatUIItem* over); // what lies under the finger that pressed it; may be none
-    void Release();                           // with a click
-    void Exit();                              // without
+    void CurrentOverUIItem(FlatUIItem* over); // over: the item now under the finger; may be none
+    void Release();                           // the finger was lifted: clicks the item if it is still pressed
+    void Exit();                              // ends the press without a click
     void HoverOver();
     void HoverOut();
 
-    void SimulateClick(); // as by a tap
+    void SimulateClick();
 
     bool IsPressed() const { return isPressed; }
     const Touch& PressingTouch() const { return touch; }
@@ -35,8 +35,8 @@ public:
     UISoundType soundType = UISoundType::None;
     bool registerPressFromChildren = true;
     bool isHoverEnabled = false;
-    bool isOverTouchDisabled = false; // stays pressed while the finger slides over another item
-    Ref<SceneObject> sendMessageTarget; // whose components get these calls, by their names
+    bool isOverTouchDisabled = false; // stays pressed when the finger leaves it
+    Ref<SceneObject> sendMessageTarget; // has the component whose methods are named below
     std::string SendMessageOnDownMethodName, SendMessageOnUpMethodName, SendMessageOnClickMethodName,
         SendMessageOnReleaseMethodName;
 

@@ -29,7 +29,7 @@ void FlatUIManager::SetInputEnabled(bool value)
         LetGo();
 }
 
-// With all that were pressed along with it.
+// Ends the presses of an item and its parents.
 static void Exit(Ref<FlatUIItem> item)
 {
     for (Ref<FlatUIItem> parent; item; item = parent)
@@ -45,7 +45,7 @@ void FlatUIManager::LetGo()
         ::Exit(item);
 }
 
-// Those that went up while touches were locked out. Their items would stay pressed and keep other touches away.
+// Ends presses whose finger was lifted while touches were locked. Such a press would block other touches.
 void FlatUIManager::ForgetLiftedFingers()
 {
     const auto touches = Input::Touches();
@@ -72,7 +72,7 @@ void FlatUIManager::UpdateTouches()
     {
         for (const Touch& touch : Input::Touches())
             if (touch.phase == TouchPhase::Began)
-                Input::Take(touch.fingerId); // or a tap on a screen that is just coming would reach the game behind it
+                Input::Take(touch.fingerId); // otherwise the game behind an opening screen would get the tap
         return;
     }
     ForgetLiftedFingers();
@@ -93,8 +93,8 @@ Camera* FlatUIManager::CameraFor(const Component* shown)
     return nullptr;
 }
 
-// As it is drawn: by what it shows, by what is shown in it, or by what it lies on. Of equals, the last made is in
-// front.
+// The drawing order of a collider: that of a renderer on its object or its children, or else on its parents. Of equal
+// colliders, the newest is in front.
 static auto Height(const Collider* collider)
 {
     const auto* renderer = collider->Owner()->GetInChildren<Renderer>();
@@ -179,7 +179,7 @@ void FlatUIManager::CheckTouch(const Touch& touch)
         pressed->CurrentOverUIItem(under);
     if (isOver && pressed)
     {
-        // Lifted elsewhere it is let go, though it may have stayed pressed all the way.
+        // If the finger is lifted outside the item, the item isn't clicked, even if it is still pressed.
         if (under != pressed)
             pressed->Exit();
         if (pressed)
@@ -189,7 +189,7 @@ void FlatUIManager::CheckTouch(const Touch& touch)
 
 void FlatUIManager::CheckHover()
 {
-    constexpr double patience = 0.1; // seconds, after which something may have come under a resting pointer
+    constexpr double patience = 0.1; // seconds until a resting pointer is checked again, since items may move
     const Vector2 pointer = Input::MousePosition();
     if (pointer == hoverPoint && Clock::UnscaledTime() < hoverCheckTime + patience)
         return;
@@ -216,6 +216,6 @@ void FlatUIManager::OverrideClearAllChildrenPresses(FlatUIItem* item)
 
 float FlatUIManager::SwipeThreshold()
 {
-    constexpr float share = 0.05f; // of the smaller side
+    constexpr float share = 0.05f; // of the screen's smaller side
     return share * static_cast<float>(std::min(Screen::Width(), Screen::Height()));
 }

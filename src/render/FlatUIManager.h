@@ -9,17 +9,18 @@
 class Camera;
 class Collider;
 
-// Leads touches to the items under them, through the cameras that show the interface. What lies in front takes a touch,
-// whether or not it is an item or has a picture: any collider on the interface's layer. The game gets the rest.
+// Passes touches on to the items under them. The frontmost collider on the UI layer takes a touch, even if it has no
+// item or picture. The game gets only the other touches.
 class FlatUIManager : public SingletonComponent<FlatUIManager>
 {
 public:
     static constexpr size_t MAX_MULTI_TOUCH_COUNT = 5;
 
     void OnFrame() override { UpdateTouches(); }
-    void UpdateTouches(); // once in a frame; before the game looks at touches itself
+    void UpdateTouches(); // runs once per frame, before the game reads the touches
 
-    // Switching off lets go of what is pressed, without a click. The locks only keep new touches away.
+    // While input is disabled or locked, no touch reaches any item. SetInputEnabled(false) also ends all presses,
+    // without a click.
     bool InputEnabled() const { return inputEnabled; }
     void SetInputEnabled(bool value);
     void DisableTouchesForScreenTransition() { lockedForTransition = true; }
@@ -31,16 +32,16 @@ public:
     void SetLockedForPlayAnimation(bool value) { lockedForPlayAnimation = value; }
     bool IsEnabledInputTouches() const;
 
-    // While one is forced, touches meet only it: a tutorial's next step.
+    // A forced item is the only one that can be touched.
     FlatUIItem* GetForcedItem() const { return forcedUIItem; }
     void ForceUIItem(FlatUIItem* item) { forcedUIItem = item; }
     void ResetForcedUIItem() { forcedUIItem = nullptr; }
 
-    bool ClaimTouches() const { return claimTouches; } // the last touches met an item
-    void OverrideClearAllChildrenPresses(FlatUIItem* item); // a drag has begun, which is no click
+    bool ClaimTouches() const { return claimTouches; } // true: a touch was over an item when last checked
+    void OverrideClearAllChildrenPresses(FlatUIItem* item); // ends presses of `item` and its children, without a click
 
     static float SwipeThreshold(); // pixels
-    static Camera* CameraFor(const Component* shown); // that shows it; may be none
+    static Camera* CameraFor(const Component* shown); // the camera that shows it; may be none
     FlatUIItem* ItemAt(Vector2 screenPoint) const;
 
     Event<> OnAnyPress, OnInputUpdate;
@@ -52,12 +53,12 @@ private:
     const Collider* FrontAt(Vector2 screenPoint) const; // may be none
     void CheckTouch(const Touch& touch);
     void CheckHover();
-    void LetGo(); // of all that is pressed, without a click
+    void LetGo(); // ends all presses without a click
     void ForgetLiftedFingers();
 
     std::map<int32_t, Ref<FlatUIItem>> pressedItems; // by finger
     Ref<FlatUIItem> forcedUIItem, hoveredItem;
-    Vector2 hoverPoint; // at the last look under the pointer
+    Vector2 hoverPoint; // pointer position at the last hover check
     double hoverCheckTime = 0;
     int64_t checkedFrame = -1;
     bool inputEnabled = true, claimTouches = false;

@@ -25,7 +25,7 @@ void FlatUIScrollView::OnEnable()
 
 void FlatUIScrollView::OnDisable() { Stop(); }
 
-// ---- Place ----
+// ---- Position of the content ----
 
 float FlatUIScrollView::Axis(Vector3 vector) const
 {
@@ -117,15 +117,15 @@ void FlatUIScrollView::Down()
     downContentPosition = lastContentPosition = TouchContentPosition();
 }
 
-// Half the way beyond an end is taken back at once.
+// Moves `value` back towards `limit`, by half the distance divided by `factor`.
 static float PulledBack(float value, float limit, float factor)
 {
     const float pulled = value - 0.5f * (value - limit) / factor;
     return (pulled - limit) * (value - limit) < 0 ? limit : pulled;
 }
 
-// In units per step, whatever the frame rate. A finger may report less often than frames come, but one that rests
-// throws nothing.
+// Sets swipeVelocity, in units per fixed step. The finger's position may be updated less often than frames are drawn,
+// so a single frame without movement doesn't set the speed to 0.
 void FlatUIScrollView::MeasureSwipe(float change)
 {
     const float seconds = Clock::UnscaledDeltaTime(), longest = std::max(seconds, Clock::fixedStep);
@@ -163,7 +163,7 @@ void FlatUIScrollView::Drag()
         if (std::abs(dragged) <= SWIPE_THRESHOLD)
             return;
         isMovingContent = true;
-        downOffset -= dragged; // so that nothing jumps
+        downOffset -= dragged; // so that the content doesn't jump when it starts to move
     }
 
     const float offset = ContentOffsetValue();
@@ -187,7 +187,7 @@ void FlatUIScrollView::Up()
         StartSnap();
 }
 
-// ---- The wheel ----
+// ---- The mouse wheel ----
 
 bool FlatUIScrollView::IsReachable() const
 {
@@ -199,7 +199,7 @@ bool FlatUIScrollView::IsReachable() const
 
 void FlatUIScrollView::FlatUIManager_OnScrollWheelChange(float steps)
 {
-    constexpr float push = 17; // carries a list on by about a row
+    constexpr float push = 17; // speed for each step of the wheel; scrolls by about 130 units
     if (motion == Motion::Dragged || !IsReachable())
         return;
     if (motion != Motion::Running)
@@ -244,7 +244,7 @@ void FlatUIScrollView::Run(float seconds)
         motion = Motion::None;
 }
 
-// A critically damped spring: it doesn't swing.
+// A critically damped spring: the content returns to the end without swinging.
 void FlatUIScrollView::SpringBack(float seconds)
 {
     const float offset = ContentOffsetValue(), limit = offset < LowLimit() ? LowLimit() : HighLimit();
@@ -260,7 +260,7 @@ void FlatUIScrollView::SpringBack(float seconds)
         OnFinishedSnap(GetChildForSnap(limit));
 }
 
-// ---- Coming to rest at a child ----
+// ---- Snapping to a child ----
 
 Transform* FlatUIScrollView::GetChildForSnap(float offset) const
 {
@@ -273,7 +273,7 @@ Transform* FlatUIScrollView::GetChildForSnap(float offset) const
     return nearest;
 }
 
-// Where the content would stop by itself.
+// The offset to which the swipe's speed carries the content, limited by pageSize.
 float FlatUIScrollView::CalculateDestinationValue() const
 {
     const float seconds = std::max(Clock::UnscaledDeltaTime(), 0.001f);

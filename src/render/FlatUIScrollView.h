@@ -8,16 +8,16 @@ class FlatUIItem;
 
 ENUM(ScrollDirection, Horizontal = 0, Vertical = 1, ByZ = 2)
 
-// Content that a finger drags along one axis. It runs on when it is let go, springs back beyond its ends, and can come
-// to rest at one of its children.
+// Scrolls its content along one axis with a finger or the mouse wheel. The content slows down by itself, springs back
+// from beyond an end, and can stop at one of its children ("snap").
 class FlatUIScrollView : public Component
 {
 public:
-    static constexpr float SWIPE_THRESHOLD = 0.02f; // pixels before the content moves at all
+    static constexpr float SWIPE_THRESHOLD = 0.02f; // units that a finger must move before the content follows
     static constexpr float INPUT_CHANGE_APPLY_FACTOR = 0.5f, SWIPE_VELOCITY_FACTOR = 1;
-    static constexpr float TIME_FACTOR_FOR_MOVE_CONTENT_INSIDE_LIMITS = 5; // share of the speed lost in a second
+    static constexpr float TIME_FACTOR_FOR_MOVE_CONTENT_INSIDE_LIMITS = 5; // damping of the speed, per second
     static constexpr float TIME_FACTOR_FOR_MOVE_CONTENT_OUTSIDE_LIMITS = 30;
-    static constexpr float VELOCITY_FOR_END_MOVE_CONTENT_INSIDE_LIMITS = 1; // below it the content stands
+    static constexpr float VELOCITY_FOR_END_MOVE_CONTENT_INSIDE_LIMITS = 1; // below this speed the content stops
     static constexpr float VELOCITY_FOR_END_MOVE_CONTENT_OUTSIDE_LIMITS = 1;
     static constexpr float VELOCITY_FOR_END_MOVE_CONTENT_TO_ONE_OF_LIMITS = 5;
 
@@ -26,35 +26,35 @@ public:
     virtual void Down();
     virtual void Up();
     virtual void OverUpdate();
-    virtual float SwipeThreshold() const; // pixels that make a drag of a touch
-    virtual Transform* GetChildForSnap(float offset) const; // the nearest active one
+    virtual float SwipeThreshold() const; // pixels; a touch that moves farther is a drag, not a click
+    virtual Transform* GetChildForSnap(float offset) const; // the child to snap to when the content is at `offset`
     virtual void FireOnContentPositionChangedEvent();
     virtual void FlatUIManager_OnScrollWheelChange(float steps);
 
-    float ContentOffsetValue() const; // along the axis
+    float ContentOffsetValue() const; // along scrollDirection
     void SetContentOffsetValue(float value);
     void ScrollTo(float value);
     void ResetContentPosition() { ScrollTo(0); }
     void Stop();
-    void SetBackgroundBtnEnabled(bool value); // whether a finger can drag it
+    void SetBackgroundBtnEnabled(bool value);
 
-    bool IsReachable() const; // nothing lies over it
+    bool IsReachable() const; // true: a touch at the view's centre would reach backgroundBtn
 
     Event<> OnContentPositionChange;
     Event<Transform*> OnStartSnap, OnFinishedSnap;
 
     // Template values
     Ref<Transform> contentContainer;
-    Ref<FlatUIItem> backgroundBtn; // what the finger drags
+    Ref<FlatUIItem> backgroundBtn; // the item that receives the finger's touch
     ScrollDirection scrollDirection = ScrollDirection::Vertical;
     bool isInverse = false;
-    bool isMapScroll = false; // a drag counts speedCoof times
+    bool isMapScroll = false; // true: the content moves speedCoof times as far as the finger
     float speedCoof = 1;
-    float contentLength = 1; // units that it can move
-    float leftLimitFactor = 1, rightLimitFactor = 1; // how far it gives way beyond an end
+    float contentLength = 1; // units that the content can move
+    float leftLimitFactor = 1, rightLimitFactor = 1; // larger: can be dragged farther beyond that end
     bool momentum = true;
-    bool snap = false, snapFirstLast = false; // also at its ends
-    float pageSize = -1; // above 0: the most that one swipe moves it
+    bool snap = false, snapFirstLast = false; // snap: a swipe stops at a child; snapFirstLast: even if it passes an end
+    float pageSize = -1; // above 0: with `snap`, limits how far a swipe scrolls
     float scrollSpeed = 40, smoothTime = 0.1f;
     bool limitedMaxVelocity = false;
     float maxVelocity = 50;
@@ -72,7 +72,7 @@ private:
     float LowLimit() const { return scrollDirection == ScrollDirection::Horizontal ? -contentLength : 0; }
     float HighLimit() const { return scrollDirection == ScrollDirection::Horizontal ? 0 : contentLength; }
     bool IsInside(float offset) const { return offset >= LowLimit() && offset <= HighLimit(); }
-    float TouchContentPosition() const; // in the space that the content moves in, as large as the window shows it
+    float TouchContentPosition() const; // the finger's position, in the space of the content's parent
     float TouchScreenPosition() const;
 
     void MeasureSwipe(float change);

@@ -3,7 +3,7 @@
 #include "engine/Particles.h"
 #include "engine/SceneObject.h"
 
-// What is drawn on the object or, if there is nothing, on the nearest one above it.
+// Looks for a renderer on `parent` and its children, then one level higher, and so on. Particle systems don't count.
 static const Renderer* FindNeighbour(const Transform* parent)
 {
     for (; parent; parent = parent->Parent())
@@ -16,7 +16,7 @@ static const Renderer* FindNeighbour(const Transform* parent)
 void GUIEffectOrder::OnEnable()
 {
     constexpr int32_t inFront = 10'000;
-    constexpr float behind = 1; // pixels further from the camera
+    constexpr float behind = 1; // units farther from the camera
     const Renderer* neighbour = FindNeighbour(GetTransform()->Parent());
     if (!neighbour)
         return;

@@ -2,8 +2,8 @@
 
 #include "engine/Component.h"
 
-// Puts an effect of the interface in front of all that is on the screen or the popup; parts with a sortingOrder below 0
-// only just behind what it hangs on.
+// Draws an interface effect in front of everything else on its screen or popup. Parts with a sortingOrder below 0 are
+// drawn just behind the picture that the effect is attached to.
 class GUIEffectOrder : public Component
 {
 public:

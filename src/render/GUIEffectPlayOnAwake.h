@@ -3,7 +3,7 @@
 #include "core/GameObjectAnimationExtension.h"
 #include "engine/Component.h"
 
-// Starts an effect of the interface as soon as it exists.
+// Starts an interface effect when its object is created.
 class GUIEffectPlayOnAwake : public Component
 {
 public:

@@ -6,15 +6,15 @@
 ENUM(GUILayouterType, Horizontal = 0, Vertical = 1)
 ENUM(AnchorType, Top = 0, Bottom = 1, Left = 2, Right = 3, Center = 4) // where content lies in its cell
 
-// A cell as a row or a column has placed it. Its position is the middle of what it holds.
+// A cell of a GUILayouter, as passed to the cell's content.
 struct LayoutCellInfo
 {
     GUILayouterType type{};
     AnchorType anchor = AnchorType::Center;
-    Rect cellRect; // interface pixels, as its layouter counts them
+    Rect cellRect; // interface pixels, in the space of the layouter
 };
 
-// Fits itself into a cell.
+// Base class of components that fit themselves into a layout cell.
 class ILayoutCellHandler
 {
 public:

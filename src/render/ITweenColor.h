@@ -2,7 +2,7 @@
 
 struct Color;
 
-// Something else than a sprite, a text or a mesh that has a colour to tween.
+// Lets TweenColor change the colour of components that are neither sprites, texts nor meshes.
 class ITweenColor
 {
 public:

@@ -2,5 +2,6 @@
 
 #include "engine/Sprite.h"
 
-// Adds to a mesh what lies at `place` in its space. Its bounds are left to whoever adds the last.
+// Adds `part` to `joined`; `place` transforms it into the space of `joined`. Call RecalculateBounds() after the last
+// part.
 void AppendMesh(Mesh& joined, const Mesh& part, const Matrix& place, const Color& tint = Color::White());

@@ -5,23 +5,23 @@
 
 class FlatBaseSprite;
 
-// A picture with words in it, in its variants.
+// The names of pictures with words in them, for one or more languages.
 struct LanguageSprite
 {
     std::vector<SystemLanguage> languages;
-    std::vector<std::string> spritesNames; // in the same order for every language
+    std::vector<std::string> spritesNames; // the same pictures in the same order for every language
 
     REFLECT(LanguageSprite, languages, spritesNames)
 };
 
-// Shows the variant for the player's language.
+// Replaces a sprite's picture by the one in the player's language.
 class LocaleSpriteChanger : public Component
 {
 public:
     void OnEnable() override { RefreshSpriteFonts(); }
     void OnFirstFrame() override { RefreshSpriteFonts(); }
     void RefreshSpriteFonts();
-    static void RefreshBelow(const SceneObject* top); // all there, inactive ones too
+    static void RefreshBelow(const SceneObject* top); // includes `top` itself and inactive objects
     void ChangeSprite(const LanguageSprite& target);
 
     // Template values

@@ -41,7 +41,7 @@ void MaskBase::Forget(Decal* decal)
     CachedMaskSkeleton()->RemoveMaskedCut(decal->maskedCut);
 }
 
-// The oldest wound makes room; cuts stay.
+// Removes the oldest wound if the part has MAX_DECALS marks. Cuts are never removed here.
 void MaskBase::PrepareAddDecal()
 {
     if (currentDecals.size() < MAX_DECALS)
@@ -97,7 +97,7 @@ void MaskBase::AddCutDecal(const Decal* prefab, Vector2 position, Vector2 direct
         Hide(CachedMaskSkeleton()->skeletonAnimation->GetSkeleton().FindSlot(name));
 }
 
-// Where the part's bones are joined to the next.
+// The place for a cut: where the picture of the part's bones is attached (see skeletonSlotPrefix).
 Vector3 MaskBase::CutPlace() const
 {
     const SkeletonData& data = *CachedMaskSkeleton()->skeletonAnimation->Data();
@@ -118,7 +118,7 @@ void MaskBase::RemoveDecals()
     FadeIn();
 }
 
-// ---- The whole part ----
+// ---- Hiding the part ----
 
 void MaskBase::Hide(Slot* slot)
 {

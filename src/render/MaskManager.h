@@ -8,20 +8,19 @@ class SkeletonAnimation;
 
 ENUM(BloodType, Blood, Oil, Slime) // of people, robots and creatures
 
-// Paints wounds on a fighter. Ordinary hits leave none while GlobalSettings::AllowBodyCut is off; finishing scenes ask
-// for them directly.
+// Shows wounds on a fighter. ApplyDamage, unlike AddDecal, does nothing while GlobalSettings::AllowBodyCut is off.
 class MaskManager : public Component
 {
 public:
     static constexpr std::string_view skeletonSlotPrefix =
-        "skeleton_"; // slots that show bones: a cut goes through there
+        "skeleton_"; // slots that show a part's bones; cuts are placed at them
 
-    // On a fighter's template, when its parts already hang on the skeleton. `look` is its skin: "fighters/31".
+    // Call it after adding the body parts to a fighter's template. `look` names the skin, such as "fighters/31".
     static MaskManager* AddTo(SceneObject* character, SkeletonAnimation* skeleton, const std::string& look);
 
     void OnDestroy() override;
 
-    void ApplyDamage(const CollisionInfo& info); // cuts the part if the blow was hard enough
+    void ApplyDamage(const CollisionInfo& info); // adds a wound, and a cut if the blow is hard enough
     void ApplyDamage(const CollisionInfo& info, bool withCut);
 
     MaskBase* GetMask(std::string_view slotName) const; // none if no part has that name
@@ -29,7 +28,7 @@ public:
     void AddCutDecal(MaskBase* onMask, Vector2 position, Vector2 direction);
     std::vector<MaskBase*> CurrentMasks() const;
 
-    std::string BloodEffect() const { return "effects/" + std::string(EnumName(blood)); } // where a blade goes in
+    std::string BloodEffect() const { return "effects/" + std::string(EnumName(blood)); } // shown at a wound
 
     // Template values
     float collisionForceCut = 1200; // only a stronger blow cuts

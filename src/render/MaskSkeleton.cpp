@@ -53,7 +53,8 @@ void MaskSkeleton::Remove(Pictures& pictures, MaskedSkeleton* picture)
     UpdateMask();
 }
 
-// The slot's picture gets a material of its own. It is this fighter's alone, also while animations change slots.
+// Gives the slot's picture a material of its own. Other fighters aren't affected: each has its own copy of the
+// attachment.
 void MaskSkeleton::Validate()
 {
     const Slot* slot = CachedSlot();
@@ -67,7 +68,7 @@ void MaskSkeleton::Validate()
         std::make_shared<Material>(Shader::Find("MaskedSlot"), maskedAttachment->atlas->GetTexture());
 }
 
-// From the texture of a bone's picture to the bone.
+// The transformation from the attachment's texture to the space of its bone.
 static Matrix FromTexture(const Attachment& attachment)
 {
     const auto corners = attachment.Corners();

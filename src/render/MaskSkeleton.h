@@ -3,12 +3,12 @@
 #include "engine/Skeleton.h"
 #include "render/MaskedSkeleton.h"
 
-// Lays pictures over a slot of a skeleton, and cuts others out of it. It stands on the object that follows the slot's
-// bone, and the pictures right below it, so that they keep their place on the part however it moves.
+// Draws pictures over the picture of a skeleton's slot, or cuts their shapes out of it. This component is on the object
+// that follows the slot's bone. The pictures are on direct children of that object, so they move with the part.
 class MaskSkeleton : public Component
 {
 public:
-    static constexpr size_t MAX_MASKED = 2; // of each kind
+    static constexpr size_t MAX_MASKED = 2; // limit for each kind: fills and cuts
     using Pictures = std::array<Ref<MaskedSkeleton>, MAX_MASKED>;
 
     static MaskSkeleton* CreateMask(SceneObject* part, SkeletonAnimation* skeleton, std::string_view slotName);
@@ -16,23 +16,23 @@ public:
     void OnFirstFrame() override;
     void OnDisable() override; // the part looks untouched again
 
-    // Beyond the limit nothing happens.
+    // Pictures beyond MAX_MASKED are ignored.
     void AddMaskedFill(MaskedSkeleton* picture) { Add(currentMaskedFill, picture); }
     void AddMaskedCut(MaskedSkeleton* picture) { Add(currentMaskedCut, picture); }
     void RemoveMaskedFill(MaskedSkeleton* picture) { Remove(currentMaskedFill, picture); }
     void RemoveMaskedCut(MaskedSkeleton* picture) { Remove(currentMaskedCut, picture); }
 
-    void UpdateMask(); // after a picture has been moved on the part
+    void UpdateMask(); // call it after moving a picture on the part
 
     bool IsValid() const { return maskedAttachment != nullptr; }
-    Slot* CachedSlot() const; // none: the skeleton has no such slot
+    Slot* CachedSlot() const; // may be none
     Bone* CachedBone() const { return CachedSlot() ? CachedSlot()->bone : nullptr; }
     Transform* CachedUtilityBoneTransform() const { return GetTransform(); } // follows the bone
 
     // Template values
     Ref<SkeletonAnimation> skeletonAnimation;
     std::string slotName;
-    std::vector<Ref<MaskedSkeleton>> fixedMaskedFill, fixedMaskedCut; // there from the start
+    std::vector<Ref<MaskedSkeleton>> fixedMaskedFill, fixedMaskedCut; // added in the first frame
 
 private:
     void Add(Pictures& pictures, MaskedSkeleton* picture);
@@ -40,7 +40,7 @@ private:
     void Validate();
 
     Pictures currentMaskedFill, currentMaskedCut;
-    std::shared_ptr<Attachment> maskedAttachment; // the part's own picture, with a material of its own meanwhile
+    std::shared_ptr<Attachment> maskedAttachment; // the slot's picture, while it has a material of its own
 
     REFLECT(MaskSkeleton, skeletonAnimation, slotName, fixedMaskedFill, fixedMaskedCut)
 };

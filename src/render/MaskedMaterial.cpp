@@ -26,7 +26,7 @@ Rect Mask::TextureRect() const { return MaskSprite()->Region()->uv; }
 
 Matrix Mask::WorldToTexture() const { return MaskSprite()->LocalToTexture() * GetTransform()->World().Inverse(); }
 
-// ---- What they cut ----
+// ---- Masked sprites ----
 
 Material* MaskedMaterial::CachedMaterial() const
 {
@@ -40,7 +40,7 @@ void MaskedMaterial::OnFirstFrame()
     UpdateMasks();
 }
 
-// Masks may move, and so may what they belong to: all are written again once one has.
+// Updates all masks in the material if one of them has moved.
 void MaskedMaterial::OnAfterFrame()
 {
     for (const Mask* mask : masks)

@@ -2,7 +2,7 @@
 
 #include "engine/Material.h"
 
-// A material's light map, under either of the names that shaders give it.
+// Reads and replaces a material's light map, which is its input _Lightmap or _AO.
 class MaterialExtension
 {
 public:
@@ -10,7 +10,8 @@ public:
 
     static bool IsAOMaterial(const Material& material) { return material.Has(Material::Id(AO_KEY)); }
     static std::shared_ptr<Texture> GetLightmapTexture(const Material& material); // may be none
-    static void SetLightmapTexture(Material& material, std::shared_ptr<Texture> texture); // if it has an input for it
+    // Does nothing if the material has no light map yet.
+    static void SetLightmapTexture(Material& material, std::shared_ptr<Texture> texture);
 
 private:
     static std::string_view KeyOf(const Material& material)

@@ -2,7 +2,7 @@
 
 #include "engine/Sprite.h"
 
-// One piece of what a MeshBatcher joins. Pictures open a submesh of their material but draw nothing yet.
+// A piece of a MeshBatcher. Only FBXMesh pieces add to the joined meshes.
 struct BatchedMesh
 {
     enum class Type
@@ -14,32 +14,32 @@ struct BatchedMesh
     };
     Type type{};
     std::string name;
-    int32_t parentId = -1; // its place in the list
+    int32_t parentId = -1; // the parent's index in batchedSprites; -1: none
     std::string spriteCollection;
     int32_t spriteId = -1;
     std::shared_ptr<Material> fbxMaterial;
     std::shared_ptr<Mesh> fbxMesh;
     Vector3 baseScale = Vector3::One();
-    Matrix relativeMatrix; // from the piece to the batcher
+    Matrix relativeMatrix; // from the piece's space to the batcher's
 
     bool IsDrawn() const { return type != Type::EmptyGameObject; }
-    const AtlasRegion* GetSpriteDefinition() const; // of a picture; may be none
+    const AtlasRegion* GetSpriteDefinition() const; // for sprites; may be null
     std::shared_ptr<Material> CurrentMaterial() const;
 
     REFLECT(BatchedMesh, name, parentId, spriteCollection, spriteId, fbxMaterial, fbxMesh, baseScale)
 };
 
-// Joins a fixed list of pieces once, so that still scenery is drawn in few calls. Copies share what was built.
+// Joins a fixed list of pieces, so that they are drawn in few calls. Copies of this component share the joined meshes.
 class MeshBatcher : public Renderer
 {
 public:
     Vector3 scale = Vector3::One();
     std::vector<BatchedMesh> batchedSprites;
 
-    void Build(); // after any change of the above; orders the pieces, see-through ones last
+    void Build(); // call it after changing the fields above; sorts the pieces, transparent ones after opaque ones
     void ForceBuild() { Build(); }
 
-    // One for each run of pieces with the same material.
+    // Consecutive pieces with the same material share one entry.
     const std::vector<std::shared_ptr<Mesh>>& Submeshes() const { return submeshes; }
     const std::vector<std::shared_ptr<Material>>& SharedMaterials() const { return sharedMaterials; }
 

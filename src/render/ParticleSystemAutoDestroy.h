@@ -4,7 +4,7 @@
 
 class ParticleSystem;
 
-// Removes its object once its particles, and those below, have ended.
+// Destroys its object when the object's particle effect has ended.
 class ParticleSystemAutoDestroy : public Component
 {
 public:

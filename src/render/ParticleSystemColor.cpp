@@ -30,6 +30,6 @@ Color ParticleSystemColor::GetColor() const
 void ParticleSystemColor::SetColor(const Color& color)
 {
     for (ParticleSystem* system : CachedParticleSystems())
-        if (system) // as many as before, for living particles know theirs by its number
+        if (system) // keeps the number of colours, since existing particles refer to them by index
             system->colors.assign(std::max(system->colors.size(), size_t{1}), color);
 }

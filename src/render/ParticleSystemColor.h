@@ -18,7 +18,7 @@ public:
     void SetTweenedColor(const Color& color) override { SetColor(color); }
 
     // Template values
-    bool isNeedApplyToAllChildrens = true; // otherwise to those listed
+    bool isNeedApplyToAllChildrens = true; // false: only to affectedParticleSystems
     std::vector<Ref<ParticleSystem>> affectedParticleSystems;
 
 private:

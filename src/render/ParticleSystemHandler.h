@@ -6,7 +6,7 @@
 
 class ParticleSystem;
 
-// Several particle systems that are played and stopped as one. Nothing uses it.
+// Several particle systems that are played and stopped together. The game doesn't use it.
 class ParticleSystemHandler : public Component
 {
 public:
@@ -20,12 +20,12 @@ public:
     void SetPlayDelay(float delay);
 
     bool IsAlive() const;
-    // As the first of them.
+    // These three return the state of the first system.
     bool IsPaused() const;
     bool IsPlaying() const;
     bool IsStopped() const;
 
-    bool IsLooping() const { return isLooping; } // only told: each system loops or not by itself
+    bool IsLooping() const { return isLooping; } // isLooping has no effect: each system has its own isLooped
     void SetIsLooping(bool value) { isLooping = value; }
 
     // Template values

@@ -19,7 +19,7 @@ void ResourceManager::OnEnable()
     ListenWhileEnabled(CustomGUI::OnDebugGUI, &ResourceManager::CustomGUI_OnDebugGUI);
 }
 
-// Whether somebody holds a collection is asked when the time has come.
+// Whether a collection is in use is checked only after the delay.
 void ResourceManager::Unload(std::vector<std::string> names, float delay)
 {
     const auto unload = [names = std::move(names)] {

@@ -9,7 +9,7 @@
 enum class CharacterNameType : int32_t;
 class FlatSpriteCollectionData;
 
-// Lets go of pictures that nobody shows, when a screen asks for it. A delay below 0 is at once.
+// Unloads atlases that no sprite uses any more. Delays are in seconds; a negative one unloads at once.
 class ResourceManager : public SingletonComponent<ResourceManager>
 {
 public:
@@ -29,15 +29,16 @@ public:
     void OnEnable() override;
 
     void UnloadCharacterSpriteCollections(CharacterNameType characterType, float delay = -1);
-    // What an excluded fighter needs stays, though others need it too.
+    // Unloads the atlases of all fighters, except those that a fighter in `excludes` needs.
     void UnloadEachCharacterSpriteCollections(const std::vector<CharacterNameType>& excludes, float delay = -1);
     void UnloadGeneralSpriteCollections(float delay = -1);
-    void UnloadSkeletonSpriteCollections(float delay); // never at once; held ones too, which keep what they show
+    // Never unloads at once. Also unloads atlases in use; pictures that are shown stay visible.
+    void UnloadSkeletonSpriteCollections(float delay);
     void UnloadUnusedSpriteCollections(float delay = -1) { Unload(activeSpriteCollections, delay); } // of any kind
 
     const std::vector<std::string>& ActiveSpriteCollections() const { return activeSpriteCollections; }
 
-    // Template values: the first follows from the table of fighters, the others stand in ResourceManager.json
+    // Template values. The first list is filled from the table of fighters, the others come from ResourceManager.json.
     std::vector<CharacterSpriteCollection> charactersSpriteCollections;
     std::vector<GeneralSpriteCollection> generalSpriteCollections;
     std::vector<std::string> skeletonsSpiteCollections;
@@ -48,7 +49,7 @@ private:
     void Collection_OnReset(FlatSpriteCollectionData* collection);
     void CustomGUI_OnDebugGUI();
 
-    std::vector<std::string> activeSpriteCollections; // their plain names
+    std::vector<std::string> activeSpriteCollections; // names without "@2x" or "@4x"
 
     REFLECT_IN_SOURCE(ResourceManager)
 };

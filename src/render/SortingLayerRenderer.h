@@ -3,7 +3,7 @@
 #include "engine/Renderer.h"
 #include "engine/SceneObject.h"
 
-// Puts whatever its object draws on a layer.
+// Sets the sorting layer and order of the renderer on its object.
 class SortingLayerRenderer : public Component
 {
 public:

@@ -9,7 +9,7 @@ enum class TextureProviderKind
     Stream = 3
 };
 
-// The providers, one for each path.
+// Keeps one TextureProvider for each path.
 class TextureCache
 {
 public:
@@ -29,5 +29,5 @@ public:
     static void UnloadTexture(const std::shared_ptr<Texture>& texture);
     static bool HasIncompleteDownloads();
 
-    static std::string PlatformPath(std::string path); // for the pictures' present size: "city@4x" is "city@2x"
+    static std::string PlatformPath(std::string path); // for the current platform: "city@4x" becomes "city@2x"
 };

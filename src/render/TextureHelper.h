@@ -11,22 +11,22 @@ enum class TextureFormat
     Alpha8
 };
 
-// Loads a picture of build/assets by its path, with or without the ending.
+// Loads a picture from build/assets by its path, with or without the file extension.
 class TextureHelper : public SingletonComponent<TextureHelper>
 {
 public:
-    // Without a path a small blank one; none if there is no such file.
+    // Null for a missing file; a small blank texture for an empty path.
     static std::shared_ptr<Texture> LoadImageToTexture(const std::string& imagePath, bool doMipMaps = false);
-    static void UnloadTexture(const std::shared_ptr<Texture>&) {} // it goes with the last who holds it
+    static void UnloadTexture(const std::shared_ptr<Texture>&) {} // a texture is freed with its last shared_ptr
 
-    // The device has no loader that works in the background. So this answers at once, the key that it gives for the
-    // load is empty, and no load is ever under way to be cancelled or reported.
+    // There is no background loader: the callback is called at once, the returned load key is empty, and the next two
+    // functions do nothing.
     static std::string LoadImageToTextureAsync(const std::string& imagePath, Action<std::shared_ptr<Texture>> callback,
                                                bool doMipMaps = false);
     static void CancelLoadAsync(const std::string& /*loadKey*/) {}
     static void Native_AsyncLoadCallback(const std::string& /*json*/) {}
 
-    enum Format // as a device's loader counts them
+    enum Format // numbers for a native loader; the game has none
     {
         Format_RGBA32 = 0,
         Format_RGB16 = 8,

@@ -10,7 +10,7 @@
 #include <mutex>
 #include <utility>
 
-// Pictures arrive on the loader's threads and are shown by the game's own.
+// An ITextureLoader may deliver images on any thread. The game's thread copies them into their textures.
 class ArrivingTextures : public Referable
 {
 public:
@@ -20,13 +20,13 @@ public:
         ShowSoon();
     }
 
-    void Arrive(int64_t textureId, Image image) // empty: it has failed
+    void Arrive(int64_t textureId, Image image) // empty: loading failed
     {
         const std::lock_guard guard(lock);
         arrived.emplace_back(textureId, std::move(image));
     }
 
-    int64_t Forget(const std::shared_ptr<Texture>& texture) // its id, or -1
+    int64_t Forget(const std::shared_ptr<Texture>& texture) // returns its id, or -1
     {
         for (const auto& [textureId, loading] : loadingTextures)
             if (loading.lock() == texture)
@@ -109,7 +109,7 @@ std::shared_ptr<Texture> TextureManager::LoadTextureAsync(const std::string& pat
     return texture;
 }
 
-// `name` is what follows the folder: "FlatTextures/City.png".
+// `name` is the path below "Assets/StreamingAssets", such as "FlatTextures/City.png".
 static std::shared_ptr<Texture> LoadStreamingTexture(const std::string& name, bool doMipMaps)
 {
     if (TextureConfig::LoadFromStreamingAssets)

@@ -40,7 +40,7 @@ void TextureProvider::PollSoon()
     Scheduler::Instance()->CallMethodWithDelay(this, {{this, &TextureProvider::Poll}}, 0);
 }
 
-// It may still come for a load that was stopped: the one that is under way counts.
+// StopLoading doesn't cancel the scheduled call, so there may be no load in progress.
 void TextureProvider::Poll()
 {
     if (!InProgress())

@@ -4,8 +4,7 @@
 #include "engine/Texture.h"
 #include "engine/WebRequest.h"
 
-// One picture for all who ask, loaded at once or while the game goes on. Everybody who waits is answered, with none if
-// it can't be had.
+// Loads one picture, at once or in the background, and shares it with all callers. Callers may get null.
 class TextureProvider : public Referable
 {
 public:
@@ -13,9 +12,9 @@ public:
 
     explicit TextureProvider(std::string path) : url(std::move(path)) {}
 
-    std::shared_ptr<Texture> Load(); // those who wait are answered too
+    std::shared_ptr<Texture> Load(); // also calls the waiting callbacks
     void LoadAsync(const Callback& callback);
-    void StopLoading(); // nobody is answered
+    void StopLoading(); // drops the waiting callbacks without calling them
     void UnloadTexture();
 
     bool InProgress() const { return state == State::Loading; }
@@ -24,10 +23,10 @@ public:
 
 protected:
     virtual void Start() {}
-    virtual bool IsReady() { return true; } // asked once a frame
-    virtual std::shared_ptr<Texture> Take() = 0; // waits if it must
-    virtual void End() {} // of a load, however it went
-    virtual void StartAsync(); // and Complete when the picture is there
+    virtual bool IsReady() { return true; } // checked once a frame
+    virtual std::shared_ptr<Texture> Take() = 0; // returns the picture; blocks until it is ready
+    virtual void End() {} // called when a load has ended, failed or been stopped
+    virtual void StartAsync(); // must lead to a call of Complete
     void Complete(std::shared_ptr<Texture> loaded);
 
     const std::string url;
@@ -57,7 +56,7 @@ protected:
     std::shared_ptr<Texture> Take() override { return Texture::Load(url); }
 };
 
-// The same through TextureHelper, which knows paths without their ending and lets nobody wait.
+// A file of build/assets, loaded through TextureHelper. Even LoadAsync loads at once.
 class TextureProviderStream : public TextureProvider
 {
 public:
@@ -68,7 +67,7 @@ protected:
     void StartAsync() override;
 };
 
-// A PNG file by its address.
+// A PNG file from a URL.
 class TextureProviderWWW : public TextureProvider
 {
 public:

@@ -6,7 +6,7 @@
 
 class LineRenderer;
 
-// A line through the places where its object has just been. Whoever owns it updates it.
+// A line through the latest positions of its object. UpdateTrail adds and removes the points.
 class TrailVertex : public Component
 {
 public:
@@ -17,7 +17,7 @@ public:
 
     // Template values
     Ref<LineRenderer> trail;
-    float trailTime = 0.1f; // s that a point lasts
+    float trailTime = 0.1f; // seconds that a point lasts
     Vector3 offsetTrail;
     SortingLayer trailLayer = SortingLayer::Weapons;
 
@@ -27,7 +27,7 @@ private:
         Vector3 position;
         double time;
     };
-    std::vector<Vertex> vertices; // the youngest first
+    std::vector<Vertex> vertices; // the newest first
 
     REFLECT(TrailVertex, trail, trailTime, offsetTrail, trailLayer)
 };

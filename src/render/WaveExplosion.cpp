@@ -77,7 +77,7 @@ void WaveExplosion::Advance(float deltaTime)
         StopWaveExplosion(std::move(currentCallback));
 }
 
-// It stays where it is in the world while the camera moves.
+// The centre stays at the same place in the world while the camera moves.
 void WaveExplosion::PlaceCenter()
 {
     const Vector2 center = cameraWave->WorldToViewport(currentCenter);
@@ -87,7 +87,7 @@ void WaveExplosion::PlaceCenter()
 
 float WaveExplosion::ZoomFactor() const
 {
-    constexpr float plainWidth = 1136; // units along the screen's longer side
+    constexpr float plainWidth = 1136; // units along the screen's longer side at zoom factor 1
     const auto longerSide = static_cast<float>(std::max(Screen::Width(), Screen::Height()));
     return cameraWave->PixelHeight() / (2 * cameraWave->halfHeight) * plainWidth / longerSide;
 }

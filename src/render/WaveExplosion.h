@@ -5,19 +5,19 @@
 
 class Camera;
 
-// A shock wave that runs over what its camera shows.
+// A shock wave that distorts its camera's picture.
 class WaveExplosion : public ImageEffect
 {
 public:
     using Callback = Action<WaveExplosion*>;
 
-    // On the camera's object, like the settings if there are any; none without a camera.
+    // Adds a wave to the camera's object, with the values of `settings` if given. Null without a camera.
     static WaveExplosion* CreateWaveExplosion(Camera* camera, const WaveExplosion* settings = nullptr);
     void CopyWaveExplosion(const WaveExplosion& settings);
 
-    void StartWaveExplosion(Vector2 center, Callback callback = {}); // nothing while a wave runs
+    void StartWaveExplosion(Vector2 center, Callback callback = {}); // ignored while a wave runs
     void StopWaveExplosion(Callback callback = {});
-    void UpdateWaveExplosion(float deltaTime); // for whoever drives it by hand
+    void UpdateWaveExplosion(float deltaTime); // for use with isIgnoreFrameUpdate
     bool IsActive() const { return isActive; }
 
     void OnCreate() override;
@@ -44,13 +44,13 @@ private:
     void PlaceCenter();
     float ZoomFactor() const;
 
-    // Template values; lengths are shares of the picture's width in the plain view
+    // Template values. radiusWave (which grows with the zoom) and widthWave are shares of the picture's width.
     float timeWave = 0.5f; // seconds
-    float radiusWave = 0.2f; // at the end
+    float radiusWave = 0.2f; // at the end of the wave
     float widthWave = 0.1f, convexWave = 0.1f;
     Ref<Camera> cameraWave;
-    bool isIgnoreFrameUpdate = false; // only UpdateWaveExplosion moves it on
-    bool isAutoDestroy = false; // this component, once a wave has ended
+    bool isIgnoreFrameUpdate = false; // true: only UpdateWaveExplosion advances the wave
+    bool isAutoDestroy = false; // destroys this component when a wave has ended
 
     std::shared_ptr<Material> materialExplosionWave;
     float currentTime = 0;

@@ -13,7 +13,7 @@ static bool MayLeave(tmBatchingType type)
 tmBatchedInstance* tmBatchObject::BatchInstance() const { return batchInstance; }
 void tmBatchObject::SetBatchInstance(tmBatchedInstance* instance) { batchInstance = instance; }
 
-// Whoever has a texture of a collection joins when that is there.
+// An object with a tmTextureRender joins a batch later, in tmTextureRender::Rebuild.
 void tmBatchObject::OnEnable()
 {
     if (MayLeave(batchingType) && !Owner()->Get<tmTextureRenderBase>())

@@ -6,7 +6,7 @@ class tmBatchedInstance;
 
 ENUM(tmBatchingType, None = 0, Dynamic = 1, Static = 4, Skinning = 8)
 
-// Lets the mesh beside it be joined with others of its material, so that fewer pieces are drawn.
+// Lets the mesh on the same object be joined with others of the same material, so that fewer pieces are drawn.
 class tmBatchObject : public Component
 {
 public:
@@ -14,21 +14,21 @@ public:
     void OnDisable() override { Unbatch(); }
 
     void Batch();
-    void Unbatch(); // but what was joined for good stays so
+    void Unbatch(); // has no effect on static meshes
     void Rebuild();
     void MarkMeshModified();
-    void SetUp(); // the kind that suits the mesh
+    void SetUp(); // chooses the batching type that suits the mesh
 
     tmBatchingType BatchingType() const { return batchingType; }
     void SetBatchingType(tmBatchingType value);
-    bool ForcedBatching() const { return forcedBatching; } // joined in the next frame, however much there is to do
+    bool ForcedBatching() const { return forcedBatching; } // true: joined regardless of VERTEX_PER_FRAME_LIMIT
     void SetForcedBatching(bool value) { forcedBatching = value; }
-    Transform* Root() const { return root; } // joined only with what hangs below it; none: with all
+    Transform* Root() const { return root; } // only objects with the same root are joined; may be null
     void SetRoot(Transform* value) { root = value; }
 
-    bool Batched() const { return batched; } // a joined mesh draws it
+    bool Batched() const { return batched; } // true: drawn as part of a joined mesh
     void SetBatched(bool value);
-    tmBatchedInstance* BatchInstance() const; // may hold it a while before it draws it
+    tmBatchedInstance* BatchInstance() const; // its batch, which may not be built yet; may be null
     void SetBatchInstance(tmBatchedInstance* instance);
 
     std::shared_ptr<const ::Mesh> Mesh() const; // may be none

@@ -18,7 +18,7 @@ void tmBatchedInstance::OnDestroy()
     OnDestroyEvent(this);
 }
 
-// ---- Its parts ----
+// ---- Parts ----
 
 void tmBatchedInstance::Add(tmBatchObject* object)
 {
@@ -89,7 +89,7 @@ void tmBatchedInstance::UpdatePosition(float z)
 void tmBatchedInstance::Recombine()
 {
     std::erase(parts, nullptr);
-    if (std::exchange(orderDirty, false)) // nearer ones are drawn later
+    if (std::exchange(orderDirty, false)) // nearer parts are drawn later
         std::sort(parts.begin(), parts.end(), [](const auto& a, const auto& b) {
             return std::pair(-a->GetTransform()->Position().z, a->CreationNumber()) <
                    std::pair(-b->GetTransform()->Position().z, b->CreationNumber());

@@ -3,7 +3,7 @@
 #include "render/SkinnedMeshRenderer.h"
 #include "render/tmBatchObject.h"
 
-// Objects joined to one mesh, on an object of its own. It is built anew after a change, before the next drawing.
+// Joins several objects into one mesh, on a scene object of its own. tmBatchingManager rebuilds it after changes.
 class tmBatchedInstance : public Component
 {
 public:
@@ -17,18 +17,18 @@ public:
 
     void Add(tmBatchObject* object);
     void Remove(tmBatchObject* object);
-    void Clear(); // its objects draw themselves again
-    void KeepMesh(); // for good: the parts may go
+    void Clear(); // its objects are drawn separately again
+    void KeepMesh(); // the mesh then remains when the parts and this component are destroyed
     void Recombine();
     void SetModified();
-    void UpdatePosition(float z); // backwards, if it may move
+    void UpdatePosition(float z); // subtracts z from the position, if shouldMove is set
 
     size_t VertexCount() const;
-    bool ForcedBatching() const; // one of its objects is in a hurry
+    bool ForcedBatching() const; // true if it is set for at least one part
     const std::vector<Ref<tmBatchObject>>& Parts() const { return parts; }
     MeshRenderer* CachedRenderer() const { return renderer; }
 
-    bool shouldMove = false; // it belongs to nobody else
+    bool shouldMove = false; // set if tmBatchingManager::BatchObject got no root
 
 protected:
     struct CombineEntry
@@ -51,7 +51,7 @@ private:
     REFLECT(tmBatchedInstance)
 };
 
-// Its parts move without a new mesh: each is a bone.
+// A batch whose parts can move without a new mesh being built, since each part has its own bones.
 class tmSkinnedBatchedInstance : public tmBatchedInstance
 {
 public:

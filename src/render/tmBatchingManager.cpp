@@ -51,7 +51,7 @@ tmBatchedInstance* tmBatchingManager::MakeInstance(const tmBatchObject& object, 
     if (const auto* texture = object.Owner()->Get<tmTextureRenderBase>())
     {
         place->SetActive(false);
-        auto* render = place->Add<tmBatchRender>(); // keeps the atlas
+        auto* render = place->Add<tmBatchRender>(); // keeps the atlas loaded
         render->material = texture->material;
         render->mainTexCollectionGUID = texture->mainTexCollectionGUID;
         render->lightmapCollectionGUID = texture->lightmapCollectionGUID;
@@ -85,7 +85,7 @@ void tmBatchingManager::Flush(size_t vertexBudget)
         const bool isForced = instance->ForcedBatching();
         if (!isForced && joined >= vertexBudget)
         {
-            modifiedBatchInstances.push_back(instance); // next time
+            modifiedBatchInstances.push_back(instance); // for the next Flush
             continue;
         }
         instance->Recombine();
@@ -94,7 +94,7 @@ void tmBatchingManager::Flush(size_t vertexBudget)
     }
 }
 
-// ---- For good ----
+// ---- Static batching ----
 
 static std::string Without(std::string text, std::string_view part)
 {

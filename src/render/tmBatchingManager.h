@@ -10,15 +10,16 @@ class tmBatchingManager : public SingletonComponent<tmBatchingManager>
 {
 public:
     static constexpr size_t DYNAMIC_BATCHING_LIMIT = 1024, VERTEX_LIMIT = 65535;
-    static constexpr size_t VERTEX_PER_FRAME_LIMIT = 1; // so one mesh a frame, besides those in a hurry
+    static constexpr size_t VERTEX_PER_FRAME_LIMIT = 1; // so Flush usually rebuilds one mesh a frame
 
     void OnAfterFrame() override { Flush(VERTEX_PER_FRAME_LIMIT); }
 
-    tmBatchedInstance* BatchObject(tmBatchObject* object, Transform* root = nullptr); // none after a log line
+    // Returns null and logs an error if the object can't be joined.
+    tmBatchedInstance* BatchObject(tmBatchObject* object, Transform* root = nullptr);
     void RegisterModifiedBatchedInstance(tmBatchedInstance* instance);
-    void Flush(size_t vertexBudget); // joins what has changed, until so many vertices are done
+    void Flush(size_t vertexBudget); // rebuilds changed meshes; the budget doesn't limit those with ForcedBatching
 
-    // Joins what never moves below the root, for good: only the joined meshes stay.
+    // Joins the static objects below the root for good: the objects are destroyed, only the joined meshes stay.
     void StaticBatch(Transform* root);
     void Unbatch(Transform* root);
 
@@ -35,7 +36,7 @@ private:
     tmBatchedInstance* MakeInstance(const tmBatchObject& object, const Group& group, Transform* root);
     void Instance_OnDestroy(tmBatchedInstance* instance);
 
-    std::map<Group, std::vector<tmBatchedInstance*>> batchTable; // they take themselves out
+    std::map<Group, std::vector<tmBatchedInstance*>> batchTable; // each instance is removed when it is destroyed
     std::vector<Ref<tmBatchedInstance>> modifiedBatchInstances;
 
     REFLECT(tmBatchingManager)

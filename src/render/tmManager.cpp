@@ -157,7 +157,7 @@ void tmManager::RemapUV(FlatMesh& mesh, const tmTextureDefenition& main, const t
         Remap(mesh.uvs2, lightmap->Area());
 }
 
-// ---- Who waits to be rebuilt ----
+// ---- Renders that wait to be rebuilt ----
 
 void tmManager::AwaitRebuild(tmTextureRenderBase* render) { modifiedRenders.emplace_back(render); }
 

@@ -8,8 +8,7 @@
 
 class tmTextureRenderBase;
 
-// Gives meshes that are placed in the scenery their pictures: shared materials, and meshes that show their part of an
-// atlas.
+// Gives meshes their pictures from atlases: copies each mesh, and points the copy's UVs to its picture in the atlas.
 class tmManager : public SingletonComponent<tmManager>
 {
 public:
@@ -19,10 +18,10 @@ public:
     void OnAfterFrame() override { Flush(); }
     void Clear();
 
-    // "city.tm" on "@hd" is "city@hd.tm".
+    // PathForPlatform turns "city.tm" into "city@hd.tm", for example; PlatformlessPath does the opposite.
     static std::string PlatformlessPath(std::string name);
     static std::string PathForPlatform(const std::string& path, const tmPlatform& platform);
-    // None if there is no such collection.
+    // Null if there is no such collection.
     tmTextureCollectionPlatform* GetPlatformCollection(const std::string& guid, const tmPlatform& platform);
     tmTextureCollectionPlatform* GetPlatformCollectionWithFallback(const std::string& guid, const tmPlatform& platform);
     tmTextureCollectionPlatform* GetMainTexPlatformCollection(const std::string& guid);
@@ -38,19 +37,22 @@ public:
     void TextureLoadedForCollection(const tmTextureCollectionPlatform* collection);
     void TextureWillUnloadForCollection(const tmTextureCollectionPlatform* collection);
 
-    // Always a copy; the source may be shown with other pictures too, which is logged unless it is listed here.
+    // Meshes that may be shown with several pictures. For any other mesh, MeshInstance logs a second picture as an
+    // error.
     std::vector<std::shared_ptr<FlatMesh>> keepImMemoryMeshes;
+    // Returns a copy of the source, the same one for the same pictures.
     std::shared_ptr<FlatMesh> MeshInstance(const std::shared_ptr<FlatMesh>& source, const tmTextureDefenition* main,
                                            const tmTextureDefenition* lightmap);
 
     void AwaitRebuild(tmTextureRenderBase* render);
-    void Flush(); // rebuilds who waits for it; once a frame, before drawing
-    void Flush(const std::vector<tmTextureRenderBase*>& renders); // these alone
+    void Flush(); // rebuilds all waiting renders; called once a frame, before drawing
+    void Flush(const std::vector<tmTextureRenderBase*>& renders); // only these, if they are waiting
 
 private:
     static void RemapUV(FlatMesh& mesh, const tmTextureDefenition& main, const tmTextureDefenition* lightmap);
 
-    // Sources are kept, so that no other one can take their address, by which they are known.
+    // The keys of materialMap and meshMap contain the source's address. The source is kept, so that no other object can
+    // get the same address.
     struct KnownMaterial
     {
         std::shared_ptr<Material> source, material;
@@ -63,7 +65,7 @@ private:
     };
     std::map<std::string, KnownMaterial> materialMap;
     std::map<std::string, KnownMesh> meshMap;
-    std::map<const FlatMesh*, std::string> destroyedMeshes; // the pictures that each source is shown with
+    std::map<const FlatMesh*, std::string> destroyedMeshes; // by source mesh: the names of its pictures
     std::map<std::string, std::unique_ptr<tmTextureCollectionPlatform>> collectionMap;
     std::vector<Ref<tmTextureRenderBase>> modifiedRenders;
 

@@ -3,10 +3,10 @@
 #include "core/Guid.h"
 #include "core/ScriptableSingleton.h"
 
-// A class of devices, which has atlases of its own.
+// A kind of device, which may have its own atlases.
 struct tmPlatform
 {
-    std::string name, postfix; // of resources, such as "@hd"
+    std::string name, postfix; // postfix: of resource names, such as "@hd"
     float scale = 1;
     std::string guid = Guid::New().ToString();
 
@@ -14,7 +14,7 @@ struct tmPlatform
     REFLECT(tmPlatform, name, postfix, scale, guid)
 };
 
-// How meshes of the scenery get their pictures.
+// How meshes get their pictures from atlases.
 struct tmSettings : ScriptableSingleton<tmSettings>
 {
     std::vector<tmPlatform> texturePlatforms{
@@ -22,10 +22,10 @@ struct tmSettings : ScriptableSingleton<tmSettings>
     const std::vector<tmPlatform>& allPlatfrorms() const { return texturePlatforms; }
     const tmPlatform* GetPlatformWithName(std::string_view name) const;
 
-    const tmPlatform& CurrentPlatform(); // the same on every screen
-    const tmPlatform& LightmapPlatform(); // by the screen's height
+    const tmPlatform& CurrentPlatform(); // the same on every device
+    const tmPlatform& LightmapPlatform(); // chosen by the screen's height
 
-    bool rebuildMesh = true; // a mesh shows its part of the atlas, not all of it
+    bool rebuildMesh = true; // true: a mesh shows only its own picture of the atlas
     bool batching = true;
     bool isImmediateTextureLoadEnabled = true;
     bool isAtlasesPreloadEnabled = false;

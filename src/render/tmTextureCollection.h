@@ -11,17 +11,17 @@ struct tmTextureDefenition
 {
     std::string textureName, textureGuid;
     Rect uv;     // in the atlas, 0 to 1, y down
-    Rect offset; // its middle moves the picture's, its size is added
+    Rect offset; // added to uv: the centre to the centre, the size to the size
 
     Rect Area() const;
 };
 
-// Pictures that share an atlas, with one atlas for each platform that has it. A row of a table.
+// Pictures that share an atlas, which may exist in a version for each platform. A row of texture_collections.json.
 struct tmTextureCollection
 {
     struct PlatformRef
     {
-        std::string platform, atlas; // such as "locations/City"
+        std::string platform, atlas; // atlas: such as "locations/City"
         REFLECT(PlatformRef, platform, atlas)
     };
     std::string collectionGuid;
@@ -30,7 +30,7 @@ struct tmTextureCollection
     REFLECT(tmTextureCollection, collectionGuid, platforms, useStreamingAssets)
 };
 
-// A collection on one platform. Its atlas is there as long as somebody draws with it.
+// A collection on one platform. Its atlas is loaded while a tmTextureRenderBase uses it.
 class tmTextureCollectionPlatform : public Referable
 {
 public:
@@ -51,13 +51,13 @@ public:
 
 private:
     void TextureDidLoaded(std::shared_ptr<Texture> texture);
-    void UnloadTexture(); // at the end of the frame, unless somebody draws with it by then
+    void UnloadTexture(); // in a later frame, unless the atlas is used again by then
     void UnloadUnused();
 
     std::string collectionGuid, name, assetPath;
     bool useStreamingAssets = false;
     std::vector<tmTextureDefenition> textureDefenitions;
-    std::vector<const tmTextureRenderBase*> renderRefs; // only compared
+    std::vector<const tmTextureRenderBase*> renderRefs; // only compared, never dereferenced
     std::shared_ptr<Texture> atlas;
     Routine unloading;
 };

@@ -76,7 +76,7 @@ const tmTextureDefenition* tmTextureRenderBase::MainDefenition()
     return MainTexCollection() ? mainTexCollection->GetTextureDefenitionByID(mainTextureID) : nullptr;
 }
 
-// ---- What is drawn ----
+// ---- Material and mesh ----
 
 std::string tmTextureRenderBase::MaterialKey()
 {
@@ -116,7 +116,7 @@ void tmTextureRenderBase::BuildMesh()
     modifiedFlag &= ~meshFlags;
 }
 
-// ---- The kinds ----
+// ---- Derived classes ----
 
 void tmTextureRender::OnCreate() { batchObject = Owner()->GetOrAdd<tmBatchObject>(); }
 

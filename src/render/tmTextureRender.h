@@ -12,8 +12,7 @@ public:
     virtual void Rebuild() = 0;
 };
 
-// Names the picture of the renderer beside it, by a collection and a texture in it. The renderer then draws with a
-// material that it shares with all others of the collection.
+// Gives the renderer on the same object a picture from a texture collection.
 class tmTextureRenderBase : public Component, public tmIRebuildable
 {
 public:
@@ -28,7 +27,7 @@ public:
     void OnEnable() override;
     void OnDisable() override;
     void Rebuild() override;
-    void SetModifiedFlag(uint32_t flags); // rebuilt before the next drawing
+    void SetModifiedFlag(uint32_t flags); // Rebuild follows at the next tmManager::Flush
 
     tmTextureCollectionPlatform* MainTexCollection();
     tmTextureCollectionPlatform* LightmapCollection();
@@ -36,7 +35,7 @@ public:
     void SetLightmapCollection(tmTextureCollectionPlatform* collection);
 
     // Template values
-    std::shared_ptr<FlatMesh> mesh; // whose UVs reach over the whole picture; none: the renderer's own shape
+    std::shared_ptr<FlatMesh> mesh; // its UVs cover the whole picture; null: the renderer keeps its own mesh
     std::shared_ptr<Material> material;
     std::string mainTexCollectionGUID, mainTextureID;
     std::string lightmapCollectionGUID, lightmapTextureID;
@@ -55,7 +54,7 @@ private:
                        tmTextureCollectionPlatform* collection);
 
     Ref<tmTextureCollectionPlatform> mainTexCollection, lightmapCollection;
-    std::shared_ptr<FlatMesh> sharedMesh; // what is drawn
+    std::shared_ptr<FlatMesh> sharedMesh; // the copy of `mesh` that is drawn
 
     REFLECT(tmTextureRenderBase, mesh, material, mainTexCollectionGUID, mainTextureID, lightmapCollectionGUID,
             lightmapTextureID)
@@ -84,11 +83,11 @@ private:
     REFLECT(tmBatchRender)
 };
 
-// Particles that show one picture. Their material's shader takes the picture's place from _MainTex_ST.
+// Particles that show one picture. Their shader gets the picture's place in the atlas through _MainTex_ST.
 class tmParticleSystemRender : public tmTextureRenderBase
 {
 public:
-    bool useRenderQueue = false; // the one below, not the material's
+    bool useRenderQueue = false; // true: renderQueue below replaces the material's
     int32_t renderQueue = 3000;
 
 protected:

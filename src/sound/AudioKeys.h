@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-// The keys that the game's code names. Weapons, effects and screens name further ones in their tables.
+// Sound keys that are written in the code. Tables contain further keys.
 #define ANNOUNCER_KEYS(KEY)                                                                                            \
     KEY(BULLSEYE, "bullseye")                                                                                          \
     KEY(HEADSHOT, "headshot")                                                                                          \
@@ -228,7 +228,7 @@ inline constexpr std::string_view All[] = {ANNOUNCER_KEYS(LIST_KEY) IN_GAME_KEYS
 #undef MUSIC_KEYS
 #undef UI_KEYS
 
-// Names a sound. A key that is written in the code must be among those above, or it doesn't compile.
+// The key of a sound. A string literal must be one of the keys above, otherwise the code doesn't compile.
 class SoundKey : public std::string_view
 {
 public:
@@ -242,5 +242,5 @@ public:
     SoundKey(const std::string& key) : std::string_view(key) {}
 
 private:
-    static void ThereIsNoSuchSound(); // never defined: the compiler names it
+    static void ThereIsNoSuchSound(); // never defined; its name appears in the compiler's error
 };

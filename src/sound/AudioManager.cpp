@@ -25,7 +25,7 @@ void AudioManager::PlayAudioWithKey(SoundKey key, WhenStarted whenStarted)
         whenStarted(nullptr);
         return;
     }
-    const auto waiting = std::make_shared<WhenStarted>(std::move(whenStarted)); // std::function copies what it holds
+    const auto waiting = std::make_shared<WhenStarted>(std::move(whenStarted)); // a std::function must be copyable
     manager->actionQueue.emplace_back(
         [key = std::string(key), waiting] { (*waiting)(SoundsManager::Instance()->Play(key)); });
 }
@@ -47,7 +47,7 @@ void AudioManager::StopAudioWithKey(SoundKey key, float fade)
     if (key.empty() || !manager)
         return;
     manager->actionQueue.emplace_back([key = std::string(key), fade] {
-        // What the background has paused plays for whoever asked for it, and would go on afterwards.
+        // In the background, paused sounds are stopped too, or they would go on when the game returns.
         const bool includePaused = Application::IsInBackground();
         for (SoundObject* sound : SoundsManager::Instance()->GetPlayingAudioObjects(key, includePaused))
             sound->Stop(fade);
@@ -61,7 +61,7 @@ void AudioManager::OnAfterFrame()
             action();
 }
 
-// ---- Life ----
+// ---- Start and events ----
 
 void AudioManager::OnEnable()
 {

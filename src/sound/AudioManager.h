@@ -14,20 +14,21 @@
 class SoundObject;
 enum class UISoundType : int32_t;
 
-// Sounds by key, and the player's two switches. Requests wait for the end of the frame, wherever in it they were made.
+// Plays and stops sounds by key, at the end of the frame. Also has the player's switches for music and sounds.
 class AudioManager : public SingletonComponent<AudioManager>
 {
 public:
-    using WhenStarted = Action<SoundObject*>; // gets the sound that has started, or none
+    using WhenStarted = Action<SoundObject*>; // gets the new sound, or null
 
     static constexpr std::string_view MUSIC_CATEGORY = "Music", UI_CATEGORY = "UI", INGAME_CATEGORY = "InGame";
 
     static void PlayAudioWithKey(SoundKey key, WhenStarted whenStarted = nullptr);
-    static void PlaySingleAudioWithKey(SoundKey key); // unless one of that key plays already
-    static void PlayLoopAudioWithKey(SoundKey key) { PlaySingleAudioWithKey(key); } // the catalogue says what loops
+    static void PlaySingleAudioWithKey(SoundKey key); // unless a sound with this key already plays
+    // The sound catalogue decides which sounds loop.
+    static void PlayLoopAudioWithKey(SoundKey key) { PlaySingleAudioWithKey(key); }
     static void StopAudioWithKey(SoundKey key, float fade = 0);
 
-    // What the player has chosen; kept
+    // The player's choice, which is stored
     bool IsMusicEnabled() const { return isMusicEnabled; }
     bool IsSoundsEnabled() const { return isSoundsEnabled; }
     void SetIsMusicEnabled(bool value);
@@ -36,9 +37,10 @@ public:
     void DisableMusic() { SetIsMusicEnabled(false); }
     void EnableSounds() { SetIsSoundsEnabled(true); }
     void DisableSounds() { SetIsSoundsEnabled(false); }
-    static inline Event<bool> OnMusicChanged, OnSoundChanged; // also when the game starts
+    static inline Event<bool> OnMusicChanged, OnSoundChanged; // also sent when the game starts
 
-    // For a while: everything, as during an advertisement, or one category
+    // Temporary muting of all sounds, as during an advertisement, or of one category. Each of these functions also
+    // mutes the music.
     void SetIsMuteSounds(bool value);
     void SetIsMuteInGameSounds(bool value);
     void SetIsMuteUISounds(bool value);
@@ -61,7 +63,7 @@ private:
     struct CategoryVolume
     {
         std::string name;
-        float volume; // as the catalogue has it
+        float volume; // from the sound catalogue
     };
     void SetCategoriesOn(bool isOn, std::initializer_list<std::string_view> exceptions);
     void SetMusicOn(bool isOn) { SetCategoriesOn(isOn, {UI_CATEGORY, INGAME_CATEGORY}); }

@@ -4,7 +4,8 @@
 
 #include <string>
 
-// The sound of an effect, for as long as the effect is there. Nothing uses it.
+// Plays a sound when its object is created. The sound stops with the object if isStopOnEffectDestroy is set. Unused in
+// the game.
 class AudioWithEffect : public Component
 {
 public:

@@ -32,7 +32,7 @@ void NativeSoundObject::StopSound()
 {
     SoundObject::StopSound();
     NxSoundManager::StopSound(uniqueID);
-    uniqueID.clear(); // what is still told about it counts no more
+    uniqueID.clear(); // later reports about this sound are ignored
 }
 
 void NativeSoundObject::NxSoundManager_OnStoppedSound(const std::string& uid)

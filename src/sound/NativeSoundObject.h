@@ -3,15 +3,14 @@
 #include "sound/NxSoundManager.h"
 #include "sound/SoundObject.h"
 
-// Heard through the device's own sound output, which is told of every change and tells when the sound has ended.
-// Nothing uses it.
+// Plays through the device's own sound output. Unused in the game.
 class NativeSoundObject : public SoundObject
 {
 public:
     void OnEnable() override;
     void OnAfterFrame() override;
 
-    const std::string& UniqueID() const { return uniqueID; } // by which the output knows it
+    const std::string& UniqueID() const { return uniqueID; } // identifies the sound in the output
 
 protected:
     void ApplyPause() override;
@@ -22,8 +21,8 @@ private:
     NxSoundManager::Sound Description() const;
     void NxSoundManager_OnStoppedSound(const std::string& uid);
 
-    std::string uniqueID; // empty unless it has been started
-    Vector3 lastPosition; // that the output knows
+    std::string uniqueID; // empty: not started yet, or stopped
+    Vector3 lastPosition;
 
     REFLECT(NativeSoundObject)
 };

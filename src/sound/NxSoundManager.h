@@ -6,7 +6,8 @@
 
 #include <string>
 
-// The device's own sound output. There is none here, so what it is asked for does nothing and it reports nothing.
+// The interface to a device's own sound output. It isn't implemented for any platform: calls do nothing, and no event
+// is sent.
 class NxSoundManager
 {
 public:
@@ -17,7 +18,7 @@ public:
         Vector3 position;
         float minDistance, maxDistance, rolloff;
     };
-    static void Initialize() { initialized = true; } // an output would be given the two callbacks here
+    static void Initialize() { initialized = true; } // an implementation would register the callbacks below
     static void PlaySound(const std::string& /*uid*/, const std::string& /*filePath*/, const Sound&) { Initialize(); }
     static void PlaySound(const std::string& /*fileName*/) {}
     static void UpdateSound(const std::string& /*uid*/, const Sound&) { Initialize(); }
@@ -25,14 +26,14 @@ public:
     static void PauseSound(const std::string& /*uid*/, bool /*pause*/) { Initialize(); }
     static void SetListenerPosition(Vector3) { Initialize(); }
 
-    // How an output reports.
+    // Callbacks for the device's sound output
     static void OnStoppedSoundCallback(const std::string& uid) { OnStoppedSound(uid); }
     static void OnErrorSoundCallback(const std::string& error)
     {
         CustomDebug::Log(error);
         OnErrorSound(error);
     }
-    static inline Event<const std::string&> OnStoppedSound; // by its uid
+    static inline Event<const std::string&> OnStoppedSound; // with the sound's uid
     static inline Event<const std::string&> OnErrorSound;
 
 private:

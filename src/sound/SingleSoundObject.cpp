@@ -17,7 +17,7 @@ void SingleSoundObject::OnFrame()
 
 void SingleSoundObject::ApplySubItem()
 {
-    Source()->Stop(); // it may be playing another take
+    Source()->Stop(); // it may still be playing another clip
     source->clip = SubItem()->clip;
 }
 

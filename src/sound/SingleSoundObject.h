@@ -3,14 +3,14 @@
 #include "engine/SoundSource.h"
 #include "sound/SoundObject.h"
 
-// Heard through the sound source of its own object.
+// Plays through a SoundSource on the same object.
 class SingleSoundObject : public SoundObject
 {
 public:
     void OnFrame() override;
 
 protected:
-    SoundSource* Source(); // added when it is first needed
+    SoundSource* Source(); // added if missing
 
     void ApplySubItem() override;
     void ApplyPause() override;

@@ -1,6 +1,6 @@
 #pragma once
 
-// What a sound's volume is multiplied by while it fades.
+// The factor by which a sound's volume is multiplied during a fade.
 class SoundFader
 {
 public:

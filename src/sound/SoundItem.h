@@ -10,7 +10,7 @@ class SoundSettings;
 ENUM(SoundLoopMode, DoNotLoop = 0, LoopSubitem = 1, LoopSequence = 2)
 ENUM(SoundPickSubItemMode, Disabled = 0, Random = 1, RandomNotSameTwice = 2, Sequence = 3)
 
-// What callers ask for by its key, with the takes that it may be heard as.
+// A sound of the catalogue, played by its key. Each time, one of its recordings (sub-items) is chosen.
 class SoundItem
 {
 public:
@@ -20,22 +20,22 @@ public:
     SoundLoopMode Loop = SoundLoopMode::DoNotLoop; // only LoopSubitem loops
     float Volume = 1;
     SoundPickSubItemMode SubItemPickMode = SoundPickSubItemMode::RandomNotSameTwice;
-    int32_t MaxInstanceCount = 0;  // at once; 0: any number
-    bool SkipWhenExeeded = false;  // refuse one too many, instead of ending the earliest
-    float Delay = 0;               // seconds, added to the take's
-    float OverlapTime = 0;         // above 0: seconds after which it starts again and fades itself out
+    int32_t MaxInstanceCount = 0;  // playing at the same time; 0: no limit
+    bool SkipWhenExeeded = false;  // at the limit, true: refuse the new sound; false: stop the oldest
+    float Delay = 0;               // seconds, added to the sub-item's delay
+    float OverlapTime = 0;         // above 0: seconds after which the sound fades out and a new one starts
     float MinTimeBetweenPlays = MIN_TIME_BETWEEN_PLAY_CALLS;
-    bool overrideAudioSourceSettings = false; // use these distances:
+    bool overrideAudioSourceSettings = false; // true: use the two distances below
     float audioSource_MinDistance = 1, audioSource_MaxDistance = 500;
     Ref<SoundSettings> SoundSettingsOverride;
     std::vector<SoundSubItem> subItems;
 
-    double lastPlayedTime = -1; // of the sound clock
+    double lastPlayedTime = -1; // SoundsManager::SystemTime() of the last play
 
     void Initialize(SoundsCategory* newCategory);
     SoundsCategory* Category() const { return category; }
 
-    // The take to play now; none if there is none.
+    // Chooses the sub-item to play now. Null if there is none, or if there are several and the mode is Disabled.
     SoundSubItem* ChooseSubItem(SoundPickSubItemMode pickMode);
 
 private:

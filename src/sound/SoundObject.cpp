@@ -15,14 +15,14 @@ std::vector<SoundObject*> SoundObject::All()
 
 void SoundObject::OnCreate() { liveObjects.push_back(this); }
 
-// ---- Life ----
+// ---- Starting, pausing and stopping ----
 
 void SoundObject::Play(float delay, float fadeIn)
 {
     StopAllRoutines();
     if (!Owner()->IsActive())
         return;
-    SetIsPaused(true); // neither over nor heard yet
+    SetIsPaused(true); // so that it doesn't count as finished before it has started
     isAwaited = true;
     PlayLater(delay, fadeIn);
 }
@@ -45,13 +45,13 @@ Routine SoundObject::PlayLater(float delay, float fadeIn)
 
 Routine SoundObject::ElapseFader(float time, Action<> whenFaded)
 {
-    for (float elapsed = 0; elapsed < time; elapsed += Clock::UnscaledDeltaTime()) // in a pause too
+    for (float elapsed = 0; elapsed < time; elapsed += Clock::UnscaledDeltaTime()) // also while the game is paused
     {
         SetFaderElapsed(elapsed);
         co_await NextFrame{};
     }
     SetFaderElapsed(time);
-    co_await NextFrame{}; // the output takes a moment to follow
+    co_await NextFrame{}; // gives the output time to apply the last volume
     co_await NextFrame{};
     whenFaded();
 }
@@ -97,7 +97,7 @@ void SoundObject::Pause(bool pause, const std::string& pauseSource, float fadeTi
     else if (!pauseSources.erase(pauseSource) || !pauseSources.empty())
         return;
     if (isAwaited)
-        return; // it begins when nobody wants it paused
+        return; // PlayLater starts it when no pause source is left
 
     StopAllRoutines();
     if (pause)
@@ -116,7 +116,7 @@ void SoundObject::SetIsPaused(bool value)
         return;
     isPaused = value;
     if (!isPaused)
-        isPlaying = true; // it would count as over until the next frame has asked the output
+        isPlaying = true; // otherwise it would count as finished until the next OnFrame
     ApplyPause();
 }
 

@@ -9,17 +9,17 @@
 #include <set>
 #include <string>
 
-// A sound that plays: it waits for its delay, fades in, may be paused by several parties, and goes for good when it is
-// over. How it is heard is up to the derived classes.
+// A sound that plays: it waits for its delay, fades in, can be paused by several callers at once, and destroys its
+// object when it is over. The derived classes produce the actual sound.
 class SoundObject : public Component
 {
 public:
-    static std::vector<SoundObject*> All(); // that live, the oldest first
+    static std::vector<SoundObject*> All(); // all that exist, the oldest first
 
-    // Life
+    // Starting, pausing and stopping
     virtual void Play(float delay, float fadeIn); // seconds
-    void Stop(float fadeOut);                     // once
-    void Pause(bool pause, const std::string& pauseSource, float fadeTime); // goes on once no source is left
+    void Stop(float fadeOut);                     // seconds; later calls do nothing
+    void Pause(bool pause, const std::string& pauseSource, float fadeTime); // resumes when no pauseSource is left
     void Pause() { SetIsPaused(true); }
     void FadeIn(float fadeTime) { fader.FadeIn(fadeTime); }
     void FadeOut(float fadeTime) { fader.FadeOut(fadeTime); }
@@ -31,17 +31,17 @@ public:
     void OnAfterFrame() override;
     void OnDisable() override;
 
-    // The take that plays, and where it came from
+    // The recording that plays, its key and its categories
     SoundSubItem* SubItem() const { return subItem; }
     void SetSubItem(SoundSubItem* value);
-    const std::string& SoundID() const; // the key
+    const std::string& SoundID() const; // key of the SoundItem
     bool DoesBelongToCategory(std::string_view categoryName) const;
-    void ApplySettings(const SoundObject& source); // takes over how it sounds, but not whether it loops
+    void ApplySettings(const SoundObject& source); // copies all sound parameters except `loop`
 
     // How it sounds
     float Volume() const { return volume; } // 0 to 1
     void SetVolume(float value) { Change(volume, value); }
-    float MasterVolume() const { return masterVolume; } // of the engine, the item and the category together
+    float MasterVolume() const { return masterVolume; } // main, category and item volume multiplied
     void SetMasterVolume(float value) { Change(masterVolume, value); }
     float TotalVolume() const { return volume * masterVolume * fader.Fade(); }
     float Pitch() const { return pitch; } // a factor
@@ -57,24 +57,24 @@ public:
     void SetOverrideZAxis(bool value) { Change(overrideZAxis, value); }
     void SetZAxisPosition(float value) { Change(zAxisPosition, value); }
 
-    // Its time, in unscaled seconds
+    // Times in unscaled seconds
     float PlayingTime() const { return playingTime; }
     float PlayingDuration() const { return playingDuration; }
-    void SetPlayingDuration(float seconds) { playingDuration = seconds; } // over then; 0: at its end
-    double StartPlayingTime() const { return startPlayingTime; }          // of the sound clock
+    void SetPlayingDuration(float seconds) { playingDuration = seconds; } // 0: no limit
+    double StartPlayingTime() const { return startPlayingTime; }          // SoundsManager::SystemTime() at the start
 
-    bool IsPlaying() const { return isPlaying; } // also before it has begun, in the frame that asked for it
-    bool IsPaused() const { return isPaused; }   // or waiting for its start
-    bool IsStopped() const { return isStopped; } // or fading out
+    bool IsPlaying() const { return isPlaying; }
+    bool IsPaused() const { return isPaused; }   // also while it waits for its start
+    bool IsStopped() const { return isStopped; } // true as soon as Stop is called
     bool IsMusic() const { return isMusic; }
     void SetIsMusic(bool value) { isMusic = value; }
 
-    Action<> Callback; // when it is over, for the kinds that say so
+    Action<> Callback; // called at the end, but only by streaming and native sounds
 
 protected:
     virtual void ApplySubItem() {}
     virtual void ApplyPause() {}
-    virtual void ApplyParameters() {} // after any change of how it sounds
+    virtual void ApplyParameters() {} // called after each change of a sound parameter
     virtual void OnPlay() {}
     virtual void StopSound();
 
@@ -88,12 +88,12 @@ protected:
         ApplyParameters();
     }
 
-    // Set by designers on the settings that new sounds take over
+    // Sound parameters. New sounds copy most of them from a SoundSettings object.
     bool mute = false, loop = false;
     float volume = 1, pitch = 1, pan = 0;
-    float spatialBlend = 0, spread = 0;          // above 0 the place counts
+    float spatialBlend = 0, spread = 0;          // spatialBlend above 0: position matters
     float minDistance = 1, maxDistance = 500;    // units
-    bool overrideZAxis = false;                  // put it at this depth instead of its own:
+    bool overrideZAxis = false;                  // native sounds only: use zAxisPosition as z
     float zAxisPosition = 0;
 
     bool isPaused = false, isPlaying = true;
@@ -112,7 +112,7 @@ private:
     double startPlayingTime = 0;
     float playingTime = 0, totalPlayingTime = 0, playingDuration = 0;
     bool isAwaited = false, isStopped = false, isMusic = false;
-    bool scheduledNextItem = false; // it has started its item again, see OverlapTime
+    bool scheduledNextItem = false; // the item was started again, see SoundItem::OverlapTime
     std::set<std::string, std::less<>> pauseSources;
 
     REFLECT(SoundObject, mute, loop, volume, pitch, pan, spatialBlend, spread, minDistance, maxDistance, overrideZAxis,

@@ -2,7 +2,7 @@
 
 #include "sound/SoundObject.h"
 
-// Only a bundle of settings, which new sounds take over.
+// Never plays: it only holds the sound parameters that new sounds copy.
 class SoundSettings : public SoundObject
 {
     REFLECT(SoundSettings)

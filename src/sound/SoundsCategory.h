@@ -4,7 +4,7 @@
 
 class SoundsManager;
 
-// Sounds that are turned up and down together.
+// A group of sounds with a common volume.
 class SoundsCategory
 {
 public:
@@ -15,10 +15,10 @@ public:
 
     void Initialize(SoundsManager* newSoundsManager);
 
-    SoundsCategory* ParentCategory(); // looked up once
+    SoundsCategory* ParentCategory(); // looked up in the first call; may be none
     float Volume() const { return volume; }
     void SetVolume(float value) { volume = value; }
-    float VolumeTotal() const; // with the parent's, once that has been looked up
+    float VolumeTotal() const; // includes the parent's volume only after a call of ParentCategory()
 
 private:
     float volume = 1;

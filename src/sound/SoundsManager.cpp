@@ -104,7 +104,7 @@ float SoundsManager::MasterVolumeOf(const SoundItem& item) const
     return mainVolume * item.Category()->VolumeTotal() * item.Volume;
 }
 
-// ---- The frame ----
+// ---- Engine callbacks and the listener ----
 
 void SoundsManager::OnFrame()
 {
@@ -176,10 +176,10 @@ SoundObject* SoundsManager::Play(const std::string& audioID, Vector3 worldPositi
     return PlayAudioItem(*item, worldPosition, parentObj);
 }
 
-// Makes room for one more; false if the new one has to stay away.
+// Makes room for one more sound of this item. False if the new sound must not be played.
 bool SoundsManager::EndEarliest(const SoundItem& item, const std::vector<SoundObject*>& playing) const
 {
-    // What fades out already has made room.
+    // Sounds that already fade out don't count.
     std::vector<SoundObject*> staying = playing;
     std::erase_if(staying, [](const SoundObject* sound) { return sound->IsStopped(); });
     if (staying.size() < static_cast<size_t>(item.MaxInstanceCount))
@@ -218,7 +218,8 @@ SoundObject* SoundsManager::PlayAudioSubItem(SoundSubItem& subItem, Vector3 worl
     const float masterVolume = MasterVolumeOf(item);
     if (!PlayWithZeroVolume && volume * masterVolume <= 0)
         return nullptr;
-    // In the background what goes on for ever waits for the player; anything else would be late by then.
+    // While the game is in the background, a looping sound is created paused and starts when the player returns. Any
+    // other sound would be too late by then and is dropped.
     const bool isLoop = item.Loop == SoundLoopMode::LoopSubitem;
     if (Application::IsInBackground() && !isLoop)
         return nullptr;
@@ -260,7 +261,7 @@ SceneObject* SoundsManager::GetTemplateForSoundType(SoundClipType clipType) cons
     return clipType == SoundClipType::StreamingClip ? StreamingSoundTemplate : SimpleSoundTemplate;
 }
 
-// ---- What plays ----
+// ---- Sounds that are playing ----
 
 std::vector<SoundObject*> SoundsManager::GetPlayingAudioObjects(std::string_view soundID, bool includePausedAudio) const
 {

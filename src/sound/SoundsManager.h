@@ -14,8 +14,7 @@ class SoundObject;
 class SoundSettings;
 class StreamingAudioBuffer;
 
-// Turns a key of the catalogue into a sound that plays somewhere, within the limits that the catalogue sets. Most of
-// the game asks the AudioManager instead.
+// Plays the sounds of sounds/catalogue.json by their keys. Most game code uses AudioManager instead.
 class SoundsManager : public SingletonComponent<SoundsManager>
 {
 public:
@@ -24,31 +23,31 @@ public:
     void OnApplicationPause(bool isPaused) override;
     void OnDestroy() override;
 
-    // Each gives the sound that has been made, or none if it was refused.
-    SoundObject* Play(const std::string& audioID); // right before the listener
+    // Each returns the sound, or null if it isn't played.
+    SoundObject* Play(const std::string& audioID); // just in front of the listener
     SoundObject* Play(const std::string& audioID, Transform* parentObj);
     SoundObject* Play(const std::string& audioID, Vector3 worldPosition, Transform* parentObj = nullptr);
     SoundObject* PlayAudioItem(SoundItem& sndItem, Vector3 worldPosition, Transform* parentObj);
-    // A chosen take. A sound that is given plays it where it stands, in place of a new one; onLoad hears of no refusal.
+    // existingAudioObj, if given, plays the sound but isn't moved. onLoad isn't called if null is returned.
     SoundObject* PlayAudioSubItem(SoundSubItem& subItem, Vector3 worldPosition, Transform* parentObj,
                                   SoundObject* existingAudioObj = nullptr, Action<SoundObject*> onLoad = nullptr);
 
-    // Those that play: a paused one isn't stopped by its key. True if there was one.
+    // These ignore paused sounds. Stop returns true if a sound with this key was playing.
     bool Stop(const std::string& audioID, float fadeOut);
     bool Stop(const std::string& audioID, const Transform* parentTransform, float fadeOut);
     bool IsPlaying(std::string_view audioID) const;
-    // Of any key if it is empty.
+    // An empty soundID stands for all keys.
     std::vector<SoundObject*> GetPlayingAudioObjects(std::string_view soundID, bool includePausedAudio) const;
     std::vector<std::string> GetUsedAudioClipNames() const; // of streaming clips
 
-    // All, also paused ones
+    // Many sounds at once. PauseCategory skips sounds that are already paused.
     void StopAllSounds(float fadeOut);
     void PauseAllSounds(bool isPaused, const std::string& pauseSource);
     void PauseCategory(std::string_view categoryName, const std::string& pauseSource);
     bool DisableAudio() const { return audioDisabled; }
     void SetDisableAudio(bool value);
 
-    // One piece of music at a time
+    // The current piece of music
     SoundObject* PlayMusic(const std::string& audioID);
     bool StopMusic(float fadeOut);
     bool PauseMusic(float fadeOut);
@@ -63,11 +62,11 @@ public:
     void SetCategoryVolume(const std::string& categoryName, float volume);
     float GetCategoryVolume(const std::string& categoryName);
     float Volume() const { return mainVolume; }
-    void SetVolume(float value) { mainVolume = value; } // heard from the next frame on
-    float MasterVolumeOf(const SoundItem& item) const; // the engine's, the category's and the item's
+    void SetVolume(float value) { mainVolume = value; }
+    float MasterVolumeOf(const SoundItem& item) const; // main, category and item volume multiplied
 
     double SystemTime() const { return systemTime; } // seconds since the first frame; -1 before it
-    SoundListener* GetCurrentAudioListener(); // on the main camera unless there is another
+    SoundListener* GetCurrentAudioListener(); // added to the main camera if there is none yet
     ::StreamingAudioBuffer* StreamingAudioBuffer();
 
 private:
@@ -78,9 +77,9 @@ private:
 
     std::vector<SoundsCategory> AudioCategories;
     std::unordered_map<std::string, SoundItem*> items; // by key
-    Ref<::SoundSettings> SoundSettings; // of sounds without their own
+    Ref<::SoundSettings> SoundSettings; // used if neither item nor category has its own
     Ref<SceneObject> SimpleSoundTemplate, StreamingSoundTemplate;
-    bool PlayWithZeroVolume = false; // otherwise what can't be heard isn't started
+    bool PlayWithZeroVolume = false; // false: sounds with volume 0 aren't started
 
     Ref<SoundListener> currentAudioListener;
     Ref<::StreamingAudioBuffer> streamingAudioBuffer;

@@ -11,8 +11,8 @@
 
 constexpr std::string_view STREAMING_ASSETS_FOLDER = "StreamingAssets";
 constexpr float MAX_BUFFER_SIZE = 10, CLIPS_SIZE_TO_UNLOAD = 5; // megabytes
-constexpr float MB_MULTIPLIER = 9.7e-7f;                         // megabytes in a byte of the file
-constexpr float DELAY_TO_UNLOAD_CLIP = 0.5f;                     // seconds from one to the next
+constexpr float MB_MULTIPLIER = 9.7e-7f;                         // megabytes per byte of the file
+constexpr float DELAY_TO_UNLOAD_CLIP = 0.5f;                     // seconds between unloading two clips
 
 void StreamingAudioBuffer::LoadClip(const std::string& clipName, const std::string& clipPath, WhenLoaded onFinish)
 {
@@ -28,7 +28,7 @@ void StreamingAudioBuffer::LoadClip(const std::string& clipName, const std::stri
         Load(clipName, clipPath);
 }
 
-// Where a streaming asset lies on this device.
+// The path of a streaming asset on this device.
 static std::string AddressOf(const std::string& clipPath)
 {
     const size_t folder = clipPath.find(STREAMING_ASSETS_FOLDER);
@@ -79,7 +79,7 @@ void StreamingAudioBuffer::SetIsBufferUnloadingAssets(bool value)
 void StreamingAudioBuffer::UnloadAssetsFromBuffer()
 {
     const std::vector<std::string> used = SoundsManager::Instance()->GetUsedAudioClipNames();
-    std::vector<std::pair<double, std::string>> clips; // the one asked for longest ago first
+    std::vector<std::pair<double, std::string>> clips; // LastLoadTime and name
     for (const auto& [name, item] : cachedClips)
         clips.emplace_back(item.LastLoadTime, name);
     std::sort(clips.begin(), clips.end());

@@ -6,7 +6,7 @@
 
 void StreamingSoundObject::Play(float delay, float fadeIn)
 {
-    isPaused = true; // while it waits
+    isPaused = true; // while the clip is loading
     const auto start = [self = Ref(this), delay, fadeIn](std::shared_ptr<SoundClip> clip) {
         if (self && !self->IsStopped())
             self->Start(std::move(clip), delay, fadeIn);

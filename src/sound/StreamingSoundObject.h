@@ -2,7 +2,7 @@
 
 #include "sound/SingleSoundObject.h"
 
-// Starts when its clip has been loaded, and goes if it can't be.
+// Loads its clip before it plays. If the clip can't be loaded, the sound is destroyed.
 class StreamingSoundObject : public SingleSoundObject
 {
 public:

@@ -2,11 +2,12 @@
 
 #include "sound/AudioKeys.h"
 
-// Music whose pieces play side by side, so that none begins anew when it is heard again.
+// Pieces of music that play at the same time. Only their volumes change, so that none restarts when the game switches
+// back to it.
 class Themes
 {
 public:
     static void Switch(SoundKey heard, SoundKey silent);
-    static void SetVolume(SoundKey key, float volume); // 0 to 1; begins it if it doesn't play yet
+    static void SetVolume(SoundKey key, float volume); // 0 to 1; starts the piece if it isn't playing
     static float Volume(SoundKey key);
 };

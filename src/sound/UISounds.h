@@ -7,9 +7,9 @@
 ENUM(UISoundType, None = 1, Button = 2, OkButton = 3, CancelButton = 4, ForwardButton = 5, BackButton = 6,
      MenuButton = 7, PlayButton = 8, PauseButton = 9, SkipButton = 10)
 
-// Base of what can be clicked: tells the sound of each click to whoever plays it.
+// Base class of items that can be clicked. AudioManager listens to OnStaticClick and plays the sounds.
 class UISounds
 {
 public:
-    static inline Event<UISoundType> OnStaticClick; // of any item
+    static inline Event<UISoundType> OnStaticClick; // sent for a click on any item
 };

@@ -12,8 +12,8 @@ public:
     void RepositionForCell(const LayoutCellInfo& info) override;
 
     // Template values
-    float xCoof = 1, yCoof = 1;      // of the cell's size
-    Ref<BoxCollider> settedCollider; // none: its own object's
+    float xCoof = 1, yCoof = 1;      // shares of the cell's size
+    Ref<BoxCollider> settedCollider; // none: the object's own
 
 private:
     REFLECT(ColliderResizer, xCoof, yCoof, settedCollider)

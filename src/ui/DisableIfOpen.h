@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-// Shows an object only while none of the others is there.
+// Activates SourceTarget only while none of the CheckTargets is active.
 class DisableIfOpen : public Component
 {
 public:

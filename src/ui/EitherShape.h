@@ -2,7 +2,7 @@
 
 #include "engine/Component.h"
 
-// Shows one of two parts, as the view is wide or upright.
+// Shows `upright` in an upright view, otherwise `wide`.
 class EitherShape : public Component
 {
 public:

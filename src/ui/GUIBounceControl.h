@@ -3,7 +3,7 @@
 #include "ui/GUIControl.h"
 #include "ui/TweenScale.h"
 
-// Bounces again and again while it is shown, to be noticed. After a session of bounces it may rest for a while.
+// Bounces when it is shown, to attract attention: once, or again and again with loopBounce.
 class GUIBounceControl : public GUIControl
 {
 public:
@@ -17,7 +17,7 @@ public:
     void Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
 
     void Play();
-    void Stop(bool reset); // the present bounce ends first, unless it is reset
+    void Stop(bool reset); // `reset` false: a running or planned bounce still plays
     void SetLoop(bool loop) { loopBounce = loop; }
     bool IsActive() const { return isActive; }
     TweenScale* BounceTween(); // made if there is none
@@ -27,15 +27,15 @@ public:
     bool loopBounce = false;
     float startDelay = 0, middleDelay = 0; // seconds before the first bounce and between two
     bool randomMiddleDelay = false;
-    float randomMiddleDelayPercent = 0;                     // to both sides
+    float randomMiddleDelayPercent = 0;                     // middleDelay varies by up to this
     float duration = 0.8f;                                  // seconds of a bounce
-    float bounceSessionTime = -1, bounceSessionDelay = -1; // seconds; none without a time
+    float bounceSessionTime = -1, bounceSessionDelay = -1; // seconds of bouncing, then of rest; -1: no rests
 
 private:
     void BounceTween_OnFinished(ITweener*);
     float NextDelay();
 
-    float sessionTime = 0; // below 0 it rests
+    float sessionTime = 0; // seconds; below 0 while resting
     bool isActive = false;
 
     REFLECT(GUIBounceControl, bounceTween, loopBounce, startDelay, middleDelay, randomMiddleDelay,

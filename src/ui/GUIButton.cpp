@@ -48,7 +48,8 @@ void GUIButton::SetIsAvailable(bool value)
     ShowFrame();
 }
 
-// The drawings' frames reach beyond the button: by the rim, and below by the lip. Pressed, the upper edge sinks.
+// The frame's picture extends beyond the button: by the rim on all sides, and by the lip below. Its upper edge sinks
+// while the button is pressed.
 void GUIButton::ShowFrame()
 {
     constexpr float rim = 4, lip = 3, pressedDepth = 5;
@@ -115,7 +116,7 @@ void GUIButton::CentrePair()
 
 void GUIButton::OnFrame()
 {
-    constexpr float pressedDepth = 5, returnTime = 0.12f; // seconds
+    constexpr float pressedDepth = 5, returnTime = 0.12f; // pixels; seconds
     constexpr float shakeDuration = 0.35f, shakeWidth = 7, shakeCount = 4;
     const float seconds = Clock::UnscaledDeltaTime();
     CentrePair();
@@ -133,10 +134,10 @@ void GUIButton::OnFrame()
     face->SetLocalPosition({shakeWidth * std::sin(2 * std::numbers::pi_v<float> * swings), 0});
 }
 
-// A mouse sees what it can press before it does.
+// Grows under the mouse pointer, to show that the button can be pressed.
 void GUIButton::Swell(float seconds)
 {
-    constexpr float growth = 5, swellTime = 0.09f; // pixels at the longer sides; seconds
+    constexpr float growth = 5, swellTime = 0.09f; // pixels at each end of the longer side; seconds
     const float wanted = isUnderMouse && isAvailable && !IsPressed() ? 1 : 0, step = seconds / swellTime;
     const float before = std::exchange(swollen, swollen + std::clamp(wanted - swollen, -step, step));
     if (before == swollen)

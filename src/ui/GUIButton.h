@@ -7,12 +7,12 @@ class FlatSprite;
 class FlatTextMesh;
 class Transform;
 
-// Green leads on, amber costs something, blue leads away, violet switches, grey can't be had now.
+// The usual meanings on buttons: green continues, amber costs coins, gems or a video, blue leaves or declines, violet
+// opens or switches something, red closes, grey is unavailable.
 ENUM(PartColour, Green, Amber, Blue, Violet, Red, Grey)
-std::string PictureOf(std::string_view part, PartColour colour); // "ui/button-green"
+std::string PictureOf(std::string_view part, PartColour colour); // such as "ui/button-green"
 
-// A touch item with a look: a frame that is pressed in, and on it an icon and a caption, which stay centred as a pair
-// and within the frame, whatever the language. Any of the three may be missing.
+// A button with a frame, an icon and a caption, any of which may be missing.
 class GUIButton : public FlatUIItem
 {
 public:
@@ -21,26 +21,26 @@ public:
     bool Press(const Touch& newTouch, FlatUIItem* fromChild = nullptr) override;
 
     void SetColour(PartColour value);
-    void SetIcon(std::string_view region); // of the interface's atlas, "ui/symbol-music-off"; empty: none
+    void SetIcon(std::string_view region); // in the interface's atlas, such as "ui/symbol-music-off"; empty: no icon
     void SetText(const std::string& textOrKey);
-    void ShowPrice(const std::string& price, bool isAffordable); // who can't pay it may still touch it
+    void ShowPrice(const std::string& price, bool isAffordable); // if unaffordable: grey, but still usable
     bool IsAvailable() const { return isAvailable; }
-    void SetIsAvailable(bool value); // otherwise it is grey, and a touch does nothing
-    void Shake();                    // it is locked
+    void SetIsAvailable(bool value); // false: the button is grey and can't be pressed
+    void Shake();                    // shows the player that it is locked
 
     FlatTextMesh* Label() const { return label; }
     FlatSprite* Icon() const { return icon; }
 
     // Template values
     Ref<FlatSlicedSprite> frame;
-    Ref<FlatSprite> picture; // over the whole frame; darker while it is pressed
+    Ref<FlatSprite> picture; // covers the frame's middle; darker while pressed
     Ref<FlatSprite> icon;
     Ref<FlatTextMesh> label;
-    Ref<Transform> face;    // all of them
-    Ref<Transform> writing; // what lies on the frame and sinks with it
+    Ref<Transform> face;    // contains all these parts
+    Ref<Transform> writing; // contains picture, icon and caption; lower while pressed
     Vector2 size;
     PartColour colour = PartColour::Blue;
-    bool isPairCentred = true; // otherwise icon and caption stay where they are
+    bool isPairCentred = true; // true: icon and caption are kept centred as a pair, and within the frame
 
 private:
     void ShowFrame();
@@ -54,9 +54,9 @@ private:
     bool isAvailable = true;
     bool isUnderMouse = false;
     float swollen = 0; // 1: as large as it gets under the mouse
-    float sunk = 0; // how far the writing has gone down
+    float sunk = 0; // pixels by which `writing` has sunk
     float shakeTime = 0; // seconds left
-    float pairWidth = -1; // as it was last centred
+    float pairWidth = -1; // width of icon and caption when last centred; -1: centre again
 
     REFLECT_IN_SOURCE(GUIButton)
 };

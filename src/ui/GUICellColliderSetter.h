@@ -6,15 +6,15 @@
 class BoxCollider;
 class GUILayoutCell;
 
-// Makes a collider as large as its cell, or lays it over another one.
+// Makes a collider as large as its cell, or places it over another cell.
 class GUICellColliderSetter : public Component, public ILayoutCellHandler
 {
 public:
     void RepositionForCell(const LayoutCellInfo& info) override;
 
     // Template values
-    Ref<GUILayoutCell> rePositionPlace; // the other cell; may be none
-    Ref<BoxCollider> settedCollider;    // none: its own object's
+    Ref<GUILayoutCell> rePositionPlace; // if set, the collider covers this cell
+    Ref<BoxCollider> settedCollider;    // none: the object's own
     float sizeMultiplier = 1;
 
 private:

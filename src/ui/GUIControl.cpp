@@ -101,12 +101,12 @@ void GUIControl::HideTweenData(bool immediately, float delay)
     }
 }
 
-// ---- The end ----
+// ---- Waiting for the end ----
 
 namespace
 {
-// Whoever waits for the end may hold the touches or the game's pause meanwhile. If the routine ends early, with its
-// control switched off or destroyed, they are told in the next frame.
+// Calls onFinished even if the control is deactivated or destroyed during its animation. Otherwise touches could stay
+// locked, or the game paused.
 class EndReport
 {
 public:
@@ -156,7 +156,7 @@ Routine GUIControl::StartAnimation(ActionWithInvokes whenFinished)
 template <class IsDone>
 bool GUIControl::AreAllParts(const IsDone& isDone) const
 {
-    // On a page that isn't open it waits until somebody sees it.
+    // A tween on an inactive object, such as a closed page, can't run yet, so it isn't waited for.
     const auto isWaiting = [this](const Tweener& tween) { return Owner()->IsActive() && !tween.Owner()->IsActive(); };
     const auto isTweenDone = [&](const TweenData& data) {
         return !data.tween || data.tween->notUsedForScreenAnimatingCondition || isWaiting(*data.tween) ||
@@ -210,7 +210,7 @@ float GUIControl::HideDuration() const
     return longest;
 }
 
-// ---- Its objects ----
+// ---- Parts ----
 
 void GUIControl::ActivateControl()
 {

@@ -6,16 +6,16 @@
 
 class Tweener;
 
-// A piece of the interface that comes and goes: a screen, a popup, or a part of one. Showing it runs its tweens to
-// their end and shows the controls in it, each after its own delay. Hiding runs them back from wherever they are.
+// A piece of the interface that can be shown and hidden: a screen, a popup, or a part of one. Showing it runs its
+// tweens to their end and shows the controls in it, each after its own delay. Hiding does the reverse.
 class GUIControl : public Component
 {
 public:
-    using WhenDone = Action<GUIControl*>; // gets none if the control was destroyed meanwhile
+    using WhenDone = Action<GUIControl*>; // called with null if the control was destroyed meanwhile
 
     struct ShowableObject
     {
-        float showDelay = 0, showDelayVariance = 0; // seconds; drawn anew each time, half of it earlier or later
+        float showDelay = 0, showDelayVariance = 0; // seconds; the delay varies randomly by up to half the variance
         float hideDelay = 0, hideDelayVariance = 0;
 
         REFLECT(ShowableObject, showDelay, showDelayVariance, hideDelay, hideDelayVariance)
@@ -34,8 +34,9 @@ public:
         REFLECT(ControlData, control)
     };
 
-    // All lead to the last form, which is the one to override; `using GUIPopup::Show;` keeps the short ones beside it.
-    // The end is told once nothing in the control moves any more, and also if it is switched off or destroyed half-way.
+    // All overloads call the last one. Override that one, and write `using GUIControl::Show;` so that the short ones
+    // stay usable. onFinished is called at the end of the animation, or when the control is deactivated or destroyed
+    // before that.
     void Show(WhenDone onFinished = nullptr) { Show(std::move(onFinished), false, true); }
     void ShowImmediately() { Show(nullptr, true, true); }
     void Show(WhenDone onFinished, bool immediately, bool callInvokes)
@@ -53,24 +54,24 @@ public:
     virtual void Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes);
 
     void HideControls() { HideControls(false, 0, true); }
-    virtual void HideControls(bool immediately, float delay, bool callInvokes); // without waiting for the end
+    virtual void HideControls(bool immediately, float delay, bool callInvokes); // without a callback at the end
 
-    // Puts its parts in place for a view of this size, in interface units. Screens and popups get it before they are
-    // shown and after each change of the window.
+    // Places its parts for a view of this size, in interface pixels. Called for screens and popups before they are
+    // shown and after each resize of the window.
     virtual void Arrange(Vector2 /*viewSize*/) {}
-    virtual void BackButtonPressed() {} // the device's back key, while it is on top
+    virtual void BackButtonPressed() {} // called for the device's back key while the control is on top
 
     bool IsShown() const;
-    bool IsHidden() const; // a control without parts is both
+    bool IsHidden() const; // a control without parts is both shown and hidden
     bool IsAnimating() const { return !IsHidden() && !IsShown(); }
     float ShowDuration() const; // seconds, without variances
     float HideDuration() const;
 
-    void ActivateControl(); // with the objects of all its parts; starts no tween
+    void ActivateControl(); // also activates the objects of its parts; starts no tween
     void DeactivateControl();
     void DeactivateObjectsToHide();
 
-    // For those who build it
+    // For the code that builds the control
     void AddTween(Tweener* tween, float showDelay = 0, float hideDelay = 0);
     std::vector<TweenData>& TweensData() { return tweensData; }
     std::vector<ControlData>& ControlsData() { return controlsData; }
@@ -78,7 +79,7 @@ public:
     void SetNotUsedForScreenAnimatingCondition(bool value) { notUsedForScreenAnimatingCondition = value; }
 
     // Template values
-    bool isAnimatingIgnoreTimeScale = true; // the end is told in a pause too
+    bool isAnimatingIgnoreTimeScale = true; // true: onFinished is called even in a pause
     std::vector<Ref<SceneObject>> deactivateOnHideObjects; // active from the beginning of a show to the end of a hide
 
 protected:
@@ -87,7 +88,7 @@ protected:
         WhenDone onFinished;
         bool callInvokes = true;
     };
-    virtual Routine StartAnimation(ActionWithInvokes whenFinished); // waits for the end and tells it
+    virtual Routine StartAnimation(ActionWithInvokes whenFinished); // waits for the end, then calls onFinished
     virtual void ShowTweenData(bool immediately, float delay);
     virtual void HideTweenData(bool immediately, float delay);
 
@@ -98,7 +99,7 @@ private:
     // Template values
     std::vector<TweenData> tweensData;
     std::vector<ControlData> controlsData;
-    bool notUsedForScreenAnimatingCondition = false; // whoever holds it doesn't wait for it: it may never rest
+    bool notUsedForScreenAnimatingCondition = false; // true: its parent doesn't wait for its animation to end
 
     REFLECT_IN_SOURCE(GUIControl)
 };

@@ -14,9 +14,9 @@ void GUIEffectsScale::Scale()
         return; // keeps its size
     const float factor = (FlatSystem::IsRetina() ? 2.0f : 1.0f) / GUIScreenManager::GuiScale();
 
-    // Below the interface's own objects it has that scale already.
+    // An effect below one of the interface's objects inherits this scale already.
     const Transform* parent = GetTransform()->Parent();
-    const float inherited = parent ? parent->WorldScale().x : 1; // 0 in a popup that is about to grow
+    const float inherited = parent ? parent->WorldScale().x : 1; // may be 0 at the start of an animation
     const float ownFactor = inherited != 0 ? factor / inherited : 1;
     const Vector3 scale = GetTransform()->LocalScale();
     GetTransform()->SetLocalScale({scale.x * ownFactor, scale.y * ownFactor, isZScale ? scale.z * ownFactor : scale.z});

@@ -2,8 +2,7 @@
 
 #include "engine/Component.h"
 
-// Fits an effect of the interface, made for its plain scale, to the scale that it has now, wherever it hangs. Once,
-// when it is created. Nothing uses it.
+// Gives a new effect the interface's scale. The game doesn't use this class.
 class GUIEffectsScale : public Component
 {
 public:
@@ -12,7 +11,7 @@ public:
 
     // Template values
     bool isZScale = true;
-    bool isChildrenPositionScale = true; // off: parts stay where they are
+    bool isChildrenPositionScale = true; // false: the particle systems in it keep their places
 
 private:
     REFLECT(GUIEffectsScale, isZScale, isChildrenPositionScale)

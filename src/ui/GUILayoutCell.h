@@ -7,21 +7,21 @@ class SceneObject;
 
 ENUM(GUILayoutCellType, FixedSize = 0, Flexible = 1, RelativeFixedSize = 2)
 
-// A place in a GUILayouter's row or column. What is listed as its handlers fits itself into it.
+// A place in a GUILayouter's row or column. The objects in layoutHandlerObjects fit themselves into it.
 class GUILayoutCell : public Component
 {
 public:
     void OnCreate() override;
 
-    void Reposition(GUILayouterType direction, const Rect& rect); // by its layouter
-    void InitHandlerObjects(); // after a change of the list
+    void Reposition(GUILayouterType direction, const Rect& rect); // called by its layouter
+    void InitHandlerObjects(); // call it after changing LayoutHandlerObjects()
 
-    // Before the next pass of its layouter
+    // Changes take effect when the layouter places its cells again.
     GUILayoutCellType Type() const { return type; }
     void SetType(GUILayoutCellType value) { type = value; }
     float SizeValue() const { return sizeValue; }
-    void SetSizeValue(float value); // pixels of an ordinary display
-    void SetFixedSizeValue(float value) { sizeValue = value; } // pixels of this one
+    void SetSizeValue(float value); // doubles a fixed size if FlatSystem::IsRetina()
+    void SetFixedSizeValue(float value) { sizeValue = value; } // never doubled
 
     AnchorType CellContentAnchor() const { return cellContentAnchor; }
     void SetCellContentAnchor(AnchorType value) { cellContentAnchor = value; }
@@ -33,13 +33,13 @@ private:
     // Template values
     GUILayoutCellType type{};
     std::vector<Ref<SceneObject>> layoutHandlerObjects;
-    float sizeValue = 0; // pixels, or a share of the view's side, or a weight for what is left
+    float sizeValue = 0; // FixedSize: pixels; Flexible: weight; RelativeFixedSize: share of the view's width or height
     AnchorType cellContentAnchor = AnchorType::Center;
 
     Rect recievedRect;
     GUILayouterType recievedType{};
-    std::vector<Ref<SceneObject>> layoutHandlers; // each once
-    std::string cachedName;                       // without the mark of a missing handler
+    std::vector<Ref<SceneObject>> layoutHandlers; // objects from layoutHandlerObjects with an ILayoutCellHandler
+    std::string cachedName; // the object's original name
 
     REFLECT_IN_SOURCE(GUILayoutCell)
 };

@@ -7,12 +7,12 @@
 
 #include <algorithm>
 
-// ---- When ----
+// ---- Set-up and orientation ----
 
 void GUILayouter::OnCreate()
 {
     ResetLayouter();
-    if (isRootLayouter) // hidden ones too, until they end
+    if (isRootLayouter) // += instead of ListenWhileEnabled, so that a hidden layouter gets the event, too
         GUIOrientationManger::OnDeviceOrientationChanged +=
             {this, &GUILayouter::GUIOrientationManger_OnDeviceOrientationChanged};
 }
@@ -52,7 +52,7 @@ Routine GUILayouter::InitializeLater()
     Initialize();
 }
 
-// ---- Where ----
+// ---- The area ----
 
 void GUILayouter::ResetLayouter()
 {
@@ -99,7 +99,6 @@ void GUILayouter::RepositionForCell(const LayoutCellInfo& info)
 
 // ---- The cells ----
 
-// Each cell begins at a whole pixel.
 void GUILayouter::UpdateLayout()
 {
     if (cells.empty() || !cells.front())

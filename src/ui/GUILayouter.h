@@ -10,20 +10,20 @@
 
 class GUILayoutCell;
 
-// A row or a column that shares its length among the cells right below it. It begins at its own origin and is centred
-// across. One for the whole view may belong to one orientation, and shows itself only in that.
+// A row or a column that divides its length among the cells on its direct children. A root layouter fills the view. Its
+// rotationType can limit it to one orientation.
 class GUILayouter : public Component, public ILayoutCellHandler
 {
 public:
-    static constexpr float DEFAULT_OFFSET = FlatSystem::IsRetina() ? 40 : 20; // pixels between parts
+    static constexpr float DEFAULT_OFFSET = FlatSystem::IsRetina() ? 40 : 20; // pixels
 
     void OnCreate() override;
     void OnEnable() override;
     void OnFirstFrame() override;
 
-    void Initialize(); // with the whole view, unless it has its place already
-    void ResetLayouter(); // forgets its place and its cells
-    void RepositionForCell(const LayoutCellInfo& info) override; // as a part of another layout
+    void Initialize(); // fills the whole view, unless it has an area already
+    void ResetLayouter(); // forgets its area and its cells
+    void RepositionForCell(const LayoutCellInfo& info) override; // called if it lies in another layouter's cell
     const std::optional<Rect>& OccupiedPixels() const { return occupiedPixels; }
     void SetOccupiedPixels(const Rect& area);
 
@@ -31,7 +31,7 @@ public:
     GUILayouterRotationType rotationType{};
     GUILayouterType type{};
     bool isRootLayouter = true;
-    bool isInversed = false; // from right to left, from top to bottom
+    bool isInversed = false; // from right to left, or from top to bottom
 
 private:
     void UpdateLayout();
@@ -41,12 +41,12 @@ private:
 
     std::vector<Ref<GUILayoutCell>> cells;
     std::optional<Rect> occupiedPixels;
-    bool isDirty = false; // the view changed while it was hidden
+    bool isDirty = false; // the view changed while the layouter was hidden
 
     REFLECT(GUILayouter, rotationType, type, isRootLayouter, isInversed)
 };
 
-// Marks an object whose layout an editor may refresh.
+// A marker without effect in the game.
 class GUILayoutUpdater : public Component
 {
     REFLECT(GUILayoutUpdater)

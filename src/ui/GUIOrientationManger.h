@@ -5,7 +5,7 @@
 
 ENUM(GUILayouterRotationType, Both = 0, Portrait = 1, Landscape = 2)
 
-// Tells everybody when the screen was turned. A resized window counts as turned, too.
+// Raises an event when the screen is turned or the window is resized.
 class GUIOrientationManger : public SingletonComponent<GUIOrientationManger>
 {
 public:

@@ -69,7 +69,7 @@ void GUIPopup::SetOrderInLayer(int32_t order)
               [](const Renderer* a, const Renderer* b) { return a->sortingOrder < b->sortingOrder; });
 
     const Renderer* previous = nullptr;
-    int32_t previousOrder = 0; // before it was renumbered
+    int32_t previousOrder = 0; // the old sortingOrder of `previous`
     for (Renderer* renderer : renderers)
     {
         renderer->sortingLayer = SortingLayer::Overlayer;

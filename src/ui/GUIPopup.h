@@ -7,7 +7,7 @@
 class BoxCollider;
 class FlatUIItem;
 
-// The numbers are fixed: old ones that nobody uses any more stay free.
+// The numbers are fixed. Those of removed popups aren't reused.
 ENUM(PopupType, None = 0, Timer = 1, Ammo = 2, Time = 3, Revieve = 4, BuyCharacter = 5, TryCharacter = 6, Upgrade = 7,
      ResumeTournament = 8, LeavingTournament = 9, SpecialGiftCharacter = 10, NoInternet = 11, NoVideo = 12, Pack = 13,
      VipPack = 15, ChampionPack = 16, TryCharacterProposal = 18, LeavingBattle = 20, NoInternetOpponent = 21,
@@ -21,15 +21,15 @@ ENUM(PopupType, None = 0, Timer = 1, Ammo = 2, Time = 3, Revieve = 4, BuyCharact
      FailedToFindOpponent = 10006, PrivacyPolicyPopup = 10007, TargetedAdsPopupIntro = 10008,
      TargetedAdsPopupSettings = 10009, Scores = 11000, NoAchievements = 11001, Opponents = 11002)
 
-// A panel over the screens that waits for an answer. Its origin is the middle of the view; GUIPopupManager shows it by
-// its type:
+// A panel over the screens, such as a question to the player. Its origin is the middle of the view. GUIPopupManager
+// shows it by its type, for which a template is registered:
 //     static const PopupTemplate ADDED(PopupType::Rate, &RatePopup::MakeTemplate);
-// Overrides call the operation that they override.
+// Overrides of OnEnable, OnFrame, Show, Hide and SetOrderInLayer must call the base function.
 class GUIPopup : public GUIControl
 {
 public:
-    Event<GUIPopup*> OnPopupLeaves; // it begins to fade
-    Event<GUIPopup*> OnPopupHide;   // it has gone; the manager destroys it now
+    Event<GUIPopup*> OnPopupLeaves; // raised at the start of Hide
+    Event<GUIPopup*> OnPopupHide;   // raised when the popup has gone; the manager destroys it
 
     using GUIControl::Hide;
     using GUIControl::Show;
@@ -39,29 +39,29 @@ public:
     void OnEnable() override;
     void OnFrame() override;
     void OnDisable() override {}
-    virtual void SetOrderInLayer(int32_t order); // of the rearmost of its renderers
+    virtual void SetOrderInLayer(int32_t order); // renumbers its renderers; the rearmost gets `order`
     virtual void CloseButton_OnClick() { Hide(); }
 
     PopupType TypePopup() const { return typePopup; }
-    void SetTypePopup(PopupType value) { typePopup = value; } // by the manager, as its template was added
+    void SetTypePopup(PopupType value) { typePopup = value; } // called by the manager
     int32_t MaxOrderInLayer() const { return maxOrderInLayer; }
     void SetMaxOrderInLayer(int32_t value) { maxOrderInLayer = value; }
     bool IsNeedToReorderObjects() const { return isNeedToReorderObjects; }
-    float RealTimerTime() const { return realTimerTime; } // seconds since it was shown, in a pause too
+    float RealTimerTime() const { return realTimerTime; } // real seconds since it was shown; needs useRealTimer
 
     // Template values
-    Ref<BoxCollider> touchBlocker;   // keeps touches from what lies below while it is shown
+    Ref<BoxCollider> touchBlocker;   // blocks touches on everything behind the popup
     Ref<FlatUIItem> closeButton;     // may be none
     bool useRealTimer = false;
-    bool isNeedToReorderObjects = true; // the manager numbers its renderers and sets its depth
-    bool ForceOnTop = false;            // stays above later ones
+    bool isNeedToReorderObjects = true; // the manager sets its drawing order and its depth
+    bool ForceOnTop = false;            // stays visible when another popup is shown
 
 private:
     PopupType typePopup = PopupType::None;
     bool isHiding = false;
     bool isRealTimerEnable = false;
     float realTimerTime = 0;
-    int32_t maxOrderInLayer = 0; // of the foremost of its renderers
+    int32_t maxOrderInLayer = 0; // sortingOrder of its foremost renderer
 
     REFLECT_IN_SOURCE(GUIPopup)
 };

@@ -5,12 +5,12 @@
 class FlatSprite;
 class FlatTextMesh;
 
-// A heap of coins or gems, the larger the more, with the amount below.
+// A heap of coins or gems with the amount below. A larger amount has a larger heap.
 class GUIReward : public Component
 {
 public:
     void Show(bool areGems, int32_t amount);
-    static void CentrePair(FlatSprite& icon, FlatTextMesh& label); // the amount after its coin
+    static void CentrePair(FlatSprite& icon, FlatTextMesh& label); // puts the amount after the icon and centres both
 
     // Template values
     Ref<FlatSprite> heap, icon;

@@ -7,7 +7,7 @@
 
 void GUIRibbon::Fit()
 {
-    constexpr float margin = 30, tail = 38, height = 89; // as drawn
+    constexpr float margin = 30, tail = 38, height = 89; // tail, height: as in the picture
     const float width = label->CurrentMeshBounds().Size().x;
     if (width == fittedWidth)
         return;

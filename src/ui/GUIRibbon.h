@@ -5,7 +5,7 @@
 class FlatSlicedSprite;
 class FlatTextMesh;
 
-// A title on a ribbon that is as wide as its words ask for.
+// A title on a ribbon that is as wide as the text needs.
 class GUIRibbon : public Component
 {
 public:
@@ -15,12 +15,12 @@ public:
     // Template values
     Ref<FlatSlicedSprite> ribbon;
     Ref<FlatTextMesh> label;
-    float leastWidth = 240; // units, without the tails
+    float leastWidth = 240; // interface pixels, without the ribbon's tails
 
 private:
     void Fit();
 
-    float fittedWidth = -1; // of the words
+    float fittedWidth = -1; // the text's width when last fitted
 
     REFLECT(GUIRibbon, ribbon, label, leastWidth)
 };

@@ -17,7 +17,7 @@
 
 REFLECT_FIELDS(GUIScreenManager, screensClearingHistory)
 
-constexpr float transitionPlaneHideDelay = 0.1f; // seconds, in which the new screen is made and first drawn
+constexpr float transitionPlaneHideDelay = 0.1f; // seconds for which the transition plane still covers a new screen
 
 void GUIScreenManager::OnCreate()
 {
@@ -102,7 +102,7 @@ GUIScreen* GUIScreenManager::GetScreenByType(GUIScreenType type) const
     return found == activeScreens.end() ? nullptr : found->Get();
 }
 
-// ---- Asking ----
+// ---- Requests ----
 
 void GUIScreenManager::ShowScreen(GUIScreenType type, WhenDone onFinished, bool needForceTransitionPlane)
 {
@@ -139,13 +139,14 @@ void GUIScreenManager::Ask(Request request)
         switching = Switch();
 }
 
-// ---- Doing ----
+// ---- Switching ----
 
 Routine GUIScreenManager::Switch()
 {
     do
     {
-        bool isFrameOver = false; // without a curtain the next screen comes before the next picture
+        // True after a hide without the transition plane: the next screen is then shown before another frame is drawn.
+        bool isFrameOver = false;
         while (!requests.empty())
         {
             Request request = std::move(requests.front());
@@ -174,8 +175,8 @@ Routine GUIScreenManager::Switch()
     FlatUIManager::Instance()->SetInputEnabled(true);
 }
 
-// What somebody asks for while being answered comes before what others asked for meanwhile: a hide and the show that
-// follows it belong together.
+// Requests made by onFinished are put before those that are waiting, so that a hide and the show that follows it stay
+// together.
 void GUIScreenManager::Answer(WhenDone onFinished, GUIControl* control)
 {
     isAnswering = true;
@@ -204,18 +205,18 @@ void GUIScreenManager::Show(Request request)
     activeScreens.emplace_back(screen);
     screen->Arrange(InterfaceParts::ScreenSize());
 
-    // Its parts come in while the curtain opens.
+    // The screen's parts come in while the transition plane disappears.
     const float delay = transitionPlane->IsTransitionPlaneOnScreen() ? transitionPlaneHideDelay : 0;
     if (!isNew)
     {
-        if (!screen->IsShown()) // as its last hide has left it
+        if (!screen->IsShown())
             screen->GUIControl::Show(nullptr, false, delay, true);
         return;
     }
     constexpr float rearmost = 500, step = 100, foremost = 100; // popups lie at 0 and nearer
     screen->GetTransform()->SetLocalPosition(
         {0, 0, std::max(rearmost - step * static_cast<float>(activeScreens.size()), foremost)});
-    arriving = request.onFinished ? screen : nullptr; // others take touches while their parts still come in
+    arriving = request.onFinished ? screen : nullptr; // without onFinished, the screen can be touched while it enters
     const auto onShown = std::make_shared<WhenDone>(std::move(request.onFinished));
     screen->Show(
         [self = Ref(this), screen = Ref(screen), onShown](GUIControl* shown) {
@@ -244,7 +245,7 @@ void GUIScreenManager::EndOtherScreens(const GUIScreen* kept)
             screen->Owner()->Destroy();
 }
 
-// Its parts leave while the curtain closes. What hasn't left by then isn't waited for.
+// Lets the top screen's parts move out. Once the transition plane covers the view, the remaining ones vanish at once.
 Routine GUIScreenManager::Hide(Request request)
 {
     const auto isCovered = [this] { return transitionPlane->IsTransitionPlaneOnScreen(); };
@@ -258,7 +259,7 @@ Routine GUIScreenManager::Hide(Request request)
         screen->Hide([isHidden](GUIControl*) { *isHidden = true; }, isCovered(), true);
         if (!*isHidden)
         {
-            constexpr float patience = 0.5f; // seconds; a button may have been told to come back meanwhile
+            constexpr float patience = 0.5f; // seconds; the hide never ends if a part is shown again meanwhile
             const double latest = Clock::UnscaledTime() + screen->HideDuration() + patience;
             co_await Until{[=] { return *isHidden || isCovered() || Clock::UnscaledTime() >= latest; }};
             hasWaited = true;
@@ -280,8 +281,8 @@ Routine GUIScreenManager::Hide(Request request)
     Answer(std::move(request.onFinished), screen);
 }
 
-// And waits until the player can use the new screen, or somebody asks for another. Where a match or its result follows
-// the entrance, that has to be over.
+// Makes the transition plane disappear and waits until the new screen (`arriving`) has entered. Another request ends
+// the wait.
 Routine GUIScreenManager::OpenCurtain()
 {
     const auto isAsked = [this] { return !requests.empty(); };

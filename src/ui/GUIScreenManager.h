@@ -10,11 +10,11 @@ class Camera;
 class GameScreen;
 class TransitionPlane;
 
-// The full screens, one on top of the other, in a view of its own whose units are the window's pixels from its lower
-// left corner. Everything below the manager is scaled to interface pixels.
+// Shows the screens, which fill the view and form a stack. They are laid out in interface pixels, and the manager's
+// object scales them to the window's pixels.
 //
-// What is asked for happens one after the other, from the end of this frame on. Touches are locked meanwhile, and given
-// back however it ends.
+// Calls that show or hide a screen are queued and carried out one after the other, not before the end of the frame.
+// Touches are locked meanwhile.
 class GUIScreenManager : public SingletonComponent<GUIScreenManager>
 {
 public:
@@ -24,14 +24,14 @@ public:
     void OnCreate() override;
     void OnFirstFrame() override;
 
-    // A screen that is still in the stack comes back as it was left, and onFinished isn't called. Another is made, and
-    // onFinished follows its entrance.
+    // A screen that is still in the stack comes back as it was left, and onFinished isn't called. Otherwise the screen
+    // is created, and onFinished is called after its entrance.
     void ShowScreen(GUIScreenType type, WhenDone onFinished = nullptr, bool needForceTransitionPlane = false);
-    // The top one. It stays in the stack unless it is removed; onFinished gets none if there was none.
+    // Hides the top screen, which stays in the stack unless needRemoveFromStack is true.
     void HideCurrentScreen(bool needRemoveFromStack, WhenDone onFinished = nullptr,
                            bool needShowTransitionPlane = false);
     void HideCurrentAndShow(GUIScreenType type, bool needShowTransitionPlane = true);
-    void ShowPreviousScreen(); // does nothing on the lowest one
+    void ShowPreviousScreen(); // does nothing if the stack has only one entry
     bool IsSwitching() const { return switching.IsRunning(); } // until the player can touch the new screen
 
     GUIScreen* CurrentActiveScreen() const; // the top one
@@ -43,19 +43,19 @@ public:
         GUIScreen* screen = GetScreenByType(type);
         return screen ? screen->As<T>() : nullptr;
     }
-    ::GameScreen* GameScreen() const; // defined beside that screen; none outside a match
-    static float GuiScale(); // interface pixels in one of the window's
+    ::GameScreen* GameScreen() const; // defined in GameScreen.cpp; null outside a match
+    static float GuiScale(); // interface pixels per window pixel
 
     GUIScreenType BeforeShopScreenType = GUIScreenType::None; // where the shop's back button leads
 
-    // The menu celebrates a mode that was unlocked until the player has tapped it.
+    // true: the mode was unlocked and hasn't been chosen since. The menu highlights it.
     bool IsNeedPlayUnlockVSHumanModeEffect = false, IsNeedPlayUnlockBirdHuntModeEffect = false,
          IsNeedPlayUnlockAppleModeEffect = false, IsNeedPlayUnlockTournamentModeEffect = false,
          IsNeedPlayUnlockMultiplayerModeEffect = false;
 
     Ref<Camera> uiCamera;
     std::vector<GUIScreenType> screensClearingHistory{GUIScreenType::Main, GUIScreenType::Versus, GUIScreenType::Game,
-                                                      GUIScreenType::Result}; // template value: they end all others
+                                                      GUIScreenType::Result}; // showing one destroys all other screens
 
 private:
     struct Request
@@ -79,16 +79,16 @@ private:
     void FitToWindow();
     void GUIOrientationManger_OnDeviceOrientationChanged(GUILayouterRotationType);
     void LocalisationManager_OnLanguageChanged();
-    void CreateStartLoader(); // defined beside it
+    void CreateStartLoader(); // defined in TapToStartScreen.cpp
 
     std::deque<Request> requests;
     bool isAnswering = false;
-    size_t answers = 0; // requests at the front that were made while answering
+    size_t answers = 0; // number of requests that the running callback has made
     Routine switching;
-    Ref<GUIScreen> arriving; // a new one, until its entrance is over
+    Ref<GUIScreen> arriving; // a new screen whose onFinished hasn't been called yet
 
-    std::map<GUIScreenType, Ref<SceneObject>> templates; // made when first shown
-    mutable std::vector<Ref<GUIScreen>> activeScreens; // the last is on top; one may stand there twice
+    std::map<GUIScreenType, Ref<SceneObject>> templates; // each is created when its screen is first shown
+    mutable std::vector<Ref<GUIScreen>> activeScreens; // the last is on top; a screen may be listed twice
     Ref<TransitionPlane> transitionPlane;
 
     REFLECT_IN_SOURCE(GUIScreenManager)

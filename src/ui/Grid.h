@@ -2,11 +2,11 @@
 
 #include "engine/Component.h"
 
-// Cells that are all of one size.
+// The size of a grid's cells.
 class Grid : public Component
 {
 public:
-    float cellWidth = 0, cellHeight = 0; // units
+    float cellWidth = 0, cellHeight = 0;
 
 private:
     REFLECT(Grid, cellWidth, cellHeight)

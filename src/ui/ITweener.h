@@ -7,7 +7,7 @@
 class ITweener;
 using TweenCallback = Delegate<ITweener*>;
 
-// A tween as those see it who wait for its end.
+// The interface of a tween for code that waits for its end.
 class ITweener
 {
 public:
@@ -17,10 +17,10 @@ public:
     virtual bool IsRun() const = 0;
     virtual void AddOnFinishedDelegate(const TweenCallback& callback) = 0;
     virtual void RemoveOnFinishedDelegate(const TweenCallback& callback) = 0;
-    virtual void SetOnFinishedDelegate(const TweenCallback& callback) = 0; // instead of all others
+    virtual void SetOnFinishedDelegate(const TweenCallback& callback) = 0; // replaces all other callbacks
 };
 
-// A tween as a control sees it: something that is at its begin, at its end or on the way.
+// The interface of a tween that can run to its begin or its end state.
 class ITweenerMini
 {
 public:

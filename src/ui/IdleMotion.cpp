@@ -16,7 +16,7 @@ void IdleMotion::OnCreate()
     scale = GetTransform()->LocalScale();
 }
 
-// Up to 1 and back to 0, then a rest.
+// Goes up to 1 and back to 0, then rests.
 static float Beat(float time, float duration, float every)
 {
     const float share = std::fmod(time, every) / duration;

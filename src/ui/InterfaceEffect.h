@@ -6,5 +6,6 @@ class Renderer;
 class SceneObject;
 class Transform;
 
-// An effect on a screen or a popup, `in front of` a part of it, or behind with -1. Its place is the parent's.
+// Shows an effect on a screen or a popup, at the parent's place. With `inFront` 1 it is drawn in front of `part`, with
+// -1 behind it.
 SceneObject* ShowInterfaceEffect(EffectType type, Transform* parent, const Renderer* part, int32_t inFront = 1);

@@ -39,7 +39,7 @@ std::string InterfaceParts::AtlasOf(std::string_view region)
         const std::string_view name = region.substr(slash + 1);
         return std::string(found->second) + std::string(name.substr(0, name.find('-')));
     }
-    return std::string(folder); // "loader"
+    return std::string(folder); // such as "roofs"
 }
 
 // ---- Objects ----
@@ -72,8 +72,8 @@ SceneObject* InterfaceParts::NewChild(std::string_view name, SceneObject* parent
     return child;
 }
 
-// Its origin is the middle of the place. A part of the whole hangs on an object that is anchored in the view, so that
-// the part itself is free to move.
+// The new object's origin is the middle of its place. Directly on a screen, popup or page (isWhole), it gets a parent
+// that is anchored in the view, so that the object itself is free to move.
 SceneObject* InterfaceParts::NewObject(std::string_view name, const ScreenPlace& place, Entrance entrance)
 {
     if (isWhole)
@@ -101,17 +101,17 @@ SceneObject* InterfaceParts::NewCover(std::string_view name)
 
 void InterfaceParts::AddEntrance(SceneObject* part, const ScreenPlace& place, Entrance entrance)
 {
-    constexpr float pause = 0.05f, longestPause = 0.4f; // seconds from one to the next, and for the last
-    constexpr float sideWay = 104, popupWay = 20;       // units; from above half as much
+    constexpr float pause = 0.05f, longestPause = 0.4f; // seconds between two entrances, and the longest delay
+    constexpr float sideWay = 104, popupWay = 20;       // how far parts slide, in units
     constexpr float slideTime = 0.32f, riseTime = 0.2f, popTime = 0.28f, leaveTime = 0.18f;
-    constexpr float popupDelay = 0.15f; // its panel comes first
+    constexpr float popupDelay = 0.15f; // seconds; the popup's panel appears first
     auto* control = parent->GetInParents<GUIControl>();
     if (!control || !entersOneByOne || entrance == Entrance::None)
         return;
 
     const bool isPopup = control->As<GUIPopup>() != nullptr, isSliding = isPopup || entrance == Entrance::Slide;
     if (isSliding && !isPopup && !isWhole)
-        return; // with its panel
+        return; // the part slides in with its container
     Tweener* tween = nullptr;
     if (isSliding)
     {
@@ -161,7 +161,7 @@ ColorQuad* InterfaceParts::NewQuad(SceneObject* object, Vector2 size, const Colo
     return quad;
 }
 
-// How far a stretched drawing reaches beyond its place: by its rim at each side, and more below.
+// How far a frame's picture extends beyond its place, in pixels: `below` at the lower edge, `rim` at the others.
 struct FrameReach
 {
     float rim, below;

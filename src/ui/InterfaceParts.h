@@ -21,23 +21,23 @@ class Sprite;
 
 struct ButtonLook
 {
-    std::string text = ""; // or its key
+    std::string text = ""; // or the key of a translated text
     PartColour colour = PartColour::Blue;
-    std::string_view icon = ""; // a region, "ui/symbol-video"
-    float textSize = 0;         // units; 0: as large as suits the button
+    std::string_view icon = ""; // an atlas region, such as "ui/symbol-video"
+    float textSize = 0;         // units; 0: half the button's height
 };
 
 struct TextLook
 {
-    TextAnchor anchor = TextAnchor::MiddleCenter; // the given place is always on the base line
-    float width = 0;                              // units; longer lines are shrunk. 0: no limit
+    TextAnchor anchor = TextAnchor::MiddleCenter; // MiddleLeft, MiddleCenter or MiddleRight
+    float width = 0;                              // units; a longer text is shrunk to it. 0: no limit
     Color color = Color::White();
-    bool isPlain = false; // running text, without the fat outline
+    bool isPlain = false; // the font for longer texts, without the thick outline
 };
 
-// Builds screens and popups as one reads their pictures: from the back to the front, each part at its place on the
-// screen. Whatever is added later lies in front. What a part holds is added to what the call returned, at places on the
-// screen all the same:
+// Builds the templates of screens and popups. Parts that are added later lie in front. A call that adds a container,
+// such as a panel, returns another InterfaceParts for the parts inside it. All places are relative to the screen, not
+// to the container:
 //
 //     InterfaceParts ui("RatePopup");
 //     auto* popup = ui.Add<RatePopup>();
@@ -45,42 +45,43 @@ struct TextLook
 //     panel.Text({568, 333}, 21, "rate_invite", {.isPlain = true});
 //     popup->buttonRateIt = panel.Button({575, 411, 215, 69}, {.text = "rate_ok", .colour = PartColour::Green});
 //
-// They also come and go as they should: one after the other from their sides, buttons with a jump.
+// When a screen is shown, its parts enter one after the other: buttons pop up, other parts slide in. On a popup,
+// buttons slide in, too.
 //
-// Behind this, a unit is 1.151 pixels of the interface (a view 736 high), in which objects are placed and measured.
+// Places are given in units (see ScreenPlace), but transforms use interface pixels: a unit is 1.151 pixels, and a wide
+// view is 736 pixels high.
 class InterfaceParts
 {
 public:
-    explicit InterfaceParts(std::string_view name); // a screen's template
-    // Goes on within something that is there, in front of it. Its parts are placed from its middle.
+    explicit InterfaceParts(std::string_view name); // creates a template with this name
+    // Adds parts to an existing object, in front of those that it has. Places are relative to the object's origin.
     explicit InterfaceParts(SceneObject* parent);
 
     SceneObject* Object() const { return parent; }
     template <class T>
-    T* Add() // to the whole
+    T* Add()
     {
         return parent->Add<T>();
     }
 
-    // ---- What holds other parts ----
-    // A page of the whole, to be shown and hidden alone. Its parts are anchored in the view too.
+    // ---- Containers ----
+    // A page of the screen, which can be shown and hidden separately.
     InterfaceParts Page(std::string_view name);
     InterfaceParts Group(const ScreenPlace& place, std::string_view name = "Group");
-    InterfaceParts Still() const; // the same, but what is added through it doesn't come in by itself
-    // Covers the view, whose middle is 568, 319.5 for its parts. In an upright one it may lie on its side.
+    InterfaceParts Still() const; // the same container, but parts added through it have no entrance animation
+    // A container that covers the whole view. Its middle is the place 568, 319.5. With isTurnedUpright, it is turned by
+    // 90 degrees in upright views.
     InterfaceParts Backdrop(std::string_view name, bool isTurnedUpright = false);
-    // "panel", "inset", "stage", "card", "card-light", "card-amber", "card-dark", "bubble" or "plaque". Touches on it
-    // don't reach what lies behind.
+    // The look is a frame's picture: "panel", "inset", "stage", "card", "card-light", "bubble", "pill" and so on.
+    // Touches don't reach the parts behind the panel.
     InterfaceParts Panel(const ScreenPlace& place, std::string_view look = "panel");
-    // A popup's whole frame: the shade over what lies below, which takes its touches, and a panel with turning rays and
-    // a title. Add the popup's class first. With a place for upright views it has another shape there, and its areas
-    // move.
+    // A popup's panel with a title, over a shade that darkens the screen and blocks its touches. Add the popup's
+    // component first. With ScreenPlace::Tall, the panel and each Area() on it can have another place in upright views.
     InterfaceParts PopupPanel(const ScreenPlace& place, const std::string& title,
                               PartColour colour = PartColour::Amber);
-    // What stays together on such a panel; its own parts come in one by one.
+    // A container on such a panel. Its parts stay together when the panel changes its shape.
     InterfaceParts Area(const ScreenPlace& place, std::string_view name = "Area");
-    // The small popup of all notices and questions: an emblem, a few words, and room for one button or two. Without
-    // any it is lower.
+    // A PopupPanel() with an emblem, a short text, and room for one or two buttons. Without buttons it is smaller.
     InterfaceParts Notice(const std::string& title, std::string_view emblem, const std::string& text,
                           PartColour colour = PartColour::Amber, bool hasButtons = true);
     static constexpr ScreenPlace noticeLeft{346, 411, 215, 69}, noticeRight{575, 411, 215, 69},
@@ -88,55 +89,57 @@ public:
     GUIButton* NoticeButton(const ScreenPlace& place, const std::string& text, PartColour colour = PartColour::Green,
                             std::string_view icon = "");
 
-    // Its parts scroll along the axis and are seen only within it. `view` says how far, and where it stands.
+    // A list whose parts scroll and are visible only inside its place. `view` receives the scroll view, in which the
+    // caller sets how far the list can scroll.
     InterfaceParts List(const ScreenPlace& place, bool isVertical, FlatUIScrollView** view = nullptr);
-    // A row or a card that is touched as a whole.
+    // A row or a card that is one large button.
     InterfaceParts Cell(const ScreenPlace& place, GUIButton** button, std::string_view look = "");
 
-    // ---- What is touched ----
+    // ---- Buttons ----
     GUIButton* Button(const ScreenPlace& place, const ButtonLook& look);
-    // A picture that covers the button, as the menu's modes have. Words on it are added to what it returns.
+    // A button covered by a picture. Texts on it are added to the returned container.
     InterfaceParts PictureButton(const ScreenPlace& place, std::string_view region, PartColour colour,
                                  GUIButton** button = nullptr);
     GUIButton* BackButton(); // upper left
     GUIButton* CloseButton(); // on the upper right corner of this panel
 
-    // ---- What is read ----
+    // ---- Texts and values ----
     FlatTextMesh* Text(Vector2 baseline, float size, const std::string& textOrKey, const TextLook& look = {});
-    FlatTextMesh* Title(const std::string& textOrKey); // beside the back button
-    // A title on a ribbon, its middle at this place; on a panel, without one, on the upper edge.
+    FlatTextMesh* Title(const std::string& textOrKey); // beside the back button, in an upright view below it
+    // A title on a ribbon, centred at `middle` or on the upper edge of this panel.
     GUIRibbon* Ribbon(Vector2 middle, const std::string& textOrKey, PartColour colour = PartColour::Amber);
     GUIRibbon* Ribbon(const std::string& textOrKey, PartColour colour = PartColour::Amber);
-    void Unroll(GUIRibbon* ribbon, float delay); // when the screen is shown; seconds
-    // A dark pill with a picture on its left end. The button may lead to the shop, which a plus says.
+    void Unroll(GUIRibbon* ribbon, float delay); // `delay` seconds after the screen or popup appears
+    // A number on a dark bar with an icon. With `button`, the whole bar is a button and shows a plus.
     FlatTextMesh* Counter(const ScreenPlace& place, std::string_view icon, GUIButton** button = nullptr);
     FlatTextMesh* Coins(GUIButton** shop = nullptr); // upper right
     FlatTextMesh* Gems(GUIButton** shop = nullptr);
     FlatTextMesh* TimeLeft(const ScreenPlace& place);
-    FlatTextMesh* Badge(Vector2 middle, const std::string& text = "!"); // red, and beats now and then
-    ProgressBar* Bar(const ScreenPlace& place, std::string_view colour = "green"); // "amber", "red", "white"
+    FlatTextMesh* Badge(Vector2 middle, const std::string& text = "!"); // a red mark that pulsates
+    ProgressBar* Bar(const ScreenPlace& place, std::string_view colour = "green"); // or "amber", "red", "white"
 
-    // ---- What is seen ----
-    FlatSprite* Picture(Vector2 place, std::string_view region, float scale = 1); // of any atlas, at its pivot
-    FlatProgressBar* Sector(Vector2 place, std::string_view region, float scale); // swept clockwise from the top
+    // ---- Pictures ----
+    FlatSprite* Picture(Vector2 place, std::string_view region, float scale = 1); // its pivot lies at `place`
+    FlatProgressBar* Sector(Vector2 place, std::string_view region, float scale); // fills clockwise from the top
     FlatSlicedSprite* Stretched(const ScreenPlace& place, std::string_view region);
     ColorQuad* Plain(const ScreenPlace& place, const Color& color); // a rectangle
-    void Rays(Vector2 middle, float radius, const Color& color, float turnSpeed = 12); // turning
-    void Halo(Vector2 middle, float radius); // two pale discs behind a fighter or a reward
-    // What one gets: a heap in the halo, and under it how much.
+    void Rays(Vector2 middle, float radius, const Color& color, float turnSpeed = 12); // turnSpeed: degrees/s
+    void Halo(Vector2 middle, float radius); // two pale discs behind a figure or a picture
+    // A reward: a heap of coins or gems in a halo, with the amount below.
     GUIReward* Reward(Vector2 middle, float scale = 1);
-    // A pedestal whose middle is where the feet stand. Figures go into the object that it returns.
+    // A pedestal for a figure that stands at `feet`. The caller adds the figure to the returned object.
     SceneObject* Pedestal(Vector2 feet, float scale = 1, PartColour colour = PartColour::Violet);
-    // Somebody with a skeleton of its own, "actors/mystery_box", who moves in a pause too. It stands on this point.
+    // A figure with its own skeleton, such as "actors/mystery_box". It stands at `feet` and also moves while the game
+    // is paused.
     SkeletonAnimation* Actor(Vector2 feet, const std::string& skin, float scale = 1);
-    void LeaveRoom(int32_t renderers); // in the order of drawing, for what comes later
-    void Background(const Color& color = Color::FromHex(0x6a3fc4), bool hasRays = true); // and dots
-    void NightBackground(); // the city's roofs
+    void LeaveRoom(int32_t renderers); // keeps places in the drawing order for renderers that are added later
+    // A colour with rays and dots, on an upright tablet also with spectators.
+    void Background(const Color& color = Color::FromHex(0x6a3fc4), bool hasRays = true);
+    void NightBackground(); // the city at night
     ColorQuad* Shade(const Color& color); // over the whole view
-    void BlockTouches(); // on a popup: nothing below it can be touched
+    void BlockTouches(); // for popups: blocks touches on everything behind
 
-    // Interface pixels of the view, whose height is 736 except in upright windows.
-    static Vector2 ScreenSize();
+    static Vector2 ScreenSize(); // of the view, in interface pixels; a wide view is 736 high
     // The atlas that holds a region: "treasures" for "treasure/key", "portraits/31" for "portrait/31".
     static std::string AtlasOf(std::string_view region);
 
@@ -145,18 +148,18 @@ private:
 
     enum class Entrance
     {
-        None, // with what holds it
-        Slide, // from its side of the view, or from above; on a popup from a little below
+        None, // appears together with its container
+        Slide, // from the nearer side of the view or from above; on a popup from below
         Pop
     };
     static SceneObject* NewChild(std::string_view name, SceneObject* parent);
     SceneObject* NewObject(std::string_view name, const ScreenPlace& place, Entrance entrance = Entrance::Slide);
-    SceneObject* NewCover(std::string_view name); // as large as the view, whatever its shape
+    SceneObject* NewCover(std::string_view name); // covers the whole view
     void AddEntrance(SceneObject* part, const ScreenPlace& place, Entrance entrance);
     GUIButton* NewButton(std::string_view name, const ScreenPlace& place, PartColour colour,
                          Entrance entrance = Entrance::Pop);
     template <class T>
-    T* NewDrawn(SceneObject* object) // in front of all before
+    T* NewDrawn(SceneObject* object) // drawn in front of all earlier parts
     {
         T* drawn = object->Add<T>();
         drawn->sortingLayer = SortingLayer::GUI_elements;
@@ -174,13 +177,13 @@ private:
     static constexpr ScreenPlace wholeView{0, 0, 1136, 639};
 
     SceneObject* parent;
-    bool isWhole = false; // parts are anchored in the view
-    bool entersOneByOne = false; // its parts do
-    Rect area; // of the parent, in pixels of the whole screen, y down
+    bool isWhole = false; // a screen, popup or page: its parts are anchored in the view
+    bool entersOneByOne = false; // new parts get an entrance animation
+    Rect area; // the container's place on the screen, in interface pixels, y down
     struct Count
     {
-        int32_t nextOrder = 0; // in front of all before
+        int32_t nextOrder = 0; // the next renderer's sortingOrder
         int32_t entering = 0;
     };
-    std::shared_ptr<Count> count; // of the whole screen
+    std::shared_ptr<Count> count; // shared by all containers of the screen
 };

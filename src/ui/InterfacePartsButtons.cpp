@@ -6,7 +6,7 @@
 #include "ui/IdleMotion.h"
 #include "ui/UprightPanel.h"
 
-// The button with its frame alone.
+// A button with only a frame.
 GUIButton* InterfaceParts::NewButton(std::string_view name, const ScreenPlace& place, PartColour colour,
                                      Entrance entrance)
 {
@@ -20,7 +20,7 @@ GUIButton* InterfaceParts::NewButton(std::string_view name, const ScreenPlace& p
     SceneObject* face = NewChild("Face", object);
     button->face = face;
     if (colour == PartColour::Green)
-        face->Add<IdleMotion>()->swelling = 0.03f; // the way on
+        face->Add<IdleMotion>()->swelling = 0.03f; // attracts the player's attention
     button->frame = NewDrawn<FlatSlicedSprite>(NewChild("Frame", face));
     button->frame->SetSprite("interface", PictureOf("button", colour));
     button->writing = NewChild("Writing", face);
@@ -29,7 +29,7 @@ GUIButton* InterfaceParts::NewButton(std::string_view name, const ScreenPlace& p
 
 GUIButton* InterfaceParts::Button(const ScreenPlace& place, const ButtonLook& look)
 {
-    constexpr float usualTextSize = 0.5f; // of the height
+    constexpr float usualTextSize = 0.5f; // share of the button's height
     GUIButton* button = NewButton(look.text.empty() ? look.icon : look.text, place, look.colour);
     SceneObject* writing = button->writing->Object();
     if (!look.icon.empty())
@@ -62,18 +62,18 @@ GUIButton* InterfaceParts::BackButton()
 
 GUIButton* InterfaceParts::CloseButton()
 {
-    constexpr float size = 57, left = 9, below = 5; // its middle, from the corner
+    constexpr float size = 57, left = 9, below = 5; // left, below: units from the panel's corner to the button's middle
     constexpr float besideTitle = 62;
     const auto* shape = parent->Get<UprightPanel>();
     const Rect tall = shape ? shape->place.tall : Rect{};
     const float x = area.MaxX() / unit - left - size / 2, y = area.y / unit + below - size / 2;
-    constexpr float rightmost = 574; // it stays in an upright view
+    constexpr float rightmost = 574; // farther right, an upright view would cut the button off
     const ScreenPlace corner =
         ScreenPlace(x, y, size, size)
             .Tall(std::min(tall.MaxX() - left - size / 2, rightmost), tall.y + below - size / 2, size, size);
-    GUIButton* button = Area(corner).Still().Button( // at once usable
+    GUIButton* button = Area(corner).Still().Button( // usable at once
         corner, {.colour = PartColour::Red, .icon = "ui/symbol-close"});
-    if (const auto* title = parent->GetInChildren<GUIRibbon>(true)) // makes room for it on both sides
+    if (const auto* title = parent->GetInChildren<GUIRibbon>(true)) // the title leaves room for the button
         title->label->SetMaxTextLength(title->label->Data().maxTextLength - besideTitle * unit);
     button->Owner()->SetName("Close");
     return button;

@@ -21,7 +21,7 @@ InterfaceParts InterfaceParts::Page(std::string_view name)
     assert(isWhole);
     InterfaceParts page(*this);
     page.parent = NewChild(name, parent);
-    count->entering = 0; // what lies on other pages isn't seen
+    count->entering = 0; // the entrance doesn't wait for parts of other pages
     return page;
 }
 
@@ -54,8 +54,8 @@ InterfaceParts InterfaceParts::Panel(const ScreenPlace& place, std::string_view 
 
 InterfaceParts InterfaceParts::PopupPanel(const ScreenPlace& place, const std::string& title, PartColour colour)
 {
-    constexpr float besideTitle = 158; // units of the panel's width: the ribbon's ends and a little room
-    constexpr float raysInset = 8; // the rays keep within the round corners
+    constexpr float besideTitle = 158; // units that the title can't use: the ribbon's ends and a margin
+    constexpr float raysInset = 8; // pixels; keeps the turning rays inside the panel's round corners
     const bool hasTwoShapes = place.tall.width > 0;
     auto* popup = parent->Get<GUIPopup>();
     assert(popup);
@@ -121,7 +121,7 @@ InterfaceParts InterfaceParts::Notice(const std::string& title, std::string_view
     {
         FlatSprite* picture = panel.Picture(middle, emblem, 0.9f);
         if (!hasButtons)
-            picture->Owner()->Add<IdleMotion>()->swelling = 0.08f; // something goes on
+            picture->Owner()->Add<IdleMotion>()->swelling = 0.08f; // such notices mostly ask the player to wait
     }
     panel.Text({568, top + 211}, 22, text, {.width = 450, .isPlain = true});
     return panel;
@@ -140,7 +140,7 @@ void InterfaceParts::BlockTouches()
     parent->Get<GUIPopup>()->touchBlocker = parent->Get<BoxCollider>();
 }
 
-// The finger drags the background, which hears of touches on the content too.
+// `background` receives the touches that drag the list, even those on buttons in the content.
 InterfaceParts InterfaceParts::List(const ScreenPlace& place, bool isVertical, FlatUIScrollView** view)
 {
     SceneObject* list = NewObject("List", place);

@@ -36,14 +36,14 @@ ColorQuad* InterfaceParts::Plain(const ScreenPlace& place, const Color& color)
     return NewQuad(NewObject("Plain", place), place.Size(), color);
 }
 
-// Sixteen beams around the middle, plainly coloured: a picture as large as a screen costs time to load and to draw.
+// Sixteen beams around the middle, as a mesh: a picture as large as a screen would take long to load and to draw.
 static std::shared_ptr<Mesh> BeamsOf(float radius)
 {
     constexpr int count = 16;
-    constexpr float halfBeam = 90.0f / count; // degrees: the gaps are as wide
-    constexpr float softness = 0.6f;          // to both sides of an edge
+    constexpr float halfBeam = 90.0f / count; // degrees; the gaps are as wide as the beams
+    constexpr float softness = 0.6f;          // pixels; a beam's edges fade over twice this width
     const Vector2 end = Vector2{radius, 0}.Rotated(halfBeam);
-    // A beam grows and shrinks around the middle of the circle that touches its sides.
+    // Scaling a beam about the middle of its inscribed circle moves all three sides by the same distance.
     const float share = end.x / (radius + end.y);
     const Vector2 middle{radius * share, 0};
     const float touching = end.y * share;
@@ -129,7 +129,7 @@ void InterfaceParts::Background(const Color& color, bool hasRays)
     {
         constexpr Vector2 middle = wholeView.wide.Centre();
         const ScreenPlace source =
-            ScreenPlace(middle.x - 50, middle.y - 50, 100, 100).Tall(235, 250, 170, 170); // upright: what is on stage
+            ScreenPlace(middle.x - 50, middle.y - 50, 100, 100).Tall(235, 250, 170, 170); // upright: above the middle
         Still().Group(source.Holding(0.5f, 0.5f), "Rays").Rays(middle, 900, Color::White().WithAlpha(0.16f), 6);
     }
     auto* dots = NewDrawn<FlatTiledSprite>(NewChild("Dots", back));
@@ -141,7 +141,7 @@ void InterfaceParts::Background(const Color& color, bool hasRays)
 
 void InterfaceParts::NightBackground()
 {
-    constexpr Vector2 bakedSmall{2, 2}; // they are dim
+    constexpr Vector2 bakedSmall{2, 2}; // the pictures are stored at half size
     constexpr ScreenPlace longView{0, 0, 1612 / unit, 736 / unit}, uprightView{0, 0, 736 / unit, 1600 / unit};
     InterfaceParts both = Page("Background");
     auto* shapes = both.Add<EitherShape>();
@@ -151,16 +151,15 @@ void InterfaceParts::NightBackground()
     shapes->upright->GetInParents<ScreenAnchor>()->place = uprightView;
     both.NewPicture("Roofs", shapes->wide, "roofs")->SetScale(bakedSmall);
     both.NewPicture("Roofs", shapes->upright, "roofs-tall")->SetScale(bakedSmall);
-    Spectators(Color::FromHex(0x7a68b0)); // by night
+    Spectators(Color::FromHex(0x7a68b0)); // their colour at night
 }
 
-// They stand beyond the edges of a phone's view, and come in as far as a squarer one has room beside the screen's
-// parts.
+// Two groups of spectators, visible only at the sides of upright views that are wider than a phone's.
 void InterfaceParts::Spectators(const Color& light)
 {
-    constexpr float bakedSmall = 2, farAway = -2000; // from a wide view
+    constexpr float bakedSmall = 2, farAway = -2000; // farAway: outside any wide view
     constexpr float width = 313, height = 539, rowsApart = 208;
-    constexpr float wholeFaces = 0.25f; // share of the width; less would be a strip of halves
+    constexpr float wholeFaces = 0.25f; // share of the width that must be in view; less would show only half faces
     for (const bool isOnRight : {false, true})
     {
         const ScreenPlace place = ScreenPlace(farAway, 0, width, height)

@@ -13,7 +13,7 @@
 
 FlatTextMesh* InterfaceParts::Text(Vector2 baseline, float size, const std::string& textOrKey, const TextLook& look)
 {
-    constexpr float middleOfLine = 0.35f; // above the base line, in sizes: the middle of capitals, too
+    constexpr float middleOfLine = 0.35f; // share of the text size: from the base line to the middle of capitals
     const ScreenPlace place = ScreenPlace::Point(baseline.x, baseline.y - middleOfLine * size);
     return NewText(NewObject(textOrKey.empty() ? "Text" : textOrKey, place), size, textOrKey, look);
 }
@@ -21,13 +21,13 @@ FlatTextMesh* InterfaceParts::Text(Vector2 baseline, float size, const std::stri
 FlatTextMesh* InterfaceParts::Title(const std::string& textOrKey)
 {
     const ScreenPlace besideBack =
-        ScreenPlace::Point(108, 46).Tall(22, 110, 0, 0).Holding(0, 0); // upright: the balances are there
+        ScreenPlace::Point(108, 46).Tall(22, 110, 0, 0).Holding(0, 0); // upright: below the back button
     return NewText(NewObject("Title", besideBack), 35, textOrKey, {.anchor = TextAnchor::MiddleLeft, .width = 400});
 }
 
 GUIRibbon* InterfaceParts::Ribbon(Vector2 middle, const std::string& textOrKey, PartColour colour)
 {
-    constexpr float below = 6.5f; // the drawing's middle lies below the ribbon's
+    constexpr float below = 6.5f; // pixels from the ribbon's middle down to the middle of its picture
     SceneObject* object = NewObject("Ribbon", ScreenPlace::Point(middle.x, middle.y), Entrance::None);
     auto* ribbon = object->Add<GUIRibbon>();
     ribbon->ribbon = NewDrawn<FlatSlicedSprite>(NewChild("Frame", object));
@@ -53,14 +53,14 @@ void InterfaceParts::Unroll(GUIRibbon* ribbon, float delay)
 
 FlatTextMesh* InterfaceParts::Counter(const ScreenPlace& place, std::string_view icon, GUIButton** button)
 {
-    constexpr float iconPlace = 10, plusPlace = 22; // from the ends
-    constexpr float iconReach = 46, plusReach = 38, endRoom = 12; // with some air
+    constexpr float iconPlace = 10, plusPlace = 22; // pixels from the bar's ends to the pictures' middles
+    constexpr float iconReach = 46, plusReach = 38, endRoom = 12; // pixels at the ends that the number keeps free
     const Vector2 size = place.Size();
     SceneObject* counter = NewObject(icon, place);
     SceneObject* writing = counter;
     if (button)
     {
-        AddCollider(counter, {size.x, size.y + 28}); // more than is seen: it is small for a finger
+        AddCollider(counter, {size.x, size.y + 28}); // taller than the bar, which is small for a finger
         auto* item = counter->Add<GUIButton>();
         item->size = size;
         item->isPairCentred = false;
@@ -109,7 +109,7 @@ FlatTextMesh* InterfaceParts::Badge(Vector2 middle, const std::string& text)
 
 ProgressBar* InterfaceParts::Bar(const ScreenPlace& place, std::string_view colour)
 {
-    constexpr float edge = 5; // of the track that stays seen
+    constexpr float edge = 5; // pixels of the track that stay visible around the fill
     const Vector2 size = place.Size();
     SceneObject* object = NewObject("Bar", place);
     NewFrame(object, "ui/health-track", size);

@@ -4,14 +4,14 @@
 
 #include <functional>
 
-// A call that a designer has set up: a method by its name, or else what code has put there.
+// A call that is set up in advance: a method of `script`, given by its name, or otherwise the function `toDo`.
 class InvokeData
 {
 public:
     Ref<Component> script;
     std::string method;
     std::function<void()> toDo;
-    bool isTrigger = false; // forgets what is incomplete
+    bool isTrigger = false; // true: Call() clears the fields if there was nothing to call
 
     bool Call(float delay = 0); // false: there was nothing to call
     void Reset();

@@ -3,7 +3,7 @@
 #include "engine/Component.h"
 #include "render/FlatTextMesh.h"
 
-// A text and its shadow, which always say the same.
+// A label and its shadow, a second label with the same text.
 class LabelWithShadow : public Component
 {
 public:

@@ -4,16 +4,16 @@
 
 class GUILayouter;
 
-// Gives the labels below it the present language's fonts and words.
+// Gives the labels below its object the fonts of the current language.
 class LocaleMeshChanger : public Component
 {
 public:
     void OnEnable() override { RefreshMeshFonts(); }
     void OnFirstFrame() override { RefreshMeshFonts(); }
     void RefreshMeshFonts();
-    static void RefreshBelow(const SceneObject* top); // all there, inactive ones too
+    static void RefreshBelow(const SceneObject* top); // includes `top` itself and inactive objects
 
-    std::vector<Ref<GUILayouter>> rootLayouters; // template value: they measure anew afterwards
+    std::vector<Ref<GUILayouter>> rootLayouters; // template value; each of them is reset after a refresh
 
 private:
     REFLECT_IN_SOURCE(LocaleMeshChanger)

@@ -19,7 +19,7 @@ float ProgressBar::UsedTime() const { return isIgnoreTimeScale ? Clock::Unscaled
 
 void ProgressBar::OnEnable()
 {
-    const auto* screens = GUIScreenManager::InstanceIfExist(); // none before the game has started
+    const auto* screens = GUIScreenManager::InstanceIfExist(); // none yet on the loading screen
     GUIScreen* match = screens ? screens->GetScreenByType(GUIScreenType::Game) : nullptr;
     gamescreen = match ? match->As<BarInterruption>() : nullptr;
     if (gamescreen && gamescreen->isBarInterrup)

@@ -7,7 +7,7 @@
 
 class FlatProgressBar;
 
-// The screen of a match: remembers that one of its bars was hidden while it moved.
+// Base class of a match's screen. The flag is set while a bar moves, and stays set if the bar is hidden meanwhile.
 class BarInterruption
 {
 public:
@@ -15,35 +15,35 @@ public:
     bool isBarInterrup = false;
 };
 
-// Fills or empties its picture at an even speed. On a match, a bar that was hidden while it moved goes on when it is
-// shown again.
+// Fills or empties its picture at a constant speed. During a match, a bar that was hidden while it was moving continues
+// when it is shown again.
 class ProgressBar : public GUILayoutCell
 {
 public:
-    static inline Event<> OnProgressBarEnded; // one has finished its way, on a match
+    static inline Event<> OnProgressBarEnded; // a bar has reached its target; only sent during a match
 
     void OnEnable() override;
 
-    void SetFillAmount(float value, bool immediately, Action<> onFinished = nullptr); // 0 to 1
-    void Stop() { filling.Stop(); } // where it is; what awaits its end isn't told
+    void SetFillAmount(float value, bool immediately, Action<> onFinished = nullptr); // value: 0 to 1
+    void Stop() { filling.Stop(); } // leaves the bar where it is; onFinished isn't called
     void UpdateFill(float value, bool isIntermediateValue);
 
     float ActualFill() const;
-    float SpeedFill() const; // per second
-    float UsedTime() const;  // seconds of this frame
+    float SpeedFill() const; // change of ActualFill() per second
+    float UsedTime() const; // length of this frame in seconds
     bool IsIgnoreTimeScale() const { return isIgnoreTimeScale; }
     void SetIsIgnoreTimeScale(bool value) { isIgnoreTimeScale = value; }
 
     // Template values
     Ref<FlatProgressBar> progressBar;
-    float fillTime = 0; // seconds in which the picture would go from empty to full
-    float minFill = 0.1f, maxFill = 0.9f; // of the picture: where an empty and a full bar end
+    float fillTime = 0; // seconds from empty to full, if minFill is 0 and maxFill is 1
+    float minFill = 0.1f, maxFill = 0.9f; // shares of the picture that an empty and a full bar show
 
 private:
     Routine Fill(float value, Action<> onFinished);
     void StartFill(float value, Action<> onFinished);
 
-    float fillBar = 1; // where the last movement leads
+    float fillBar = 1; // the target of the last movement
     Ref<BarInterruption> gamescreen;
     bool isIgnoreTimeScale = false;
     Routine filling;

@@ -22,26 +22,24 @@ void ScreenAnchor::MoveTo(const ScreenPlace& newPlace)
 
 static bool IsInTopBar(const Rect& place) { return place.y + place.height <= 90; }
 
-// An upright screen has a stage above and what is touched below, in easy reach of the thumb. Units
+// An upright screen has a stage at the top and buttons below it, within easy reach of the thumb. All in units.
 constexpr float stageTop = 90, stageEnd = 640, reachTop = 470;
 
 constexpr Vector2 stageMiddle{tallView.x / 2, (stageTop + stageEnd) / 2};
 
 static bool IsOnStage(const Rect& place) { return place.y < reachTop && place.MaxY() <= stageEnd; }
 
-// The stage of a long phone is higher, and all that stands on it larger.
+// On a long phone the stage is taller, and everything on it is larger.
 static float StageGrowth(float room)
 {
-    constexpr float most = 1.15f; // what is widest still fits
+    constexpr float most = 1.15f; // the widest part still fits
     return std::min(most, 1 + room / (stageEnd - stageTop));
 }
 
-// To which side of a view with more room a part keeps. The top bar parts in the middle. Below it the right part of a
-// wide screen stays at its edge, and the left one in the middle of what is free beside it; an upright one stays
-// together, its buttons at the lower edge. Only small buttons keep to the left edge.
+// Chooses the share of a larger view's extra room that lies left of a part and above it.
 static Vector2 HeldShare(const Rect& place, Vector2 view)
 {
-    constexpr float middle = 0.04f; // of the view
+    constexpr float middle = 0.04f; // share of the view's width on each side of its middle
     constexpr float leftEdge = 130; // units
     const bool isTall = view.x < view.y;
     const float fromMiddle = place.Centre().x / view.x - 0.5f;
@@ -79,7 +77,8 @@ float ScreenAnchor::PixelsPerUnit()
 
 Vector2 ScreenAnchor::CameraRoom()
 {
-    constexpr float shorter = 110, share = 0.25f, most = 38; // units; windows with less room belong to no such phone
+    // A view with less extra room than `shorter` units isn't a long phone's.
+    constexpr float shorter = 110, share = 0.25f, most = 38;
     const bool isTall = IsViewUpright();
     const float fit = PixelsPerUnit();
     const Vector2 room = InterfaceParts::ScreenSize() / fit - DesignedView();
@@ -100,13 +99,14 @@ void ScreenAnchor::Arrange()
     const Vector2 hold{place.hold.x < 0 ? automatic.x : place.hold.x, place.hold.y < 0 ? automatic.y : place.hold.y};
     const Vector2 room = view - design;
     const Vector2 camera = coversView ? Vector2{} : CameraRoom() / fit;
-    const Vector2 free{room.x - 2 * camera.x, room.y - camera.y}; // it may be on either side, but not below
+    // The phone's camera may be on either side, but not at the lower edge.
+    const Vector2 free{room.x - 2 * camera.x, room.y - camera.y};
     Vector2 centre = coversView ? view / 2 : at.Centre() + camera + Vector2{free.x * hold.x, free.y * hold.y};
     const bool isPlacedFreely = !coversView && !isFromMiddle && place.hold.y < 0 && automatic.y == 0.5f;
     const float growth = isTall && isPlacedFreely && IsOnStage(at) ? StageGrowth(room.y) : 1;
     centre += (at.Centre() - stageMiddle) * (growth - 1);
 
-    // It still covers the outermost pixels' middles, and a picture in its own size is sharper and drawn much faster.
+    // A background that needs less growth than this isn't scaled, so that it stays sharp.
     constexpr float hardlyLarger = 1.001f;
     float scale = fit * growth / ScreenPlace::pixelsPerUnit;
     if (coversView)

@@ -3,28 +3,29 @@
 #include "engine/Component.h"
 #include "engine/Maths.h"
 
-// Where a part stands on a screen: its upper left corner, with y running down, and its size, in units of a view 1136
-// wide and 639 high. Sideways the part keeps to the nearer edge, or to the middle.
+// A part's place on the screen: its upper left corner, with y pointing down, and its size, in units of a view 1136 wide
+// and 639 high. In a view with more room, the part stays near an edge or the middle of the view.
 //     {476, 106, 639, 509}
 //     ScreenPlace(476, 106, 639, 509).Tall(23, 598, 594, 473)
 struct ScreenPlace
 {
-    static constexpr float pixelsPerUnit = 1308.0f / 1136; // of the interface
+    static constexpr float pixelsPerUnit = 1308.0f / 1136; // interface pixels
 
     constexpr ScreenPlace() = default;
     constexpr ScreenPlace(float x, float y, float width, float height) : wide{x, y, width, height} {}
     static constexpr ScreenPlace Point(float x, float y) { return {x, y, 0, 0}; }
 
-    // In an upright view, 639 wide and 1136 high. Without it, what stands at the top keeps to its edge, and the rest is
-    // centred and shrunk until it fits.
+    // Sets another place for upright views, in units of a view 639 wide and 1136 high. Without it, a part at the top
+    // keeps its distance to the nearer side, and any other part is centred, and scaled if necessary.
     constexpr ScreenPlace Tall(float x, float y, float width, float height) const
     {
         ScreenPlace place = *this;
         place.tall = {x, y, width, height};
         return place;
     }
-    // Who gets the room of a view that is wider or higher: 0 for what lies behind the part (it keeps its distance to
-    // the left or upper edge), 1 for what lies before it, 0.5 for both.
+    // Sets the share of a larger view's extra room that lies left of the part and above it. With 0 the part keeps its
+    // distance to the left or upper edge, with 1 to the right or lower edge. Below 0, the share is chosen
+    // automatically.
     constexpr ScreenPlace Holding(float x, float y) const
     {
         ScreenPlace place = *this;
@@ -36,13 +37,13 @@ struct ScreenPlace
     Vector2 Centre() const { return wide.Centre() * pixelsPerUnit; }
 
     Rect wide, tall;
-    Vector2 hold{-1, -1}; // below 0: by the place
+    Vector2 hold{-1, -1}; // see Holding()
 
     REFLECT(ScreenPlace, wide, tall, hold)
 };
 
-// Holds a part at its place in every window. A view too narrow for the whole screen shrinks all parts alike. In an
-// upright one that is higher, buttons lie at the lower edge, within reach of the thumb, and the figures above them
+// Keeps a part at its place in windows of any shape. If the view is too narrow for the whole screen, all parts shrink
+// alike. In a long upright view, buttons lie near the lower edge, within reach of the thumb, and the parts above them
 // grow.
 class ScreenAnchor : public Component
 {
@@ -50,17 +51,17 @@ public:
     void OnEnable() override;
     void MoveTo(const ScreenPlace& newPlace);
     static bool IsViewUpright();
-    static Vector2 DesignedView(); // that places are told for, in units
-    static float PixelsPerUnit(); // interface pixels, so that the present window shows all of it
+    static Vector2 DesignedView(); // units; the size of the view for which places are given
+    static float PixelsPerUnit(); // interface pixels; chosen so that DesignedView() fits into the window
     // Interface pixels kept free at the upper edge of an upright view, or at both sides of a wide one: a long phone has
     // its camera and round corners there.
     static Vector2 CameraRoom();
 
     // Template values
     ScreenPlace place;
-    bool keepsSize = false; // in an upright view it has another shape, and isn't scaled to it
+    bool keepsSize = false; // the part itself takes another shape in an upright view, so it isn't scaled
     bool isFromMiddle = false; // the screen's origin is the middle of the view, and not its lower left corner
-    bool coversView = false; // a background: grown until it fills the view
+    bool coversView = false; // a background: enlarged until it fills the view
     bool isTurnedUpright = false; // it lies on its side in an upright view, its left part below
     float leastSeen = 0; // share of its width: if less is in the view, nothing is shown
 

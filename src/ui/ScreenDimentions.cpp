@@ -4,7 +4,7 @@
 
 constexpr int32_t landscapeHeight = 736, portraitHeight = 1308, widestPortrait = 770;
 
-// Of a view this long on one side, in the screen's proportions.
+// Returns the length of a view's other side, so that the view has the screen's proportions.
 static int32_t OtherSide(int32_t side, int32_t pixels, int32_t otherPixels)
 {
     return static_cast<int32_t>(static_cast<float>(side * otherPixels) / static_cast<float>(pixels));

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-// The size that the interface is laid out for: the same height on every screen, upright ones apart.
+// The size for which the interface is laid out. Its height is the same on every wide screen.
 class ScreenDimentions
 {
 public:

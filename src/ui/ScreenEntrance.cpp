@@ -9,7 +9,7 @@
 void ScreenEntrance::OnEnable()
 {
     if (!std::exchange(isBack, true))
-        return; // the first time it is shown by its manager
+        return; // the first entrance is started by GUIControl::Show()
     for (const GUIControl::TweenData& data : Owner()->Get<GUIControl>()->TweensData())
         if (data.tween)
         {

@@ -2,8 +2,7 @@
 
 #include "engine/Component.h"
 
-// A screen that comes back after others lets its parts come in as they did when it was first shown: the way out has
-// left them aside.
+// Repeats the entrance of a screen's parts when the hidden screen is shown again.
 class ScreenEntrance : public Component
 {
 public:

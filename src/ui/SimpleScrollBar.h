@@ -14,7 +14,7 @@ class SimpleScrollBar : public Component, public ILayoutCellHandler
 public:
     void OnEnable() override;
     void RepositionForCell(const LayoutCellInfo&) override { UpdatePosition(); }
-    void UpdatePosition(); // also when the track has another length
+    void UpdatePosition(); // call it after changing the track's length
 
     // Template values
     Ref<FlatUIScrollView> scrollView;

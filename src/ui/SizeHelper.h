@@ -20,13 +20,13 @@ class Transform;
 ENUM(SizeFactor, One = 0, MaxFactor = 1, MinFactor = 2, TwoFactor = 3, HeightFactor = 4, WidthFactor = 5,
      MirrorTwoFactor = 6, OnlyWidhtFactor = 7, OnlyHeightFactor = 8)
 
-// The number of decimals kept.
+// The number of decimals that are kept.
 ENUM(RoundFloatEnum, DontRoundFloat = -1, RoundToInteger = 0, RoundTo1DiginAfterPoint = 1, RoundTo2DiginAfterPoint = 2,
      RoundTo3DiginAfterPoint = 3, RoundTo4DiginAfterPoint = 4)
 
 ENUM(Fit, DontFit = 0, Height = 1, Width = 2, Full = 3)
 
-// The size for which the interface was drawn, turned as the screen is.
+// The size for which the interface was designed, in the screen's orientation.
 class SizeHelperSettings : public ScriptableSingleton<SizeHelperSettings>
 {
 public:
@@ -37,12 +37,12 @@ public:
     REFLECT_IN_SOURCE(SizeHelperSettings)
 };
 
-// Fits what was placed for the design's size to the size that the interface has.
+// Converts places and sizes from the designed size of the interface to its actual size.
 class SizeHelper
 {
 public:
-    // How much higher and wider it is. Found when first asked for and kept for the whole game, whichever way the
-    // screen is turned later.
+    // The actual height and width of the interface, divided by the designed ones. Computed on first use and kept for
+    // the whole game, even if the screen is turned later.
     static float HeightFactor() { return Factors().y; }
     static float WidthFactor() { return Factors().x; }
     static float Factor() { return HeightFactor() / WidthFactor(); }
@@ -50,15 +50,16 @@ public:
     static float MaxFactor();
     static float MinFactor();
 
-    static float RoundFloat(float value, RoundFloatEnum roundPreference); // halves away from zero
+    static float RoundFloat(float value, RoundFloatEnum roundPreference); // halves are rounded away from zero
     static Vector2 RoundVector2(Vector2 vector, RoundFloatEnum roundPreference);
     static Vector3 RoundVector3(Vector3 vector, RoundFloatEnum roundPreference);
 
     static Vector3 RecalculateByFactor(Vector3 baseValue, SizeFactor type);
     static Vector3 RecalculateByFit(Vector3 baseValue, Fit type, bool half);
-    static float RecalculateValue(float value, SizeFactor factorType); // kinds for two sides leave it as it is
+    // Factors that treat width and height differently don't change the value.
+    static float RecalculateValue(float value, SizeFactor factorType);
 
-    // Changes the object, if there is one.
+    // Functions that take a pointer change that object, and do nothing if it is null.
     static Vector3 RecalculatePosition(Vector3 position, SizeFactor factorType, RoundFloatEnum roundPreference);
     static void RecalculatePosition(Transform* transform, SizeFactor factorType, RoundFloatEnum roundPreference);
     static void RecalculateScale(Transform* transform, SizeFactor factorType, RoundFloatEnum roundPreference);

@@ -3,12 +3,12 @@
 #include "engine/Component.h"
 #include "ui/SizeHelper.h"
 
-// Adapts its object once to the size of the interface. Nothing uses it, nor the kinds below.
+// Adapts its object once to the size of the interface. The game uses neither this class nor the classes below.
 class SizeSetter : public Component
 {
 public:
     void OnCreate() override { Init(); }
-    void Init(); // now, if it hasn't been done yet
+    void Init(); // adapts the object now, unless this has been done
     void ForceInit();
 
     // Template values
@@ -21,7 +21,7 @@ protected:
     void UpdatePosition();
 
 private:
-    bool start = false; // it has been done
+    bool start = false; // true after the object has been adapted
 
     REFLECT(SizeSetter, destroyAfterInit, roundFloatPreference, positionFactorType)
 };

@@ -4,7 +4,7 @@
 #include "render/FlatBaseSprite.h"
 #include "render/FlatSystem.h"
 
-// Shows all sprites below at half their size where the pictures are twice as large.
+// Shows all sprites on and below its object at half size if pictures are baked at 4x instead of 2x.
 class SpriteRepresentation : public Component
 {
 public:

@@ -5,7 +5,7 @@
 #include "engine/Sprite.h"
 #include "ui/TweenScale.h"
 
-constexpr float discRadius = 128; // of the drawing, in interface pixels
+constexpr float discRadius = 128; // interface pixels, in the picture "ui/halo"
 
 static SceneObject* NewPart(std::string_view name, Transform* parent = nullptr)
 {

@@ -20,7 +20,7 @@ private:
 
     // Template values
     Ref<TweenScale> transitionTweener;
-    Ref<Transform> fit; // to the size of the view
+    Ref<Transform> fit; // scales the curtain to the size of the view
 
     REFLECT(TransitionPlane, transitionTweener, fit)
 };

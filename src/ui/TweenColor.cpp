@@ -38,7 +38,7 @@ void TweenColor::SetCurrentColor(const Color& color)
     const Color masked{useChanelMask.r ? color.r : present.r, useChanelMask.g ? color.g : present.g,
                        useChanelMask.b ? color.b : present.b, useChanelMask.a ? color.a : present.a};
     const auto paint = [&](auto* renderer) {
-        constexpr float least = 0.01f; // what can't be seen isn't drawn
+        constexpr float least = 0.01f; // alpha; up to this value nothing is drawn
         if (!renderer)
             return false;
         renderer->color = masked;

@@ -10,20 +10,20 @@ struct ChanelMask
     REFLECT_IN_SOURCE(ChanelMask)
 };
 
-// Changes the colour of a sprite, a text, a mesh or whatever else has one.
+// Changes the colour of a sprite, a text, a mesh or an ITweenColor.
 class TweenColor : public Tweener
 {
 public:
     static TweenColor* SetColor(SceneObject* object, const Color& color, float duration);
 
-    ChanelMask useChanelMask; // what of the colour changes
+    ChanelMask useChanelMask; // the channels that change
     Color beginColor{1, 1, 1, 0}, endColor;
     Event<> OnColorChanged;
 
     SceneObject* Target() const;
     void SetTarget(SceneObject* object) { target = object; }
     std::string TargetName() const override;
-    Color CurrentColor() const; // black without anything that has a colour
+    Color CurrentColor() const; // black if the target has no colour
     void SetCurrentColor(const Color& color);
     bool IsOnlyAlphaTween() const;
 

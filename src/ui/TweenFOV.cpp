@@ -8,7 +8,7 @@ void TweenFOV::OnFrame()
     Tweener::OnFrame();
 }
 
-constexpr float distance = 637.4f; // units; from there, 60 degrees show a view of the interface's height
+constexpr float distance = 637.4f; // units; from this distance, 60 degrees show the interface's height of 736
 
 float TweenFOV::FieldOfView(const Camera& camera)
 {

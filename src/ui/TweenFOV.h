@@ -4,14 +4,14 @@
 
 class Camera;
 
-// Changes how much of the world its object's camera shows, said by the angle from its lowest to its highest point.
+// Changes how much of the world its object's camera shows, given as a vertical field of view.
 class TweenFOV : public Tweener
 {
 public:
     void OnFrame() override;
 
     float beginFOV = 0, endFOV = 0; // degrees
-    Event<> OnFovUpdate; // each frame while it is enabled, before the change
+    Event<> OnFovUpdate; // sent in each frame while the tween runs, before the change
 
     static float FieldOfView(const Camera& camera); // degrees
     static void SetFieldOfView(Camera& camera, float degrees);

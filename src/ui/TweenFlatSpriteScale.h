@@ -4,7 +4,7 @@
 
 class FlatBaseSprite;
 
-// Changes the size of a picture, but not of what hangs on its object.
+// Changes the scale of a sprite, but not of its object's children.
 class TweenFlatSpriteScale : public Tweener
 {
 public:

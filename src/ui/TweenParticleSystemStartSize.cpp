@@ -27,7 +27,7 @@ void TweenParticleSystemStartSize::SetCurrentSize(float value)
     ParticleSystem* particles = TargetParticleSystem();
     if (!particles)
         return;
-    constexpr float least = 0.001f; // from nothing, no share could be found again
+    constexpr float least = 0.001f; // with a largest size of 0, the proportion would be lost
     value = std::max(value, least);
     ParticleRange& size = particles->size;
     size = {size.max > 0 ? size.min / size.max * value : value, value};

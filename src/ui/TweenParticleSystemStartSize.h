@@ -4,13 +4,13 @@
 
 class ParticleSystem;
 
-// Changes how large new particles are; the smallest keep their share of the largest.
+// Changes the size of new particles. The smallest size changes in proportion to the largest.
 class TweenParticleSystemStartSize : public Tweener
 {
 public:
     static TweenParticleSystemStartSize* SetSize(SceneObject* object, float size, float duration);
 
-    float endSize = 0, beginSize = 0; // of the largest
+    float endSize = 0, beginSize = 0; // of the largest particles
 
     ParticleSystem* TargetParticleSystem() const;
     float CurrentSize() const;

@@ -9,8 +9,8 @@ public:
     static TweenPosition* SetPosition(SceneObject* object, Vector3 position, float duration);
 
     Vector3 beginPosition, endPosition{1, 1, 1};
-    bool useAbsolutePosValues = false;     // they hold as they stand
-    bool needRecalculatePositions = false; // they were placed for the design's size and grow with the interface
+    bool useAbsolutePosValues = false;     // true: the positions are used unchanged
+    bool needRecalculatePositions = false; // true: scaled from the interface's designed size to its actual size
 
     void OnCreate() override;
 

@@ -2,7 +2,7 @@
 
 #include "ui/Tweener.h"
 
-// Turns by the angles, so a full turn is one too.
+// Turns an object by interpolating the angles, so that 0 to 360 degrees is a full turn.
 class TweenRotation : public Tweener
 {
 public:

@@ -6,7 +6,7 @@ class TweenScale : public Tweener
 {
 public:
     static TweenScale* SetScale(SceneObject* object, Vector3 scale, float duration);
-    static void Pop(SceneObject* object); // it shoots up from small and draws the eye
+    static void Pop(SceneObject* object); // the object grows quickly from a small size, to attract attention
 
     Ref<Transform> targetTransform; // none: its own object
     Vector3 endScale{1, 1, 1}, beginScale;

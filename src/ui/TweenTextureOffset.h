@@ -2,15 +2,15 @@
 
 #include "ui/Tweener.h"
 
-// Shifts the picture over a rectangle, plain or with a gradient.
+// Shifts the picture on a ColorQuad or GradientQuad.
 class TweenTextureOffset : public Tweener
 {
 public:
-    static TweenTextureOffset* SetOffset(SceneObject* object, Vector2 offset, float duration); // doesn't start it
+    static TweenTextureOffset* SetOffset(SceneObject* object, Vector2 offset, float duration); // doesn't run the tween
 
     Vector2 beginOffset, endOffset{1, 1}; // shares of the picture
 
-    Vector2 CurrentOffset() const; // -1, -1 without a rectangle
+    Vector2 CurrentOffset() const; // -1, -1 if there is no such quad
     void SetCurrentOffset(Vector2 offset);
 
 protected:

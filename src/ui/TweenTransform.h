@@ -2,13 +2,14 @@
 
 #include "ui/Tweener.h"
 
-// Moves between two other places. With its own as the begin, it closes in on the end.
+// Moves its object from the place of beginTransform to that of endTransform. If beginTransform is the object itself,
+// each step starts from its present place.
 class TweenTransform : public Tweener
 {
 public:
     static TweenTransform* SetTransform(SceneObject* object, Transform* end, float duration);
 
-    bool ignoreZ = false, ignoreRotation = false; // keeps its z; turns as the begin
+    bool ignoreZ = false, ignoreRotation = false; // keeps the object's z; takes beginTransform's rotation
     Ref<Transform> beginTransform, endTransform;
 
 protected:

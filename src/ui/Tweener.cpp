@@ -45,7 +45,7 @@ void Tweener::Run(bool toBegin, float newDelay, const TweenCallback& callback)
     if (!Owner()->IsActive())
     {
         toBegin ? SetBeginStateImmediately() : SetEndStateImmediately();
-        SetEnabled(false); // it rests there, even if its object was never active
+        SetEnabled(false); // a tween is still enabled if its object was never active
         callback(this);
         return;
     }
@@ -188,7 +188,7 @@ void Tweener::Sample(float value, bool isFinished)
     TweenUpdateRuntime(value, isFinished);
 }
 
-// ---- Callbacks on the way ----
+// ---- Timed callbacks ----
 
 void Tweener::AddTimedCallback(const std::string& key, float time, const TweenCallback& callback)
 {

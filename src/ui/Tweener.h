@@ -11,8 +11,7 @@
 ENUM(Method, Linear = 0, EaseIn = 1, EaseOut = 2, EaseInOut = 3)
 ENUM(Style, Once = 0, Loop = 1, PingPong = 2)
 
-// Changes one property of an object from a begin to an end value, forwards or back. Enabled while it runs; at rest it
-// is at its begin (factor 0) or its end (factor 1).
+// Changes one property of an object from a begin value (factor 0) to an end value (factor 1), or back.
 class Tweener : public IgnoreTimeScale, public ITweener, public ITweenerMini
 {
 public:
@@ -25,7 +24,7 @@ public:
     bool useCurve = false;
     bool ignoreTimeScale = true;
     float duration = 1;      // seconds
-    float scaleDuration = 1; // set by controls for each show and hide
+    float scaleDuration = 1; // set by GUIControl for each show and hide
     bool steeperCurves = true;
     InvokeData invokeWhenFinished;
     bool shouldSetBeginStateAtStart = false;
@@ -40,7 +39,8 @@ public:
     void RemoveOnFinishedDelegate(const TweenCallback& callback) override;
     void SetOnFinishedDelegate(const TweenCallback& callback) override;
 
-    // Runs on from where it is; an inactive object jumps to the state, and the callback follows at once.
+    // SetBeginState and SetEndState run from the present value. On an inactive object they set the state and call the
+    // callback at once.
     bool IsBeginStateSet() const override;
     bool IsEndStateSet() const override;
     void SetBeginState(float delay = 0, const TweenCallback& callback = {}) override;
@@ -48,13 +48,13 @@ public:
     void SetBeginStateImmediately() override;
     void SetEndStateImmediately() override;
 
-    // For calls by name: one tween may start the next.
+    // invokeWhenFinished can call these by name, so that one tween starts the next.
     void SetBeginStateDefault() { SetBeginState(); }
     void SetEndStateDefault() { SetEndState(); }
 
     void Play(bool forward);
     void Reverse() { isReversed = !isReversed; }
-    void ResetTween(bool isFinished = false); // back to where its direction begins
+    void ResetTween(bool isFinished = false); // back to the begin, or to the end if it is reversed
     void ResetScaleDuration() { scaleDuration = 1; }
     void SwitchOnCurve() { useCurve = true; }
     void SwitchOffCurve() { useCurve = false; }
@@ -66,7 +66,8 @@ public:
     void SetDelay(float seconds);
     float AmountPerDelta(); // change of the factor per second
 
-    // Called when a forward run passes the time, a value of the factor. A key that is there already keeps its callback.
+    // The callback is called when a forward run passes `time`, a value of the factor. If the key exists already, it
+    // keeps its old callback.
     void AddTimedCallback(const std::string& key, float time, const TweenCallback& callback);
     void RemoveTimedCallback(const std::string& key);
     void ClearAllTimedCallbacks() { timedCallbacks.clear(); }
@@ -74,7 +75,7 @@ public:
     void RunWaitTimer(float waitTime, Action<> action);
     void ResetWaitTimer();
 
-    // The object's tween of this kind, made if it has none, at its begin.
+    // Returns the object's tween of type T with its factor at 0; adds one if there is none.
     template <class T>
     static T* InitGO(SceneObject* object, float duration = 1)
     {
@@ -101,7 +102,7 @@ private:
         TweenCallback callback;
     };
 
-    float cachedDuration = -1, cachedScaleDuration = -1; // what the rate was computed from
+    float cachedDuration = -1, cachedScaleDuration = -1; // the values from which amountPerDelta was computed
     float amountPerDelta = 1;
     float factor = 0;
     Event<ITweener*> OnFinished;
