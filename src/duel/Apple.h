@@ -6,11 +6,11 @@
 
 class LevelAppleShoot;
 
-// The fruit on a head. Whatever weapon touches it smashes it; who falls lets it drop.
+// The fruit on a fighter's head. A weapon that touches it smashes it. If the fighter falls, the fruit drops.
 class Apple : public LevelObject, public ICollidable
 {
 public:
-    static constexpr float seat = 22; // units of its middle above what it lies on
+    static constexpr float seat = 22; // height of the fruit's middle above the head, units
 
     template <LevelObjectType fruit>
     static SceneObject* MakeTemplate()
@@ -29,7 +29,7 @@ public:
     bool OnCollision(CollisionInfo& info) override;
     void ApplyDamage(CollisionInfo&) override {}
     void ApplyForce(float, ForceMode, CollisionInfo&) override {}
-    bool IsAffectedInRadius(Vector3 position, float radius) override; // smashes it too
+    bool IsAffectedInRadius(Vector3 position, float radius) override; // if so, also smashes the fruit
     std::vector<Collider*> AffectedObjects(Vector3 position, float radius) override;
 
 private:
@@ -39,7 +39,7 @@ private:
     // Template values
     AssetLink destroyEffect;
     float forceCoeficent = 150,
-          forceDivider = 30; // units/s of the fruit that loses its hold; its spin is that / divider
+          forceDivider = 30; // a dropped fruit moves at forceCoeficent and spins at forceCoeficent / forceDivider
     int32_t coinsMin = 0, coinsMax = 0;
     Ref<Collider> appleDestroyCollider;
     std::vector<Ref<SceneObject>> halves; // inactive until it bursts

@@ -90,7 +90,7 @@ void ArrowDragger::OnTouchBegan(TouchInfo* touch)
 
     if (isDraggingEnabled)
         BeginDragging(*touch);
-    else if (weapon->IsActive() && !level->IsFatalityRunning()) // it may need the weapon
+    else if (weapon->IsActive() && !level->IsFatalityRunning()) // the finishing scene may need the weapon
         weapon->Activate(WeaponActivationType::Tap, nullptr);
 }
 
@@ -127,8 +127,8 @@ void ArrowDragger::OnTouchMoved(TouchInfo* touch)
         OnDragging(touch->position);
 }
 
-// A mouse near the place where it was pressed counts as held. The aim follows it back there, but doesn't jump at the
-// press.
+// A mouse near the place where it was pressed is reported as held, not as moved. It then changes an existing aim, but
+// doesn't begin one.
 void ArrowDragger::OnTouchHeld(TouchInfo* touch)
 {
     if (hasAimed)
@@ -155,7 +155,7 @@ void ArrowDragger::OnTouchEnded(TouchInfo* touch)
 void ArrowDragger::ReleaseArrow()
 {
     isStretchedEnough = isTwitching = false;
-    isDraggingEnabled = false; // the end of the touch hides the trajectory
+    isDraggingEnabled = false; // OnTouchEnded hides the trajectory
     CurrentLevel()->ReleaseWeapon();
 }
 
@@ -164,11 +164,11 @@ void ArrowDragger::CancelTouch()
     reservedTouchId = -1;
     isStretchedEnough = false;
     isPlayerDragging = false;
-    isTwitching = false; // the shooter has something else to do now
+    isTwitching = false; // without OnTwitchingDisable, which would make the shooter aim again
     SetIsGizmosEnabled(false);
 }
 
-// A finger that lifts during a pause goes unseen.
+// A finger that is lifted during a pause isn't noticed, so a pause cancels the drag.
 void ArrowDragger::GameManager_OnGamePause(bool isPaused)
 {
     if (!isPaused || reservedTouchId == -1)
@@ -182,15 +182,15 @@ void ArrowDragger::GameManager_OnGamePause(bool isPaused)
 
 float ArrowDragger::ReferencePixels()
 {
-    constexpr float uprightReferenceWidth = 840; // a full throw takes less than half of a narrow window's width
+    constexpr float uprightReferenceWidth = 840; // so that a full pull takes less than half of a narrow window's width
     const auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
     return std::max(referenceWidth / std::max(width, height), uprightReferenceWidth / width);
 }
 
-// Whoever pulls from the shooter himself has less room behind him, and still reaches the whole power.
+// A pull that begins near the window's edge has less room, so a shorter one gives full power there.
 float ArrowDragger::FullStretchFrom(Vector2 place) const
 {
-    constexpr float shortest = 0.6f, margin = 10; // share; pixels of a view 1136 wide
+    constexpr float shortest = 0.6f, margin = 10; // share of maxStretch; reference pixels
     const bool isPulledLeft = CurrentLevel()->ActiveCharacter() == CurrentLevel()->CharacterFirst();
     const float room = isPulledLeft ? place.x : static_cast<float>(Screen::Width()) - place.x;
     return std::clamp(room * ReferencePixels() - margin, shortest * maxStretch, maxStretch);
@@ -212,17 +212,17 @@ void ArrowDragger::OnDragging(Vector2 touchPosition)
         zoomedOut = 0;
     }
 
-    // Where there is less room the power grows faster, but the shortest pull that throws is the same everywhere.
+    // Near the window's edge the power grows faster, but the shortest pull that throws is always the same.
     const float pull = std::min(drag.Length(), fullStretch);
     const float stretch =
         pull < minStretch ? pull
                           : minStretch + (pull - minStretch) / (fullStretch - minStretch) * (maxStretch - minStretch);
     const float ratio = stretch / maxStretch;
     isStretchedEnough = stretch >= minStretch;
-    draggingShootingInfo.angle = -(std::atan2(drag.x, drag.y) * degreesPerRadian + 90); // away from the finger
+    draggingShootingInfo.angle = -(std::atan2(drag.x, drag.y) * degreesPerRadian + 90); // opposite to the pull
     draggingShootingInfo.velocity = ratio * weapon->MaxSpeed();
 
-    // The shooter takes the aim before it is shown, so that the dots are where this very throw will fly.
+    // The shooter takes up the aim before the dots are drawn, so that they show exactly where this throw will fly.
     level->ActiveCharacter()->SetCurrentAngleAndVelocity(draggingShootingInfo, ratio, false);
 
     Zoom(stretch);
@@ -234,10 +234,10 @@ void ArrowDragger::OnDragging(Vector2 touchPosition)
         isTwitchingAvailable = isStretchedEnough;
 }
 
-// The ear helps to measure the pull.
+// Plays a sound at each notch of the pull, so that the player also hears how strong it is.
 void ArrowDragger::CreakAt(float ratio)
 {
-    constexpr float notches = 14; // of a whole pull
+    constexpr float notches = 14; // in a full pull
     const auto notch = static_cast<int32_t>(ratio * notches);
     if (notch == std::exchange(pullNotch, notch) || !isStretchedEnough)
         return;
@@ -271,7 +271,8 @@ void ArrowDragger::Zoom(float stretch)
     const float share = stretch == minStretch ? stretch / maxStretch
                                               : std::max(0.0f, (stretch - minStretch) / (maxStretch - minStretch));
 
-    // A quick player aims while the camera is still on its way to the shooter.
+    // A quick player begins to aim before the camera has reached the turn's usual scale, so the scale gets there during
+    // the pull.
     constexpr float catchUpSpeed = 0.5f; // per second
     const float longest = catchUpSpeed * Clock::DeltaTime();
     initialCameraScale += std::clamp(usualCameraScale - initialCameraScale, -longest, longest);
@@ -279,25 +280,25 @@ void ArrowDragger::Zoom(float stretch)
     CameraController* camera = GameManager::Instance()->CameraController();
     const bool isUpright = ScreenAnchor::IsViewUpright();
     const float farthest = isUpright ? maxUprightCameraScale : maxCameraScale;
-    if (isUpright) // it zooms out so far that a quick pull would make it leap
+    if (isUpright) // an upright view zooms out so far that it would jump at a quick pull
     {
-        constexpr float easing = 12, fastest = 2; // shares per second
+        constexpr float easing = 12, fastest = 2; // per second; shares of the whole zoom per second
         const float way = ((camera->IsTravelling() ? 0 : share) - zoomedOut) * easing;
         zoomedOut += std::clamp(way, -fastest, fastest) * Clock::DeltaTime();
     }
     else
         zoomedOut = share;
     camera->SetScaleImmediately(initialCameraScale * ((farthest - 1) * zoomedOut + 1));
-    camera->CachedCamera()->SkipBlend(); // it follows the finger in frames, not in steps
+    camera->CachedCamera()->SkipBlend(); // no blending between fixed steps, since the zoom changes in every frame
     if (isUpright)
         OpenView(*camera);
 }
 
-// An upright view opens towards the sky and the target: the shooter's feet keep their height in it and draw back to the
-// edge.
+// While an upright view zooms out, it also moves up and towards the target: the shooter's feet stay at the same height
+// in the picture, and move towards its edge.
 void ArrowDragger::OpenView(CameraController& camera)
 {
-    constexpr float feetPlace = 0.64f, farthestBack = 0.6f; // from the middle, in halves of the view
+    constexpr float feetPlace = 0.64f, farthestBack = 0.6f; // shares of half the view's height and of `widened`
     constexpr float adjusting = 5; // per second
     const float widened = camera.HalfWidthAt(camera.Scale()) - camera.HalfWidthAt(initialCameraScale);
     const Character* shooter = CurrentLevel()->ActiveCharacter();
@@ -387,7 +388,7 @@ Vector2 ArrowDragger::ConvertedTouchPosition(Vector2 screen) const
     return GameManager::Instance()->CameraController()->CachedCamera()->ScreenToWorld(screen).XY();
 }
 
-// Over the shooter, on the side of the aim that the arc doesn't cross.
+// The readout's place: above the shooter, where the arc doesn't cross it.
 Vector3 ArrowDragger::GizmoPosition(float cameraScale, float angle) const
 {
     constexpr float readoutZ = -401;
@@ -395,7 +396,7 @@ Vector3 ArrowDragger::GizmoPosition(float cameraScale, float angle) const
     const Vector2 direction = Vector2(1, 0).Rotated(side);
     const Vector2 offset{gizmoSize.x * direction.x, gizmoSize.y * direction.y};
 
-    // The body leans with the aim; straight above it the numbers keep still.
+    // Straight above the hip, so that the numbers don't move when the body leans with the aim.
     const Vector3 above = CurrentLevel()->ActiveCharacter()->BodyTransform()->Position() +
                           Vector3(0, (gizmoVerticalOffset - offset.Length()) / cameraScale);
     const Camera* camera = GameManager::Instance()->CameraController()->CachedCamera();
@@ -443,7 +444,7 @@ bool ArrowDragger::IsTutorialTrajectoryDrawerEnabled()
     return level && level->IsPlayerNew();
 }
 
-// Not for a target out of reach.
+// The ideal shot isn't shown if the target is out of reach.
 bool ArrowDragger::IsIdealShotShown()
 {
     const float speed = playerShootingInfo.velocity;

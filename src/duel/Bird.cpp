@@ -22,7 +22,7 @@ SceneObject* Bird::MakeTemplate()
     auto* bird = object->Add<Bird>();
     object->Add<RigidBody>()->SetKinematic(true);
 
-    // The two hold the pictures of both kinds, so that no bird reads a file.
+    // Together, the two skeletons hold the pictures of both kinds, so that no bird has to read a file later.
     const auto addSkeleton = [object](std::string_view name, std::string_view look) {
         auto* skeleton = SceneObject::CreateTemplate(name, object)->Add<SkeletonAnimation>();
         skeleton->SetData(SkeletonData::Load(std::string(look)));
@@ -34,7 +34,7 @@ SceneObject* Bird::MakeTemplate()
     bird->birdSkeletonAnimationDead = addSkeleton("Dead", kinds[1]);
     auto* ragdoll = bird->birdSkeletonAnimationDead->Owner()->Add<SkeletonRagdoll>();
     ragdoll->startingBoneName = "body";
-    ragdoll->stopBoneNames = {"wing_far", "leg", "tail", "head", "wing"}; // these flutter by themselves
+    ragdoll->stopBoneNames = {"wing_far", "leg", "tail", "head", "wing"}; // these stay animated, outside the ragdoll
     bird->birdRagdollDead = ragdoll;
 
     SceneObject* body = SceneObject::CreateTemplate("Body", object);
@@ -116,7 +116,7 @@ void Bird::Fall(Vector2 direction)
         const float spin = Random::Looks.Range(-8, 8); // radians/s
         root->SetVelocity(direction.Normalized() * Random::Game.Range(velocityImpulseMin, velocityImpulseMax));
         root->SetAngularVelocity({0, 0, spin});
-        bodyCollider->SetTrigger(true); // it goes along for blasts, and holds nothing up
+        bodyCollider->SetTrigger(true); // explosions still find the bird, but nothing bounces off it
         bodyCollider->Owner()->SetParent(root->GetTransform());
     }
 }

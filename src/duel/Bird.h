@@ -6,7 +6,7 @@
 class SkeletonAnimation;
 class SkeletonRagdoll;
 
-// Hit, it tumbles down, gives the hunter time, and turns into a roast that pays.
+// A bird of the hunt. When it is hit, it falls, gives the hunter more time, and turns into a roast that pays coins.
 class Bird : public FlyingObject
 {
 public:
@@ -16,7 +16,7 @@ public:
     void Init(LevelBirdsHunt* newLevel) override;
     void UpdateObject(float deltaTime) override;
     void DamageApplied(FlyingObjectDamageType damageType, Vector2 direction) override;
-    bool OnCollision(CollisionInfo&) override { return isFlying; } // who falls is no target any more
+    bool OnCollision(CollisionInfo&) override { return isFlying; } // weapons fly through a falling bird
     void ApplyDamage(CollisionInfo& info) override;
 
 private:
@@ -27,9 +27,9 @@ private:
     AssetLink bloodEffect{"effects/BirdFeathers"}, meatEffect{"effects/BirdRoast"};
     Ref<SkeletonAnimation> birdSkeletonAnimationFly, birdSkeletonAnimationDead;
     Ref<SkeletonRagdoll> birdRagdollDead;
-    float velocityImpulseMin = 0, velocityImpulseMax = 0; // units/s of the fall
+    float velocityImpulseMin = 0, velocityImpulseMax = 0; // speed after the hit, units/s
     float destroyBirdDelay = 0.8f;                         // seconds
-    float timeAddMin = 0, timeAddMax = 0;                  // seconds for the hunter
+    float timeAddMin = 0, timeAddMax = 0;                  // seconds that the hunter gains
 
     bool isKilled = false;
 

@@ -18,9 +18,9 @@ struct LevelCameraSettings
 {
     float size = 1;       // zoom-out factor of the normal match view
     bool isMoving = true; // follows weapons and travels between fighters
-    float minScale = 1, maxScale = 1.6f; // zoom-out range while following a weapon
+    float minScale = 1, maxScale = 1.6f; // the faster the followed weapon, the closer to maxScale
     float minY = 0, maxY = 0, minX = 0, maxX = 0; // where the camera may be, units
-    Vector2 characterOffset; // from a fighter's body to the camera's point for it
+    Vector2 characterOffset; // largest offset from a fighter's body to the camera that shows him
 
     REFLECT_IN_SOURCE(LevelCameraSettings)
 };
@@ -35,8 +35,8 @@ struct CameraShake
 };
 
 // The match camera: follows a target, zooms out with the speed of the followed weapon, travels to points, shakes, stays
-// within the level's limits, and darkens the view while a fighter waits for its last blow. All moves happen in the
-// fixed step, called by the game manager.
+// within the level's limits, and darkens the view while a fighter waits for the last blow. The game manager updates it
+// in the fixed step; travels go on in every frame.
 class CameraController : public Component
 {
 public:
@@ -62,39 +62,39 @@ public:
     void SetTargetScale(float value) { targetScale = value; }
     void SetScaleImmediately(float size);
     void SetBeginScale() { SetScaleImmediately(levelSettings.minScale); }
-    // Around a point that stays where it is in the picture, or around the middle
+    // `around` keeps its place in the picture; without it, the view's middle does.
     void SetScaleWithDuration(float newTargetScale, float duration, std::optional<Vector2> around = {});
     void UpdateScaleWithWeaponSpeed(float speed);
-    float HalfHeightAt(float someScale) const; // units that would show above the middle
-    float HalfWidthAt(float someScale) const; // and beside it
+    float HalfHeightAt(float someScale) const; // units from the view's middle to its upper edge at that scale
+    float HalfWidthAt(float someScale) const; // the same, to its left or right edge
     float TargetResolutionX() const { return targetResolutionX; }
     float TargetResolutionY() const { return targetResolutionY; }
-    float DrawnScale() const; // of this frame, between two steps
+    float DrawnScale() const; // the scale in this frame, interpolated between two fixed steps
 
     Transform* Target() const { return target; }
-    bool IsFollowing() const { return isFollowingTarget; } // also if the target is gone
+    bool IsFollowing() const { return isFollowingTarget; } // stays true if the target is destroyed
     void SetTarget(Transform* newTarget, Vector2 startVelocity, Vector2 offset, float newBlendDuration,
                    bool isNeedSmooth);
     void SetTargetOffset(Vector2 offset) { targetOffset = offset; }
     void TweenMoveToPosition(Vector2 point, float duration, Action<> whenArrived = nullptr, const Curve& curve = {});
-    void SetDestination(Vector2 point); // of the travel that is under way; otherwise the camera is there at once
-    void MoveView(Vector2 way); // whether the camera stands, travels or follows somebody
-    Curve EaseTo(Vector2 point, float duration) const; // from the speed at which the camera already follows somebody
-    void OnUpdatePosition(); // the tween has arrived
+    void SetDestination(Vector2 point); // changes where the present travel ends; without one, the camera jumps there
+    void MoveView(Vector2 way); // shifts the view, also while the camera travels or follows a target
+    Curve EaseTo(Vector2 point, float duration) const; // for a travel that begins at the camera's present speed
+    void OnUpdatePosition(); // called when a travel has ended
     bool IsTravelling() const;
     void StopTweenMove();
 
     void ApplyShakeWithDuration(const CameraShake& shake);
-    void StopShake() { shakeDuration = -1; } // where it is
+    void StopShake() { shakeDuration = -1; } // the camera stays where it is
     bool IsShaking() const { return shakeTime <= shakeDuration; }
 
     void StartBlur();
     void RemoveBlur();
     void RemoveBlurImmediately();
 
-    // Fades a sound that plays, also in a paused match.
+    // Fades a playing sound, even in a paused match.
     Routine ChangeVolume(Ref<SoundObject> sound, float startVolume, float endVolume, float duration);
-    SoundObject* CachedMainTheme(); // none while it doesn't play
+    SoundObject* CachedMainTheme(); // may be none
 
 private:
     void RecalculateSize();
@@ -120,13 +120,13 @@ private:
     float scale = 1, targetScale = 1, prevScale = 1, deltaScale = 0;
     float currentScaleTime = 0, targetScaleTime = 0;
     bool isScaleAnimated = false;
-    std::optional<Vector2> scaledAround; // unless the camera moves by itself
+    std::optional<Vector2> scaledAround; // keeps its place in the picture during a zoom, unless the camera moves too
 
     Ref<Transform> target;
-    Vector3 targetCentre; // of its mass, in its own space
+    Vector3 targetCentre; // the followed point, in the target's local coordinates
     bool isFollowingTarget = false, isSmoothEnabled = false;
     Vector2 cameraStartPosition, currentCameraVelocity, targetOffset;
-    Vector2 momentum; // of the target before, in a step; fades
+    Vector2 momentum; // the previous target's movement per step, which fades out
     float followTime = 0; // seconds since the target was set
     float blendTime = 0, blendDuration = 1;
     Vector2 followVelocity; // units/s, in the last step

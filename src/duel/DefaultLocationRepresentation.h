@@ -3,7 +3,7 @@
 #include "engine/Component.h"
 #include "ui/GUIOrientationManger.h"
 
-// Fits a location that stands behind the menus to the kind of screen. Nothing uses it.
+// Scales the location behind the menus to suit the kind of screen. Nothing uses it.
 class DefaultLocationRepresentation : public Component
 {
 public:

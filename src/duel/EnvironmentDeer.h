@@ -2,7 +2,7 @@
 
 #include "duel/EnvironmentObject.h"
 
-// Grazes now and then, and looks about in between.
+// A deer that grazes now and then.
 class EnvironmentDeer : public EnvironmentObject
 {
 public:
@@ -13,7 +13,7 @@ public:
 
 private:
     float delayBetweenAnimationsMin = 5, delayBetweenAnimationsMax = 10; // seconds
-    float currentDelay = 0;                                             // left until the next time
+    float currentDelay = 0;                                             // seconds until the next animation
 
     REFLECT(EnvironmentDeer, delayBetweenAnimationsMin, delayBetweenAnimationsMax)
 };

@@ -3,7 +3,7 @@
 #include "engine/Component.h"
 #include "engine/Skeleton.h"
 
-// A small thing that lives in the scenery. The location advances it.
+// A small animated object in the scenery, which the location updates.
 class EnvironmentObject : public Component
 {
 public:

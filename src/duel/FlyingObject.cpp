@@ -108,7 +108,7 @@ void FlyingObject::AddTime(float seconds) const
     constexpr float height = 60; // units
     static const Color green = Color::FromHex(0x8be87a);
     if (level->IsLevelFinished())
-        return; // the last throw was still on its way
+        return; // the object was hit after the end of the match
     level->CachedTimer()->AddTime(seconds);
     RisingText::Show(level->FXsTransform(), GetTransform()->Position() + Vector3(0, height, 0),
                      LocalisationManager::GetTextWithNumber("ui.game.time.added", std::lround(seconds)), green);

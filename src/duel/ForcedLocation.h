@@ -2,7 +2,7 @@
 
 #include "duel/Location.h"
 
-// A location that is shown for some matches after an update, before chance decides again.
+// A location that is shown for some matches after a game update, before locations are picked at random again.
 struct ForcedLocation
 {
     LocationType forcedLocationType{};

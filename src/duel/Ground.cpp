@@ -6,7 +6,7 @@
 
 constexpr int32_t drawingOrder = 40; // over the soil
 
-// A sloped piece is level at both ends; in between it falls or rises by one unit per unit.
+// A sloped piece is level at both ends. In between, it rises or falls at 45 degrees.
 struct Ground::Surface
 {
     bool isSloped = false;
@@ -19,7 +19,7 @@ struct Ground::Surface
         Slope,
         Right
     };
-    // Both lengths count from the piece's lower left corner.
+    // `x` and the returned height are measured from the piece's lower left corner.
     float HeightIn(Section section, float x, Vector2 pieceSize) const
     {
         if (section == Slope)
@@ -49,7 +49,7 @@ Ground* Ground::MakeTemplate(FloorPartType type, Vector2 size, std::string_view 
     sprite->SetPicture(atlas, region);
     sprite->sortingLayer = SortingLayer::Background;
     sprite->sortingOrder = drawingOrder;
-    // Drawn edge to edge: soft edges of the ink would show twice where pictures overlap.
+    // The pictures meet edge to edge, so that the soft edges of their outlines aren't drawn twice.
     constexpr float closed = 0.01f;
     sprite->size = {size.x - overlap + closed, sprite->LocalBounds().Size().y};
 
@@ -62,7 +62,7 @@ Ground* Ground::MakeTemplate(FloorPartType type, Vector2 size, std::string_view 
 
 void Ground::AddColliders()
 {
-    constexpr float depth = 64; // below the piece, so that nothing is shot through it
+    constexpr float depth = 64; // units below the piece, so that no weapon flies through it
     const Surface& surface = SurfaceOf(type);
     const auto add = [&](Surface::Section section, float from, float to) {
         const float left = size.x * from, right = size.x * to, middle = size.x / 2;
@@ -83,7 +83,7 @@ void Ground::PutBehind(Renderer& renderer)
 {
     constexpr int32_t beforeScenery = 25;
     renderer.sortingLayer = SortingLayer::Background;
-    if (renderer.sortingOrder < beforeScenery) // who sinks deeper is there already
+    if (renderer.sortingOrder < beforeScenery) // so that it isn't added twice
         renderer.sortingOrder += beforeScenery;
 }
 

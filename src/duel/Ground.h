@@ -5,25 +5,25 @@
 
 ENUM(FloorPartType, None = 0, Straight = 1, SkewRight = 2, SkewLeft = 3, SkewRightSmall = 4, SkewLeftSmall = 5)
 
-// A piece of the floor. It knows where its surface lies, and takes hits without being moved or harmed.
+// A piece of the floor, which computes how high its surface is. Hits neither move nor damage it.
 // The object's position is the piece's bottom centre.
 class Ground : public Component, public ICollidable
 {
 public:
-    static constexpr float overlap = 2; // units that neighbours share
+    static constexpr float overlap = 2; // units by which neighbouring pieces overlap
 
-    // A template: the picture, and colliders along the surface.
+    // Makes a template with the picture, and with colliders along the surface.
     static Ground* MakeTemplate(FloorPartType type, Vector2 size, std::string_view atlas, std::string_view region);
 
-    // Whoever sinks into the ground or rises from it, and what sticks in it.
+    // Draws an object behind the ground, for example one that sinks into it.
     static void PutBehind(Renderer& renderer);
 
     FloorPartType Type() const { return type; }
     Vector3 GroundPosition(float x); // the surface at x, also beyond the piece's ends
     const std::vector<Vector3>& FloorHeights();
     Vector3 GetHightChangePosition();
-    float Width() const;  // in the world
-    float Height() const; // from the bottom to the highest surface, without the ink line over it
+    float Width() const;  // including the object's scale
+    float Height() const; // from the bottom to the highest point of the surface
 
     bool IsWallPart() const { return isWallPart; }
     void SetIsWallPart(bool value) { isWallPart = value; }
@@ -41,7 +41,7 @@ private:
 
     FloorPartType type{};
     Vector2 size; // units
-    std::vector<Vector3> floorHeights; // filled on the first read: pieces never move
+    std::vector<Vector3> floorHeights; // computed on first use, since pieces never move
     bool isWallPart = false;
 
     REFLECT(Ground, type, size)

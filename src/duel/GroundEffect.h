@@ -2,7 +2,7 @@
 
 #include "engine/Component.h"
 
-// An effect that lies on the ground between two markers, and goes off once when something enters it. Nothing uses it.
+// An effect on the ground that plays once when something enters it. The game doesn't use it.
 class GroundEffect : public Component
 {
 public:

@@ -15,11 +15,11 @@
 
 #include <cmath>
 
-// Whoever is new should see how a duel can end: a throw that comes close is led home, too gently to be noticed. It
-// decides nothing, for who is spared falls too.
+// Gently steers a new player's last throw to the target if it comes close, so that the player sees a finishing scene.
+// This doesn't change who wins, since the target also falls after a miss.
 static void LeadHome(const Level& level, const Character& target)
 {
-    constexpr float reach = 340, share = 0.07f, longestLead = 1.2f; // units, of the error in each step, seconds
+    constexpr float reach = 340, share = 0.07f, longestLead = 1.2f; // units; share corrected per step; seconds
     WeaponGeneral* weapon = level.CurrentWeapon();
     const bool isNew =
         StatisticsManager::Instance()->MathesCount() < TutorialManager::Instance()->MatchesWithLowHealthEnemies();
@@ -32,7 +32,7 @@ static void LeadHome(const Level& level, const Character& target)
     const Vector3 way = target.BodyTransform()->Position() - weapon->GetTransform()->Position();
     const float root = velocity.y * velocity.y - 2 * gravity * way.y;
     const float time =
-        root > 0 && gravity > 0 ? (velocity.y + std::sqrt(root)) / gravity : 0; // until it is so low again
+        root > 0 && gravity > 0 ? (velocity.y + std::sqrt(root)) / gravity : 0; // until it falls to the target's height
     const float error = way.x - velocity.x * time;
     if (time < Clock::fixedStep || time > longestLead || std::abs(error) > reach)
         return;
@@ -54,11 +54,11 @@ void LastThrow::OnFixedStep()
     const bool isAiming = isDecisive && level->GetArrowDragger() && level->GetArrowDragger()->IsPlayerDragging();
     auto* suspense = Owner()->Get<Suspense>();
     suspense->Update(isDecisive || level->IsLevelFinished(), isAiming, Clock::fixedStep);
-    if (!level->Mode().IsOnline()) // whose clocks must agree
+    if (!level->Mode().IsOnline()) // online, the clocks of both devices must agree
         suspense->SetIsTimeSlow(isDecisive && IsOnLastWay(*level, *target));
 }
 
-// Near him, and still coming.
+// Whether the weapon is near the target and still approaching.
 bool LastThrow::IsOnLastWay(const Level& level, const Character& target)
 {
     constexpr float slowDistance = 330; // units
@@ -82,7 +82,7 @@ void LastThrow::Miss(Character* spared)
 Routine LastThrow::Collapse(Ref<Character> spared)
 {
     constexpr float sigh = 0.55f, fall = 1.65f, mix = 0.2f; // seconds
-    spared->GetLevel()->GetCameraController()->RemoveBlur(); // it was dark while everybody waited
+    spared->GetLevel()->GetCameraController()->RemoveBlur(); // the view was darkened before the throw
     AnimationState& state = spared->GetSkeletonAnimation()->State();
     if (const Animation* relief = spared->AnimationChache()->AnimationByName("last_relief"))
         state.SetAnimation(0, relief, false)->mixDuration = mix;

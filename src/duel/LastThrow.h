@@ -5,13 +5,13 @@
 class Character;
 class Level;
 
-// The throw at somebody who is out on his feet: everybody holds their breath, and who is spared by it falls all the
-// same. Beside the level of a duel.
+// Handles the last throw of a duel, at a fighter who is beaten but still stands: it adds suspense, and lets him fall
+// even if the throw misses. A component of the level's object.
 class LastThrow : public Component
 {
 public:
     void OnFixedStep() override;
-    static void Miss(Character* spared); // he comes to, sighs with relief, and goes out like a light
+    static void Miss(Character* spared); // the spared fighter falls, usually after a sigh of relief
 
 private:
     static bool IsOnLastWay(const Level& level, const Character& target);

@@ -2,8 +2,8 @@
 
 #include "engine/Component.h"
 
-// What a match shows of advertising, below its level: a billboard behind the first fighter, if there is an ad for it.
-// One store has a banner of its own in its place.
+// The advertising in a match: a billboard behind the first fighter, if there is an ad for it. One store shows its own
+// banner instead.
 class LevelAdvertising : public Component
 {
 public:

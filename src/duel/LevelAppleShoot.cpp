@@ -54,7 +54,7 @@ SceneObject* LevelAppleShoot::MakeTemplate()
 {
     auto* level = SceneObject::CreateTemplate("Level")->Add<LevelAppleShoot>();
     SceneObject* object = MakeHuntTemplate(level, "LevelAppleShoot", GameType::AppleShoot);
-    constexpr int32_t longArc = 24; // dots: the eye can follow them nearly to the fruit
+    constexpr int32_t longArc = 24; // dots
     level->isWeaponFollowedSmoothly = false;
     level->arrowDraggerPrefab = ArrowDragger::MakeTemplate(longArc)->Get<ArrowDragger>();
     return object;
@@ -63,7 +63,7 @@ SceneObject* LevelAppleShoot::MakeTemplate()
 void LevelAppleShoot::Init(ObjectsSpawner* spawner, CameraController* camera)
 {
     constexpr float firstTurnDelay = 2; // seconds
-    if (Screen::Width() < Screen::Height()) // the throws are long
+    if (Screen::Width() < Screen::Height()) // long throws need a wide window
         isWindowTurned = Window::Turn();
     LevelHunt::Init(spawner, camera);
     cameraTarget = SceneObject::Create("CameraTarget", GetTransform());
@@ -76,13 +76,13 @@ void LevelAppleShoot::Init(ObjectsSpawner* spawner, CameraController* camera)
 void LevelAppleShoot::OnDisable()
 {
     const LevelsManager* levels = LevelsManager::InstanceIfExist();
-    const Level* next = levels ? levels->CurrentLevel() : nullptr; // may have been set up already
+    const Level* next = levels ? levels->CurrentLevel() : nullptr;
     const bool isNextTurned = next && next != this && next->GameType() == GameType::AppleShoot;
     if (!isNextTurned && std::exchange(isWindowTurned, false) && Screen::Width() > Screen::Height())
         Window::Turn();
 }
 
-// Who has never hit a fruit sees how.
+// A player who has never hit a fruit is shown the ideal throw.
 bool LevelAppleShoot::IsPlayerNew() const { return StatisticsManager::Instance()->FruitsSmashed() == 0; }
 
 // ---- The target ----
@@ -129,7 +129,7 @@ void LevelAppleShoot::UpdateLevel(float deltaTime)
         UnfollowWeaponWithVelocity({}, 3);
 }
 
-// The target sees the weapon come; on its last way time itself is slow.
+// The target becomes afraid when the weapon comes near. Time slows down for the last part of the flight.
 void LevelAppleShoot::UpdateFear()
 {
     constexpr float fearDistance = 900, slowDistance = 330, nearMiss = 230, passed = 60; // units
@@ -139,7 +139,7 @@ void LevelAppleShoot::UpdateFear()
     const Vector3 toFruit =
         isComing ? currentApple->GetTransform()->Position() - currentWeapon->GetTransform()->Position() : Vector3();
     const float distance = isComing ? toFruit.XY().Length() : std::numeric_limits<float>::max();
-    // A steep throw draws away from the fruit before it comes down to it.
+    // While a steep throw rises, it may move away from the fruit without having passed it.
     const bool isClimbing = isComing && toFruit.x > 0 && currentWeapon->Velocity().y > 0;
     if (!isClimbing)
         nearestPass = std::min(nearestPass, distance);
@@ -230,18 +230,19 @@ void LevelAppleShoot::CreateApple()
     currentApple = objectsSpawner->CreateObject(Random::Game.Pick(types))->As<Apple>();
     currentApple->Init(this);
     currentApple->GetTransform()->SetParent(fxsTransform);
-    const Transform* neck = head->GetTransform(); // of who may still be getting up
+    const Transform* neck = head->GetTransform(); // the head's present pose, since the target may still be getting up
     currentApple->GetTransform()->SetPosition({neck->ToWorld(fruitPlace).XY()});
     currentApple->GetTransform()->SetRotation(neck->Rotation() * fruitTurn);
     currentApple->AttachedToBody(head);
     currentApple->SetOnHead(true);
-    for (const Ref<WeaponGeneral>& thrown : weapons) // may still bounce, or stick in the hat: that is no new hit
+    // Earlier weapons, which may still bounce or stick in the target, must not hit the new fruit.
+    for (const Ref<WeaponGeneral>& thrown : weapons)
         if (thrown)
             for (Collider* part : thrown->Colliders())
                 Physics::IgnoreCollision(part, currentApple->Owner()->Get<Collider>());
 }
 
-// ---- The camera: both are in the picture, however far apart ----
+// ---- The camera ----
 
 LevelAppleShoot::View LevelAppleShoot::ViewOfBoth()
 {
@@ -252,7 +253,7 @@ LevelAppleShoot::View LevelAppleShoot::ViewOfBoth()
     const bool isPortrait = GUIOrientationManger::currentRotationType == GUILayouterRotationType::Portrait;
     const float scale = std::max(distance / plainWidth, 1.0f) * (isPortrait ? portraitScale : 1);
     const Vector2 shooter = DefaultCameraPositionForCharacter(characterFirst);
-    constexpr float feetPlace = 0.78f; // below the view's middle at most, in halves of its height
+    constexpr float feetPlace = 0.78f; // how far below the view's middle the feet may be; 1: at its lower edge
     const float lowerFeet =
         std::min(characterFirst->GetTransform()->Position().y, targetCharacter->GetTransform()->Position().y);
     const float y = std::min(shooter.y + (scale - 1) * halfHeight / 2, lowerFeet + feetPlace * halfHeight * scale);
@@ -277,10 +278,10 @@ void LevelAppleShoot::FitViewToWindow()
         cameraController->SetDestination(ViewOfBoth().point);
 }
 
-// The view enjoys with who has been spared what is left of the fruit. The next turn shows both again.
+// The camera stays with the target until the next turn.
 void LevelAppleShoot::StayWithTarget()
 {
-    constexpr float blendDuration = 1, scale = 1.15f; // seconds; words have room above the fruit
+    constexpr float blendDuration = 1, scale = 1.15f; // seconds; the scale leaves room for text above the fruit
     cameraTargetWeapon = nullptr;
     const Vector2 feet = targetCharacter->GetTransform()->Position().XY();
     cameraController->SetScaleWithDuration(scale, blendDuration);
@@ -352,7 +353,7 @@ WeaponType LevelAppleShoot::CreateWeapon(WeaponType type)
 
 void LevelAppleShoot::OfferAmmo()
 {
-    Mode().StoreRecord(); // the player may take long to decide
+    Mode().StoreRecord(); // now, since the player may leave while the offer is shown
     GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::Ammo);
     if (!popup)
     {
@@ -363,12 +364,12 @@ void LevelAppleShoot::OfferAmmo()
     pause = PauseHold(GameManager::Instance());
 }
 
-// It has lowered the misses if the offer was taken.
+// If the player took the offer, the popup has already lowered the number of misses.
 void LevelAppleShoot::Popup_OnPopupHide(GUIPopup* popup)
 {
     popup->OnPopupHide -= {this, &LevelAppleShoot::Popup_OnPopupHide};
     pause.End();
-    wasAppleDestroyed = true; // this turn is no miss
+    wasAppleDestroyed = true; // so that CreateWeapon doesn't count a miss
     CreateWeapon(WeaponType::None);
     if (!isLevelFinished && currentWeapon && !isWeaponReleased)
         characterFirst->BeginCharge(false);
@@ -412,12 +413,12 @@ void LevelAppleShoot::MovePlayer()
     }
     else
         x -= characterStepValue;
-    const float end = -location->Width() / 2 + 300; // the floor's
-    const float farthest = target - characterDistanceMaxBorder; // from further away not every weapon gets there
+    const float end = -location->Width() / 2 + 300; // the floor's left end, with a margin
+    const float farthest = target - characterDistanceMaxBorder; // some weapons don't fly farther than this
     characterFirst->UpdatePosition(location->GetPlaceToStand(std::max({x, end, farthest})));
 }
 
-// ---- The end ----
+// ---- Misses, floor and achievements ----
 
 bool LevelAppleShoot::IsShotMissed(ICollidable* struck) { return !dynamic_cast<Apple*>(struck); }
 

@@ -7,7 +7,8 @@
 class Apple;
 class GUIPopup;
 
-// A fruit on somebody's head, and three misses. Each fruit that bursts sends the shooter to another place.
+// The player throws at a fruit on somebody's head until he has missed three times. After each hit, his fighter moves to
+// another place.
 class LevelAppleShoot : public LevelHunt
 {
 public:
@@ -67,7 +68,7 @@ private:
     // Template values
     float characterStepValue = 300;
     float characterDistanceMinBorder = 900,
-          characterDistanceMaxBorder = 2000; // units from the target, within every weapon's reach
+          characterDistanceMaxBorder = 2000; // units between the shooter and the target
     float characterWithinBorderMinStep = 500, characterWithinBorderMaxStep = 1000;
     int32_t scoreForSkillShotAchievement = 10;
     std::vector<LevelObjectType> appleTypes, forcedAppleTypes;
@@ -76,14 +77,14 @@ private:
     PauseHold pause; // while the player decides on an offer
     Ref<CharacterBase> targetCharacter;
     Ref<Apple> currentApple;
-    Ref<Transform> cameraTarget; // what the camera looks at between the throws
-    int32_t appleMissesCount = -1; // 0 with the first weapon
+    Ref<Transform> cameraTarget; // a point that the camera follows to show shooter and target
+    int32_t appleMissesCount = -1; // the first weapon makes it 0
     bool wasAppleDestroyed = false, isFirstTurn = true, isAppleBoyWasDamaged = false;
-    bool isAfraid = false, isMissShown = false; // of this throw
-    float nearestPass = 0;                      // units between the weapon and the fruit, so far
-    Vector3 fruitPlace;                         // over the hair or hat of who stands there, in his head's own space
-    Quaternion fruitTurn;                       // the same
-    static inline bool isWindowTurned = false; // for this mode; one round after the other leaves it so
+    bool isAfraid = false, isMissShown = false; // in the current turn
+    float nearestPass = 0; // the weapon's least distance from the fruit so far, in units
+    Vector3 fruitPlace; // above the target's hair or hat, in the local space of his head
+    Quaternion fruitTurn; // the fruit's rotation in the same space
+    static inline bool isWindowTurned = false; // to landscape, by this mode
 
     REFLECT(LevelAppleShoot, characterStepValue, characterDistanceMinBorder, scoreForSkillShotAchievement, appleTypes,
             forcedAppleTypes, isForcedAppleTypesUse)

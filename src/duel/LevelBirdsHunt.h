@@ -11,15 +11,15 @@ class TouchInfo;
 
 struct WaveParametrs
 {
-    int32_t birdsCountMin = 1, birdsCountMax = 2;      // fewer than the latter, unless they are the same
+    int32_t birdsCountMin = 1, birdsCountMax = 2;      // the maximum is excluded, unless both are equal
     float birdsDelayMin = 0.1f, birdsDelayMax = 0.2f;  // seconds after each bird
-    float timeSpawnPowerUpMin = 1, timeSpawnPowerUpMax = 2; // seconds between two
+    float timeSpawnPowerUpMin = 1, timeSpawnPowerUpMax = 2; // seconds between two power-ups
 
     REFLECT(WaveParametrs, birdsCountMin, birdsCountMax, birdsDelayMin, birdsDelayMax, timeSpawnPowerUpMin,
             timeSpawnPowerUpMax)
 };
 
-// Birds against the clock: each one hit gives a little time, and the next throw is ready before the last has landed.
+// A hunt for birds against the clock: each bird hit adds time, and throws needn't wait for earlier ones to land.
 class LevelBirdsHunt : public LevelHunt
 {
 public:
@@ -40,10 +40,10 @@ public:
 
     void RemoveFlyObject(FlyingObject* target);
     void TimeIsOver();
-    void SkipCameraZooming(); // of the opening
+    void SkipCameraZooming(); // at the start of the match
     int32_t WavesCount() const { return wavesCount; } // so far
     LevelTimer* CachedTimer() const;
-    float HitPitch() const; // higher with each bird hit soon after another
+    float HitPitch() const; // higher for quick hits in a row
     const std::vector<Ref<FlyingObject>>& FlyObjects() const { return flyObjects; }
 
     template <class T>
@@ -73,8 +73,8 @@ private:
     PauseHold pause; // while the player decides on an offer
     std::vector<Ref<FlyingObject>> flyObjects;
     int32_t currentWave = 0, wavesCount = 0;
-    int32_t quickHits = 0; // one after the other
-    double lastHit = 0;    // when
+    int32_t quickHits = 0; // hits in a row, each soon after the one before
+    double lastHit = 0;    // time of the last hit, in seconds
     bool isCameraZooming = false, isTimeCounting = false;
 
     REFLECT(LevelBirdsHunt, birdsParent, powerUpParent, timeNextWaveMin, timeNextWaveMax, waves, birdsForTrickShot)

@@ -15,7 +15,7 @@
 
 #include <algorithm>
 
-// From the last blow to the result screen.
+// The end of a match, from the last blow to the result screen.
 
 void Level::DecideAgainst(Character* loser)
 {
@@ -29,18 +29,18 @@ void Level::OnCharacterDead(Character* dead)
 {
     DecideAgainst(dead);
     if (isLevelFinished || dead != beaten)
-        return; // somebody else was first
+        return; // the match had already ended, or the other fighter had lost
     isLevelFinished = true;
     lostCharacter = dead;
     if (activeCharacter && !activeCharacter->IsPlayedHere())
-        SwitchActiveViveze(); // the end is told from the player's side
+        SwitchActiveViveze(); // at the end, the player's own fighter is the active one
     CelebrateWinner(AnotherCharacter(dead), dead);
 }
 
-// Long before the result is shown, so that no sudden end of the program forgets the match.
+// Stores the result long before it is shown, in case the program ends suddenly.
 Routine Level::RecordSoon()
 {
-    co_await NextFrame(); // from then on, the screen leaves achievements to the result
+    co_await NextFrame(); // by then, GameScreen holds new achievements back for the result screen
     RecordIfFinished();
 }
 
@@ -49,7 +49,7 @@ Routine Level::CelebrateWinner(Ref<Character> winner, Ref<Character> loser)
     constexpr float celebrationDelay = 1.5f, approachDuration = 2; // seconds
     const float endDelay = winner ? winner->EndLevelDelay() : 0;
 
-    co_await Seconds(std::min(celebrationDelay, endDelay)); // the loser still falls
+    co_await Seconds(std::min(celebrationDelay, endDelay)); // time for the loser to fall
     if (winner)
     {
         isNeedFollowVivezeOrWeapon = false;
@@ -80,7 +80,8 @@ void Level::RecordOnce(const Character* loser)
 {
     if (std::exchange(isEndRecorded, true))
         return;
-    const Ref<Character> thrower = std::exchange(activeCharacter, LocalPlayerCharacter()); // who earns achievements
+    // Achievements only count while the player's own fighter is the active one.
+    const Ref<Character> thrower = std::exchange(activeCharacter, LocalPlayerCharacter());
     RecordEnd(loser);
     activeCharacter = thrower;
     StatisticsManager* statistics = StatisticsManager::Instance();

@@ -49,7 +49,7 @@ void LevelFatalities::EnableDragging()
 
 void LevelFatalities::Shoot()
 {
-    constexpr float speed = 2500; // units/s: nearly straight
+    constexpr float speed = 2500; // units/s: the weapon flies nearly straight
     const Vector3 way = characterSecond->GetTransform()->Position() - characterFirst->GetTransform()->Position();
     activeCharacter->SetCurrentAngleAndVelocity({way.XY().Angle(), speed, ShootType::None, false}, 1, true);
     Scheduler::Instance()->CallMethodWithDelay(this, [this] { ReleaseWeapon(); }, 1);

@@ -2,7 +2,7 @@
 
 #include "duel/Level.h"
 
-// Shows finishing scenes: the first fighter shoots by itself at a second one that is about to die.
+// Shows finishing scenes: the first fighter automatically shoots at the second, who is about to die.
 class LevelFatalities : public Level
 {
 public:
@@ -12,7 +12,7 @@ public:
     void SwitchActiveViveze() override;
     void EnableDragging() override;
     void EndLevel(Character* loser) override;
-    void RecordIfFinished() override {} // it counts for nothing
+    void RecordIfFinished() override {} // this match isn't recorded
     void Shoot();
 
 private:

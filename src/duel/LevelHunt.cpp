@@ -32,7 +32,7 @@ void LevelHunt::Init(ObjectsSpawner* spawner, CameraController* camera)
         if (std::find(owned.begin(), owned.end(), weapon) != owned.end())
         {
             ownedWeapons.push_back(weapon);
-            spawner->GetWeapon(weapon); // now, for a match reads no files
+            spawner->GetWeapon(weapon); // loaded now, so that the match reads no files
         }
 
     Level::Init(spawner, camera);
@@ -67,7 +67,7 @@ void LevelHunt::FinishHunt()
     Scheduler::Instance()->CallMethodWithDelay(this, [this] { ShowFeelings(); }, thinkingTime);
 }
 
-// A hunt goes through many weapons: only the pictures of the last few owners stay.
+// Unloads unused pictures of older tutorials.
 void LevelHunt::Tutorial_OnTutorialWillAppear()
 {
     constexpr size_t LOADED_CHARACTERS_SPRITE_COLLECTIONS_COUNT = 5;
@@ -84,7 +84,7 @@ void LevelHunt::Tutorial_OnTutorialWillAppear()
     loaded.erase(loaded.begin());
 }
 
-// While the view comes nearer he works out how well he did.
+// The shooter is happy about a record, and sad without one.
 void LevelHunt::ShowFeelings()
 {
     if (Mode().IsRecord())
@@ -95,7 +95,7 @@ void LevelHunt::ShowFeelings()
 
 void LevelHunt::RecordIfFinished()
 {
-    Mode().StoreRecord(); // which also stands if the player leaves before the end
+    Mode().StoreRecord(); // the record counts even if the player leaves before the end
     Level::RecordIfFinished();
 }
 

@@ -2,8 +2,7 @@
 
 #include "duel/Level.h"
 
-// What the two modes for one player share: a shooter whom nothing can hurt, with a weapon of those that he owns and
-// that the mode admits.
+// The common part of LevelBirdsHunt and LevelAppleShoot, which are for one player. Nothing can hurt the shooter.
 class LevelHunt : public Level
 {
 public:
@@ -11,13 +10,13 @@ public:
     WeaponType CreateWeapon(WeaponType type) override;
     void RecordIfFinished() override;
     bool IsPlayerNew() const override { return false; }
-    bool HasPlayerLost(const Character*) const override { return false; } // every hunt ends, with a score
+    bool HasPlayerLost(const Character*) const override { return false; } // a hunt can't be lost: it ends with a score
     const std::vector<WeaponType>& AvailableWeapons() const { return ownedWeapons; }
 
 protected:
     static SceneObject* MakeHuntTemplate(LevelHunt* level, std::string_view name, ::GameType type);
 
-    void FinishHunt(); // nothing more can be thrown
+    void FinishHunt(); // after this, the player can't throw
     void OfferBullseye() override;
     void PlayEndSounds(const Character* loser) override;
     void Tutorial_OnTutorialWillAppear() override;
@@ -27,8 +26,9 @@ private:
 
     std::vector<WeaponType> availableWeapons; // template value
 
-    std::vector<WeaponType> ownedWeapons; // those of them that the player has, in their order
-    std::vector<CharacterNameType> charactersWithLoadedSpriteCollections; // whose weapons were explained last
+    std::vector<WeaponType> ownedWeapons; // those of availableWeapons that the player owns
+    // Fighters whose weapons appeared in the latest tutorials.
+    std::vector<CharacterNameType> charactersWithLoadedSpriteCollections;
 
     REFLECT(LevelHunt, availableWeapons)
 };

@@ -28,7 +28,7 @@ bool Level::IsMisteryBoxSpawnAvailable() const
            statistics->SecondsSinceLastMisteryBox() > remote->GetRemoteValueForKey("MisteryBoxReloadTime", oneDay);
 }
 
-// On the side where the ground is flatter.
+// Places the box on the side of the player's fighter where the ground is flatter.
 void Level::PlaceMisteryBox()
 {
     if (!characterFirst || !IsMisteryBoxSpawnAvailable())
@@ -57,14 +57,14 @@ void Level::SpawnMisteryBox()
 
 static bool IsTouched(const MisteryBox* box, Vector3 point)
 {
-    constexpr float farthest = 1; // unit: only what lies under the finger
+    constexpr float farthest = 1; // units from the box: the finger must be on it
     const Collider* shape = box->MisteryBoxCollider();
     return shape->Owner()->IsActive() && (shape->ClosestPointOnBounds(point) - point).XY().Length() < farthest;
 }
 
 void Level::TouchOnMisteryBox(const TouchInfo& touch)
 {
-    const bool isThrown = isShotAwaited || isWeaponReleased; // taps are for the weapon
+    const bool isThrown = isShotAwaited || isWeaponReleased; // then, taps activate the weapon
     if (isThrown || !touch.IsTap() || GUIPopupManager::Instance()->ActivePopup())
         return;
     const Vector3 point = cameraController->CachedCamera()->ScreenToWorld(touch.position);

@@ -6,7 +6,7 @@
 ENUM(LevelObjectType, None = 0, Character = 1, Weapon = 2, Bird = 4, Target = 5, Apple = 7, AppleBoy = 8, PowerUp = 9,
      AppleGreen = 10, Lemon = 11, Orange = 12, Pear = 13, Pineapple = 14, Pumpkin = 15)
 
-// Whatever a match spawns by type.
+// Base of the objects of a match, such as fighters, weapons and birds.
 class LevelObject : public Component
 {
 public:

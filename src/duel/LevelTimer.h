@@ -13,7 +13,7 @@ public:
 
     void OnCreate() override { OnTimerChanged(time); }
     void AddTime(float seconds);
-    void UpdateTimer(float deltaTime, Action<> whenOver); // called once, when the last second has passed
+    void UpdateTimer(float deltaTime, Action<> whenOver); // calls whenOver when the time runs out
     float Time() const { return time; }
 
 private:

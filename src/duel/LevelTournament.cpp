@@ -54,7 +54,7 @@ void LevelTournament::RecordEnd(const Character* loser)
     LevelVSComputer::RecordEnd(loser);
 }
 
-// The stronger opponents now and then miss on purpose.
+// In medium and hard tournaments, the computer now and then aims less well on purpose.
 void LevelTournament::ShiftComputerShot(float& hittingProbability, float& side)
 {
     constexpr float goodShot = 0.85f;

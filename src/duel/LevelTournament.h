@@ -2,7 +2,7 @@
 
 #include "duel/LevelVSComputer.h"
 
-// One duel of the tournament's ladder.
+// One duel of a tournament.
 class LevelTournament : public LevelVSComputer
 {
 public:
@@ -14,7 +14,7 @@ public:
                                        float forcedHealth) override;
     void ShiftComputerShot(float& hittingProbability, float& side) override;
     bool IsHintAtFullForce() const override { return false; }
-    void OnApplicationPause(bool isPaused) override; // leaving an open duel gives the ladder up
+    void OnApplicationPause(bool isPaused) override; // in the background, an undecided duel counts as given up
 
 protected:
     void RecordEnd(const Character* loser) override;

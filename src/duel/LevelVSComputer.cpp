@@ -147,7 +147,7 @@ void LevelVSComputer::DamageWasApplied(const CharacterBase* struck)
         TutorialManager::Instance()->SetIsVSCompTutorialInProgress(false);
 }
 
-// ---- Statistics and small goals ----
+// ---- Statistics and achievements ----
 
 void LevelVSComputer::HeadWasShot(const CharacterBase* struck)
 {
@@ -195,7 +195,7 @@ void LevelVSComputer::RecordEnd(const Character* loser)
         statistics->SetLosesCount(statistics->LosesCount() + 1);
 
     if (!isWon && hasNotHitYet)
-        missesCount++; // the player has only felled himself
+        missesCount++; // the player was beaten by his own throw
     Level::RecordEnd(loser);
     OfferAchievement(MicroachievementType::Competitor);
     if (isWon && characterFirst && characterFirst->HealthPercents() < narrowEscape)

@@ -21,8 +21,8 @@ public:
     bool ShowRevivePopup(); // false: nothing was shown
     bool OfferSecondFatalityChance() override;
 
-    // What the player's blows bring, and how they change the computer's aim
-    bool IsShotMissed(ICollidable*) override { return false; } // the end of the player's turn tells
+    // Reactions to hits
+    bool IsShotMissed(ICollidable*) override { return false; } // NextTurn counts the misses
     void HeadWasShot(const CharacterBase* struck) override;
     void BodyPartWasHit(const CharacterBase* struck, int32_t bodyPartsType) override;
     void DamageWasApplied(const CharacterBase* struck) override;
@@ -32,7 +32,7 @@ public:
     bool IsPlayerNew() const override;
     bool IsHintAtFullForce() const override;
 
-    static void RecordWin(::CharacterNameType loser); // counters and small goals
+    static void RecordWin(::CharacterNameType loser); // in statistics and achievements
 
 protected:
     void OfferBullseye() override;
@@ -42,9 +42,9 @@ private:
     Routine PlayEnemyTurn();
     void RevivePopup_OnPopupHide(GUIPopup* popup);
 
-    int32_t playerHealthPercentForLoseInEasyMatches = 60; // at or below it the computer goes easy on a new player
+    int32_t playerHealthPercentForLoseInEasyMatches = 60; // at or below this, the computer aims to miss a new player
 
-    bool hasNotHitYet = false; // what the player has thrown in this turn
+    bool hasNotHitYet = false; // true: the player has thrown in this turn, without a hit so far
     PauseHold pause; // while the player decides on an offer
 
     REFLECT(LevelVSComputer, playerHealthPercentForLoseInEasyMatches)

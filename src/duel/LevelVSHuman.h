@@ -2,7 +2,7 @@
 
 #include "duel/Level.h"
 
-// Two players take turns on one device.
+// A duel of two players on one device.
 class LevelVSHuman : public Level
 {
 public:
@@ -11,7 +11,7 @@ public:
     void EnableDragging() override;
     bool IsCheeredOver(const Character*) const override { return true; }
 
-    bool HasPlayerLost(const Character*) const override { return false; } // one of them has won
+    bool HasPlayerLost(const Character*) const override { return false; } // one of the two players has won
 
 protected:
     void RecordEnd(const Character* loser) override;

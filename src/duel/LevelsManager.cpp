@@ -33,7 +33,7 @@ Level* LevelsManager::CurrentLevel() const { return currentLevel; }
 
 void LevelsManager::CreateLevel(GameType type, CameraController* camera)
 {
-    RemoveLevel(); // one that goes over into the next by itself is still there
+    RemoveLevel(); // the previous match may still exist
     currentLevel = levelsData->CreateLevel(type);
     currentLevel->GetTransform()->SetParent(GetTransform());
     currentLevel->Init(ObjectsSpawner(), camera);

@@ -8,21 +8,21 @@ class Level;
 class LevelsData;
 class ObjectsSpawner;
 
-// Owns the running match and the catalogue of what matches and menus are made of.
+// Owns the running match, and the ObjectsSpawner from which matches and menus take their objects.
 class LevelsManager : public SingletonComponent<LevelsManager>
 {
 public:
     void OnCreate() override;
 
     void CreateLevel(GameType type, CameraController* camera);
-    void UpdateLevel(float deltaTime);         // the fixed step
-    void UpdateLevelLocation(float deltaTime); // after each frame
+    void UpdateLevel(float deltaTime);         // in each fixed step
+    void UpdateLevelLocation(float deltaTime); // in each frame
     void RemoveLevel();
 
     Level* CurrentLevel() const;
-    ::ObjectsSpawner* ObjectsSpawner(); // made on first use, then the same for every match
+    ::ObjectsSpawner* ObjectsSpawner(); // created on first use, then the same for every match
 
-    // The menus' choices of a second look
+    // Nothing uses these.
     int32_t IndexSelectedCharacter = 0;
     bool IsFirstCharacterDoubleChosen = false, IsSecondCharacterDoubleChosen = false, IsDoubleAvatarActive = false;
 

@@ -8,7 +8,7 @@
 #include "session/GameManager.h"
 #include "sound/AudioManager.h"
 
-constexpr float sceneryBeyondEnds = 2000; // units: what the camera sees past the last piece of the floor
+constexpr float sceneryBeyondEnds = 2000; // units of scenery beyond each end of the floor
 
 void Location::Init(const FloorSettings* floorSettings)
 {
@@ -31,7 +31,7 @@ void Location::OnEnable()
     ListenWhileEnabled(Graphics::OnBeforeDrawing, &Location::Graphics_OnBeforeDrawing);
 }
 
-// None has begun if sounds were off; they may have been switched on meanwhile.
+// The player may have switched sounds on during the pause.
 void Location::GameManager_OnGamePause(bool isPaused)
 {
     if (!isPaused)
@@ -60,7 +60,7 @@ std::vector<Vector2> Location::GenerateFloorHeights(const FloorSettings& floorSe
     return builder ? builder->GenerateFloorHeights(floorSettings, width) : std::vector<Vector2>();
 }
 
-// In a pause too: the sky fills the view, which still blends between two steps and fits the window.
+// Also runs in a pause, since the sky must fill the view even if the window is resized.
 void Location::Graphics_OnBeforeDrawing()
 {
     const CameraController* controller = CachedCameraController();

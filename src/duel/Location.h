@@ -15,13 +15,13 @@ ENUM(LocationType, None = 0, Desert = 2, Brooklyn = 3, Cemetry = 4, City = 5, Sp
 class Location : public Component
 {
 public:
-    static SceneObject* MakeTemplate(LocationType type); // its parent holds the parts that go with it
+    static SceneObject* MakeTemplate(LocationType type); // to destroy the template, destroy its parent
 
     void Init(const FloorSettings* floorSettings); // none: the floor is not built
     virtual void GenerateFloor(const FloorSettings& floorSettings);
-    // The profile alone; empty without a floor.
+    // Computes the floor's profile (see Floor) without building the floor.
     std::vector<Vector2> GenerateFloorHeights(const FloorSettings& floorSettings);
-    void UpdateLocation(float deltaTime); // after each frame: what lives in it
+    void UpdateLocation(float deltaTime); // in each frame; moves the scenery's animated parts
     void OnEnable() override;
     void OnDestroy() override;
 
@@ -31,7 +31,7 @@ public:
     float Height() const { return height; }
     CameraController* CachedCameraController();
 
-    // The floor's answers, or zero and nothing without one.
+    // Without a floor, these return zero or an empty list.
     Vector3 GetCharacterPositionForRange(float startX, float endX);
     Vector3 GetPositionOnFloor(float x);
     Vector3 GetPlaceToStand(float x);
@@ -46,7 +46,7 @@ private:
     LocationType type{};
     std::string locationSound;
     Ref<Transform> objectsTransform, ground;
-    float width = 10000, height = 630; // units: of the floor, and of the sky over it
+    float width = 10000, height = 630; // units: width of the floor, height of the sky
 
     std::vector<Ref<LocationLayer>> layers;
     std::vector<Ref<EnvironmentObject>> environmentObjects;

@@ -4,7 +4,7 @@
 
 class Sprite;
 
-// Ends in a strip of ground as wide as the location.
+// A layer with a strip of ground as wide as the location. Nothing uses it.
 class LocationGroundLayer : public LocationLayer
 {
 public:

@@ -40,7 +40,7 @@ float LocationLayer::LayerWidth(SceneObject* part)
     for (SkeletonAnimation* animation : part->GetAllInChildren<SkeletonAnimation>())
     {
         animation->GetSkeleton().SetToSetupPose();
-        animation->UpdateWorld(); // its bounds count below
+        animation->UpdateWorld(); // its bounds are measured below
     }
 
     float left = std::numeric_limits<float>::max(), right = std::numeric_limits<float>::lowest();

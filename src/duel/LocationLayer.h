@@ -5,10 +5,10 @@
 
 class LocationMovingObject;
 
-// What the camera shows in this frame. Scenery that followed the stepped camera would jitter.
+// The part of the world that is drawn in this frame. Scenery placed by the camera's position instead would jitter.
 struct ShownView
 {
-    Rect area;       // of the world
+    Rect area;       // in world units
     float scale = 1; // zoom-out factor
 };
 
@@ -17,16 +17,16 @@ class LocationLayer : public Component
 {
 public:
     virtual void Init(float locationWidth, float locationHeight);
-    virtual void UpdateLayer(float deltaTime); // after each frame
+    virtual void UpdateLayer(float deltaTime); // in each frame
     virtual float LayerWidth(SceneObject* part);
 
-    // The farther away a layer, the more it goes along with the camera, and the less it shrinks when the view widens.
+    // The farther away a layer is, the more it moves with the camera, and the less it shrinks when the view widens.
     virtual void FollowView(const ShownView& view);
 
     float ParallaxMultiplier() const { return paralaxMultiplier; }
 
     // Template values
-    float paralaxMultiplier = 0; // 0: stands in the world, 1: stands on the screen
+    float paralaxMultiplier = 0; // 0: fixed in the world, 1: fixed on the screen
     Ref<SceneObject> layerPrefab; // template of one part; may be empty
 
 protected:

@@ -8,7 +8,8 @@ void LocationMovingObject::Init(float layerWidth)
 {
     isMoving = true;
     ChooseVelocity();
-    const float middle = GetTransform()->LocalPosition().x - GetTransform()->Position().x; // of the location
+    // The location's middle in local coordinates.
+    const float middle = GetTransform()->LocalPosition().x - GetTransform()->Position().x;
     leftPosition = middle - layerWidth / 2;
     rightPosition = middle + layerWidth / 2;
     objectAnimation = Owner()->Get<SkeletonAnimation>();
@@ -25,7 +26,7 @@ void LocationMovingObject::UpdateObject(float deltaTime)
     if (!isMoving)
         return;
 
-    // Within its layer: in the world, every move of the camera would sweep it over the edge.
+    // Local position, since the layer itself moves with the camera.
     Vector3 position = GetTransform()->LocalPosition() + velocity * deltaTime;
     const bool isPastRight = velocity.x > 0 && position.x > rightPosition;
     const bool isPastLeft = velocity.x < 0 && position.x < leftPosition;

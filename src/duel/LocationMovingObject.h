@@ -5,14 +5,14 @@
 
 class SkeletonAnimation;
 
-// Something alive in the scenery that crosses its layer again and again.
+// An object in the scenery that crosses its layer again and again.
 class LocationMovingObject : public Component
 {
 public:
     void Init(float layerWidth);
-    void UpdateObject(float deltaTime); // after each frame
+    void UpdateObject(float deltaTime); // in each frame
 
-    void SetVelocities(Vector3 least, Vector3 greatest) // of the template
+    void SetVelocities(Vector3 least, Vector3 greatest) // call before Init
     {
         minVelocity = least;
         maxVelocity = greatest;

@@ -15,7 +15,7 @@ void LocationSkyLayer::Init(float locationWidth, float locationHeight)
     leftCloudsPosition = -locationWidth / 2;
     rightCloudsPosition = locationWidth / 2;
     AddClouds(minRelativeCloudsHeight * locationHeight, maxRelativeCloudsHeight * locationHeight);
-    // An upright view has sky below these too. In a wide one the lower clouds lie behind the horizon.
+    // More clouds below these, for upright views, which show sky there too.
     constexpr float lowest = -0.4f, highest = 0.5f; // shares of the location's height
     AddClouds(lowest * locationHeight, highest * locationHeight);
 }
@@ -34,7 +34,7 @@ void LocationSkyLayer::AddClouds(float minHeight, float maxHeight)
 
 void LocationSkyLayer::UpdateLayer(float deltaTime)
 {
-    // Within their parent: in the world, every move of the camera would sweep clouds over the edge.
+    // Local positions, since the clouds' parent moves with the camera.
     for (const auto& [cloud, speed] : clouds)
     {
         Vector3 position = cloud->LocalPosition();
@@ -47,19 +47,19 @@ void LocationSkyLayer::UpdateLayer(float deltaTime)
 
 void LocationSkyLayer::FollowView(const ShownView& view)
 {
-    const float narrowView = 2; // at most so many times the width's own scale
+    const float narrowView = 2; // composedWidth is scaled to at most this many view widths
     const float scale = std::min(view.area.height / composedHeight, narrowView * view.area.width / composedWidth);
     const float ground = view.area.MaxY() - skyHeight * scale;
     const float cameraX = view.area.Centre().x;
     GetTransform()->SetPosition({cameraX, ground, GetTransform()->Position().z});
     GetTransform()->SetLocalScale({scale, scale, 1});
 
-    if (sky) // from the world's ground to the top of the view
+    if (sky) // stretched from the world's ground to the top of the view
     {
         sky->SetLocalPosition({0, -ground / scale});
         sky->SetLocalScale({view.area.width / scale, view.area.MaxY() / scale, 1});
     }
-    if (light) // also in a narrow view
+    if (light) // moved towards the middle if the view is narrow, so that it stays visible
     {
         const float narrowness = std::min(1.0f, view.area.width / scale / composedWidth);
         light->SetLocalPosition({lightX * narrowness, light->LocalPosition().y});

@@ -4,15 +4,15 @@
 
 class Sprite;
 
-// Water whose front runs on for ever: after each length of its picture both strips jump back by one. Nothing uses it.
+// Water whose surface moves endlessly. No location uses it.
 class LocationWavesLayer : public LocationLayer
 {
 public:
     void Init(float locationWidth, float locationHeight) override;
     void UpdateLayer(float deltaTime) override;
 
-    // Template values
-    Ref<Sprite> wavesFrontPart; // repeated; the origins of both are their left edges
+    // Template values. The origin of both sprites is at their left edge.
+    Ref<Sprite> wavesFrontPart; // the surface, repeated
     Ref<Sprite> wavesTiled;     // the water below, stretched
     Vector3 wavesSpeed;         // units/s; only x counts
 

@@ -29,7 +29,7 @@ void LocationsManager::Init()
             currentForcedLocations.push_back(forced);
 
     if (!IsNotForcedLocationsForNewUsersShowed())
-        RememberForcedLocationsShowed(); // a newcomer skips this version's list
+        RememberForcedLocationsShowed(); // a new player skips this version's forced locations
 }
 
 bool LocationsManager::IsForcedLocationsShowed() const
@@ -70,7 +70,7 @@ LocationType LocationsManager::CurrentLocation()
     return currentLocation;
 }
 
-// Each comes once before any comes again.
+// Each location is played once before any is repeated.
 LocationType LocationsManager::ChooseFromBag()
 {
     if (possibleLocations.empty())
@@ -106,7 +106,8 @@ LocationType LocationsManager::ChooseForced()
     return forced.forcedLocationType;
 }
 
-// The one with most matches left, if that isn't the last match's. Each pair of neighbours decides anew.
+// Prefers a location with many matches left, but not that of the last match. Compares only neighbours in the list, so
+// the choice isn't exact.
 size_t LocationsManager::NextForcedIndex() const
 {
     const auto isLast = [this](size_t i) { return currentForcedLocations[i].forcedLocationType == lastLocation; };
@@ -125,7 +126,7 @@ size_t LocationsManager::NextForcedIndex() const
     return index;
 }
 
-// Newcomers never see what the forced list has in store for them.
+// For new players: a location that isn't on the forced list, if there is one.
 LocationType LocationsManager::ChooseUnforced()
 {
     std::vector<LocationType> candidates;

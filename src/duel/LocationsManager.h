@@ -5,8 +5,7 @@
 
 #include <vector>
 
-// Decides where the next match takes place: first the forced locations of this version, then chance without recent
-// repeats.
+// Chooses the location of the next match: a forced one (see ForcedLocation), or a random one.
 class LocationsManager : public SingletonComponent<LocationsManager>
 {
 public:
@@ -16,10 +15,10 @@ public:
     void SetCurrentLocation(LocationType type) { currentLocation = lastLocation = type; }
     Location* GetLocationPrefab();  // the template for the next match
     Location* Template(LocationType type);
-    Location* GetLocation();        // a new one; the match after it chooses anew
+    Location* GetLocation();        // creates the location; the next match chooses again
 
     bool IsForcedLocationsShowed() const;
-    bool IsNotForcedLocationsForNewUsersShowed() const; // the player is no newcomer any more
+    bool IsNotForcedLocationsForNewUsersShowed() const; // true: the player isn't new any more
     const std::vector<LocationType>& ForcedLocationsTypes();
 
     // Template values
@@ -36,10 +35,10 @@ private:
     size_t NextForcedIndex() const;
     void RememberForcedLocationsShowed() const;
 
-    Ref<Location> locationTemplate; // the last one needed: the pictures of all would take too much memory
+    Ref<Location> locationTemplate; // only one is kept, to save memory
     LocationType currentLocation{}; // None: not chosen yet
     LocationType lastLocation{};
-    std::vector<LocationType> possibleLocations; // first launch: left in the bag; later: the last two
+    std::vector<LocationType> possibleLocations; // first launch: not yet played; later: the last two random choices
     std::vector<LocationType> forcedLocationsTypes;
     std::vector<ForcedLocation> currentForcedLocations;
 

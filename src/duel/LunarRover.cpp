@@ -19,16 +19,16 @@ SceneObject* LunarRover::MakeTemplate()
         auto* spawner = SceneObject::CreateTemplate("Dust", body->Owner())->Add<EffectSpawner>();
         spawner->GetTransform()->SetLocalPosition(wheel);
         spawner->effect = AssetLink("effects/" + std::string(effect));
-        spawner->effect.Load(); // now, for a match reads no files
+        spawner->effect.Load(); // loaded now, so that the match reads no files
         return spawner;
     };
-    // Dust flies behind: from the left wheel on the way to the right.
+    // Dust rises behind the rover: from the left wheel while it drives to the right.
     rover->dustEffectSpawnerRight = addDust({-44, -16}, "LocationSpaceRoverDustRight");
     rover->dustEffectSpawnerLeft = addDust({44, -16}, "LocationSpaceRoverDustLeft");
     return object;
 }
 
-// Hidden for a frame, until its animation has placed it.
+// Appears a moment later, without dust.
 void LunarRover::OnCreate()
 {
     Owner()->SetActive(false);

@@ -6,7 +6,7 @@ class EffectSpawner;
 class SkeletonAnimation;
 struct EventData;
 
-// Drives to and fro in the scenery. Its animation says when the wheels raise dust.
+// A vehicle that drives to and fro in the scenery. Events in its animation start and stop the dust behind the wheels.
 class LunarRover : public Component
 {
 public:

@@ -15,7 +15,7 @@
 
 static constexpr std::string_view relief = "relief", laugh = "laugh", taunt = "taunt";
 
-// None if he does something else.
+// The reaction that the fighter is playing now; none if he plays another animation.
 static const TrackEntry* AnswerOf(const Character& fighter)
 {
     const TrackEntry* current = fighter.GetSkeletonAnimation()->State().Current(0);
@@ -28,7 +28,7 @@ void MissAnswer::OnFixedStep()
     auto* level = Owner()->Get<Level>();
     Character* target = level->InactiveViveze();
     if (target && AnswerOf(*target) && TimeLeft(*target) == 0)
-        target->PlayIdleAnimation(); // a beginner may throw again
+        target->PlayIdleAnimation(); // needed in the tutorial, where the shooter may throw again
     if (!target || !level->IsWeaponReleased() || level->IsMultiplayerSecondaryPlayer())
     {
         isThrowWatched = false;
@@ -43,13 +43,13 @@ void MissAnswer::OnFixedStep()
         weaponPlace = weapon->GetTransform()->Position();
     if (!IsThrowOver(*level) || std::exchange(isAnswered, true))
         return;
-    // What a hit or a tap sets off, such as an explosion, begins in the next frame.
+    // Waits a moment, since the hit may still cause an explosion.
     Scheduler::Instance()->CallMethodWithDelay(this, [this] { AnswerUnlessThrowGoesOn(); }, 0);
 }
 
 bool MissAnswer::IsThrowOver(const Level& level)
 {
-    const WeaponGeneral* weapon = level.CurrentWeapon(); // none once it has burst
+    const WeaponGeneral* weapon = level.CurrentWeapon(); // none once the weapon has been removed
     return level.TurnActiveActions() == 0 && !(weapon && weapon->IsFlying());
 }
 
@@ -67,8 +67,8 @@ void MissAnswer::AnswerUnlessThrowGoesOn()
 
 void MissAnswer::Give(Level& level, Character& target)
 {
-    constexpr float nearMiss = 190, textHeight = 330;                  // units
-    constexpr float mix = 0.15f, longest = 1.1f, blendDuration = 1;    // seconds: his turn comes next
+    constexpr float nearMiss = 190, textHeight = 330; // units
+    constexpr float mix = 0.15f, longest = 1.1f, blendDuration = 1; // seconds; short, as the target's turn may follow
     const Vector3 feet = target.GetTransform()->Position();
     const bool wasClose = (weaponPlace - feet).XY().Length() < nearMiss;
     const std::string_view answer = wasClose ? relief : Random::Looks.Chance(0.6f) ? laugh : taunt;

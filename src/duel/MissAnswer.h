@@ -6,13 +6,13 @@
 class Character;
 class Level;
 
-// Who was meant and not hit has his say at once, and the view turns to him: his turn is next. Beside the level of a
-// duel.
+// After a miss, the target reacts at once with relief, laughter or a taunt, and the camera moves to him, since his turn
+// usually comes next. A component of a duel's level.
 class MissAnswer : public Component
 {
 public:
     void OnFixedStep() override;
-    static float TimeLeft(const Character& fighter); // seconds until it has finished and draws
+    static float TimeLeft(const Character& fighter); // seconds until the fighter's reaction ends; 0 without one
 
 private:
     static bool IsThrowOver(const Level& level);
@@ -20,7 +20,7 @@ private:
     void Give(Level& level, Character& target);
 
     float healthBefore = 0; // of the target, when the weapon left the hand
-    Vector3 weaponPlace;    // the last one, if it has burst
+    Vector3 weaponPlace; // the last known place: the weapon may be gone
     bool isThrowWatched = false, isAnswered = false;
 
     REFLECT(MissAnswer)

@@ -43,7 +43,7 @@ void MisteryBox::OnEnable()
     ListenWhileEnabled(misteryBoxAnimation->State().OnEnd, &MisteryBox::Animation_OnEnd);
 }
 
-// It has fallen to the ground, and stays there.
+// The box has fallen to the ground, and stays there.
 void MisteryBox::OnCollisionEnter(const Collision&)
 {
     misteryBoxRigidBody->SetKinematic(true);
@@ -88,7 +88,7 @@ void MisteryBox::GetAward()
 
 void MisteryBox::Open()
 {
-    misteryBoxCollider->Owner()->SetActive(false); // once
+    misteryBoxCollider->Owner()->SetActive(false); // it can't be opened again
     misteryBoxAnimation->State().SetAnimation(0, "opening", false);
     isOpening = true;
 }

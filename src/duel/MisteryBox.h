@@ -9,7 +9,7 @@ class RigidBody;
 class SkeletonAnimation;
 struct EventData;
 
-// A present that shows up beside the player in the middle of a duel. A tap and a video open it.
+// A present that appears beside the player's fighter. A tap and a video ad open it.
 class MisteryBox : public Component
 {
 public:

@@ -24,45 +24,48 @@ enum class Opponent
     Online
 };
 
-// What the rest of the game asks of a mode. Each says it beside its level, and only what sets it apart:
+// The properties of a game mode. The source file of its level class sets those that differ from the defaults:
 //     static const Mode::Adder ADDED(GameType::VSHuman, {.name = "human", .opponent = Opponent::SecondPlayer});
 struct Mode
 {
-    std::string name; // of its pictures and texts: mode/human, ui.main.mode.human
+    std::string name; // part of the names of its pictures and texts: mode/human, ui.main.mode.human
     Opponent opponent = Opponent::None;
     bool isLadder = false; // one opponent after the other, see TournamentManager
     const KestromIds::GameMode* inStatistics = nullptr;
 
     // In the menu
-    int32_t place = 0; // of its button, 1 to 4; 0: it has none
+    int32_t place = 0; // of its small button, 1 to 4; 0: it has none
     PartColour colour{};
-    int32_t (GameManager::*unlockBorder)() const = nullptr; // matches that open it; none: it is open
-    bool GUIScreenManager::* isNew = nullptr;                // it was opened, and shines until it is touched
+    // Progress that unlocks the mode, see StatisticsManager::ProgressTowards(); none: it is open from the start.
+    int32_t (GameManager::*unlockBorder)() const = nullptr;
+    bool GUIScreenManager::* isNew = nullptr; // unlocked, but not chosen yet: the button shines
 
     // For beginners
     void (TutorialManager::*lesson)(bool isInProgress) = nullptr;
-    bool (*isFamiliar)(const StatisticsManager& player) = nullptr; // no banners before; none: it always is
+    // AdMobManager shows banners in this mode only if this returns true; none: no condition.
+    bool (*isFamiliar)(const StatisticsManager& player) = nullptr;
 
     // In the pause
-    PopupType leavingQuestion{}; // None: leaving costs nothing
+    PopupType leavingQuestion{}; // asks before the player leaves; None: no question
     void (*whenLeft)() = nullptr;
     bool isCountedIn = false; // the match goes on after a countdown
 
-    // Of a hunt: what is hit is counted, and the record stands.
+    // For hunts: hits are counted, and the highest count is stored.
     int32_t (StatisticsManager::*highScore)() const = nullptr;
     void (StatisticsManager::*setHighScore)(int32_t score) = nullptr;
     std::string target, targetIcon;
-    std::string targetActor; // before the match; empty: the apple
+    std::string targetActor; // shown before the match; empty: the apple
 
     bool IsHunt() const { return highScore; }
     int32_t HighScore() const;
-    bool IsRecord() const; // the present score; nothing hit is none, even if nothing ever was
-    void StoreRecord() const; // if it is one
+    bool IsRecord() const; // whether the current score reaches the record; false for 0
+    void StoreRecord() const; // stores the current score if it is higher than the record
     bool IsOnline() const { return opponent == Opponent::Online; }
     bool IsForTwoPlayers() const { return opponent == Opponent::SecondPlayer || IsOnline(); }
 
     static const Mode& Of(GameType type);
-    static const Mode& Current(); // of the match, or chosen for the next; without a game, the preview's
+    // The mode of the running match, or the one chosen for the next match.
+    static const Mode& Current();
     static std::vector<GameType> Types();
 
     struct Adder

@@ -6,7 +6,7 @@
 
 #include <algorithm>
 
-// The place is below the view's middle, in halves of its height.
+// The scale that shows `ground` at `place` (0: the view's middle, 1: its lower edge) with the camera at its lowest.
 static float ScaleThatShows(float ground, float place, const CameraController& view)
 {
     return (view.LevelSettings().minY - ground) / place / view.HalfHeightAt(1);
@@ -20,7 +20,7 @@ float NearestViewOfFeet(const Character& character, const CameraController& view
 
 float NearestViewOf(const Character& character, Location& location, const CameraController& view)
 {
-    constexpr float fall = 350, groundPlace = 0.8f; // units
+    constexpr float fall = 350, groundPlace = 0.8f; // fall: units to either side
     const float x = character.GetTransform()->Position().x;
     float ground = view.LevelSettings().minY;
     for (const float way : {-fall, 0.0f, fall})

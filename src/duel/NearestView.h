@@ -4,13 +4,13 @@ class CameraController;
 class Character;
 class Location;
 
-constexpr float reachOfWhoLies = 260; // units from the hip to the hat
+constexpr float reachOfWhoLies = 260; // units from a lying fighter's hip to his hat
 
-// The least scale at which the view shows a fighter's feet: the camera can't follow him into a pit.
+// The smallest scale (the closest view) that shows a fighter's feet, even in a pit that is too deep for the camera.
 float NearestViewOfFeet(const Character& character, const CameraController& view);
 
-// The same, and with room for where a blow may throw him.
+// The same, with room for lower ground beside the fighter, where a blow may throw him.
 float NearestViewOf(const Character& character, Location& location, const CameraController& view);
 
-// The same for one who has been struck: an upright window must also be wide enough for somebody who lies.
+// The same for a fighter who has been hit: the view is also wide enough to show him lying, even in an upright window.
 float NearestViewOfStruck(const Character& character, Location& location, const CameraController& view);

@@ -6,26 +6,25 @@
 
 class Level;
 
-// Holds the match's turn open while it lives: what the next turn must wait for, a flight, a fall, a scene.
+// Delays the match's next turn until something has ended, such as a flight, a fall or a finishing scene.
 //
 //     PendingAction pending(level); // until this routine ends, however it ends
 //
-// As a field it ends with its component. The level gives up what outlasts its longest turn; ending such an action later
-// changes nothing.
+// As a field, it ends with the component that holds it. If a turn takes too long, the level stops waiting.
 class [[nodiscard]] PendingAction
 {
 public:
-    PendingAction() = default; // holds nothing
-    explicit PendingAction(Level* level); // nor without a level
+    PendingAction() = default; // delays nothing
+    explicit PendingAction(Level* level); // delays nothing if the level is null
     PendingAction(PendingAction&& other) noexcept { *this = std::move(other); }
     PendingAction& operator=(PendingAction&& other) noexcept;
     ~PendingAction() { End(); }
 
     void End();
-    explicit operator bool() const { return isHeld; } // also once the level has given it up
+    explicit operator bool() const { return isHeld; } // still true after the level has stopped waiting
 
 private:
     Ref<Level> level;
-    int32_t cutTurns = 0; // of the level when it began
+    int32_t cutTurns = 0; // the level's CutTurns() when this action began
     bool isHeld = false;
 };

@@ -19,7 +19,7 @@ static TrailVertex* MakeTrail(SceneObject* object)
 {
     auto* trail = SceneObject::CreateTemplate("Trail")->Add<TrailVertex>();
     trail->trail = trail->Owner()->Add<LineRenderer>();
-    trail->trail->sortingOrder = -1; // behind its head
+    trail->trail->sortingOrder = -1; // behind the power-up
     trail->trailTime = 0.4f;
     trail->trailLayer = SortingLayer::Character;
     trail->SetWidthTrail(34, 0);
@@ -43,7 +43,7 @@ SceneObject* PowerUp::MakeTemplate()
     powerUp->currentTrail = MakeTrail(object);
     auto* collider = object->Add<SphereCollider>();
     collider->SetSphere({}, 48);
-    collider->SetTrigger(true); // a weapon flies on
+    collider->SetTrigger(true); // weapons fly through it
     powerUp->bodyCollider = collider;
     powerUp->type = LevelObjectType::PowerUp;
     TableReader::ReadOwnRecord(powerUp->GetType().fields(powerUp));
@@ -64,13 +64,13 @@ void PowerUp::Init(LevelBirdsHunt* newLevel)
 {
     FlyingObject::Init(newLevel);
     currentTimeAdd = Random::Game.Range(timeAddMin, timeAddMax);
-    for (Sprite* sprite : {spriteCoin.Get(), spriteTime.Get()}) // neither coins nor clocks are read in a mirror
+    for (Sprite* sprite : {spriteCoin.Get(), spriteTime.Get()}) // the pictures must not be mirrored
         sprite->GetTransform()->SetLocalEuler({0, isFlipped ? 180.0f : 0.0f, 0});
 }
 
 void PowerUp::UpdateObject(float deltaTime)
 {
-    constexpr float flapping = 0.06f, flapRate = 12; // of its height; radians/s
+    constexpr float flapping = 0.06f, flapRate = 12; // share of the height; radians/s
     if (!isFlying)
         return;
     flyTime += deltaTime;
@@ -80,7 +80,7 @@ void PowerUp::UpdateObject(float deltaTime)
     for (Sprite* sprite : {spriteCoin.Get(), spriteTime.Get()})
         sprite->GetTransform()->SetLocalScale({2 - height, height, 1});
     FlyingObject::UpdateObject(deltaTime);
-    if (currentTrail) // it may have left the view, and gone
+    if (currentTrail) // none if the power-up has just been removed
         currentTrail->UpdateTrail(isFlying);
 }
 
@@ -92,7 +92,7 @@ void PowerUp::OnTriggerEnter(Collider* other)
 
 void PowerUp::DamageApplied(FlyingObjectDamageType, Vector2)
 {
-    if (!isFlying) // two parts of a weapon may touch it in one step
+    if (!isFlying) // already hit
         return;
     const bool isLesson = TutorialManager::Instance()->IsBirdsGameTutorialInProgress();
     if (typePowerUp == PowerUpType::Time)

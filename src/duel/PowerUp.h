@@ -8,7 +8,7 @@ class TrailVertex;
 
 ENUM(PowerUpType, Gold = 0, Time = 1)
 
-// Coins or seconds on wings.
+// A flying object that gives coins or extra time when it is hit.
 class PowerUp : public FlyingObject
 {
 public:

@@ -9,7 +9,7 @@
 
 void RisingText::Show(Transform* parent, Vector3 position, const std::string& words, const Color& colour)
 {
-    constexpr float size = 58; // units: to be read from as far as both hunts are seen
+    constexpr float size = 58; // units: readable even in a wide view
     SceneObject* object = SceneObject::Create("RisingText", parent);
     object->SetPosition(position);
     auto* rising = object->Add<RisingText>();
@@ -22,10 +22,10 @@ void RisingText::Show(Transform* parent, Vector3 position, const std::string& wo
     rising->text->sortingOrder = 10;
 }
 
-// A narrow or near view would leave it behind before it has been read.
+// Moves the text into the view, so that it can be read.
 static Vector2 WithinView(Vector2 position, Vector2 textSize)
 {
-    constexpr float margin = 20, barHeight = 0.2f; // units; share of the view's upper half under bars and names
+    constexpr float margin = 20, barHeight = 0.2f; // units; share of the view's upper half that bars and names cover
     const Camera* camera = Camera::Main();
     if (!camera)
         return position;

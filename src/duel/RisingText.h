@@ -8,7 +8,7 @@
 class Text;
 class Transform;
 
-// A few words over what they belong to. They rise, fade and are gone.
+// A short text above the thing that it is about. It rises, fades and disappears.
 class RisingText : public Component
 {
 public:
@@ -18,7 +18,7 @@ public:
 
 private:
     Ref<Text> text;
-    Vector2 place; // where it belongs; a near view shows it as close to it as there is room
+    Vector2 place; // the wanted place, which may be outside the view
     float shownTime = 0; // seconds
 
     REFLECT(RisingText)

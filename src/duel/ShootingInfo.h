@@ -7,7 +7,7 @@ enum class WeaponType : int32_t;
 
 struct ShootingInfo
 {
-    float angle = 0;    // degrees, counter-clockwise from the right
+    float angle = 0;    // degrees; 0: horizontal
     float velocity = 0; // units/s
     ShootType type{};
     bool autoActivation = false; // the weapon may activate itself in flight
@@ -17,7 +17,7 @@ struct ExplosionInfo
 {
     Vector3 position;
     float force = 0; // push at the centre
-    float minForce = 0; // smallest share of push and damage
+    float minForce = 0; // smallest share of force and damage for a victim in the radius
     float radius = 0;
     float damage = 0;
     WeaponType weaponType{};

@@ -16,7 +16,8 @@ void Suspense::Update(bool isHushed, bool isAiming, float deltaTime)
     const float step = hushSpeed * deltaTime;
     const float volume = musicVolume + std::clamp((isHushed ? hushedVolume : 1) - musicVolume, -step, step);
     const bool isChanging = volume != std::exchange(musicVolume, volume);
-    if (isChanging || (volume < 1 && Themes::Volume("theme_main") > volume)) // a pause ends with it in full
+    // The pause screen resets the music to full volume.
+    if (isChanging || (volume < 1 && Themes::Volume("theme_main") > volume))
         Themes::SetVolume("theme_main", volume);
 
     beatTime += deltaTime;
@@ -34,7 +35,7 @@ bool Suspense::IsTimeSlow() { return Clock::TimeScale() == slowSpeed; }
 void Suspense::SetIsTimeSlow(bool value)
 {
     if (Clock::TimeScale() != (value ? 1 : slowSpeed))
-        return; // it is so, or somebody else has changed it: a pause, say
+        return; // already done, or the game is paused
     Clock::SetTimeScale(value ? slowSpeed : 1);
     if (!value)
         return;

@@ -4,8 +4,8 @@
 
 class WeaponGeneral;
 
-// While all hangs on one throw the music holds its breath, a heart beats, and on the weapon's last way time is slow.
-// Beside the level.
+// Creates tension around a throw: the music becomes quiet, a heart beats while the player aims, and time slows down
+// when the weapon is close to its target. A component of the level.
 class Suspense : public Component
 {
 public:
@@ -15,8 +15,8 @@ public:
     void OnDisable() override;
 
 private:
-    float beatTime = 0, musicVolume = 1; // seconds since the heart last beat
-    Ref<WeaponGeneral> slowed; // the last for which time has slowed
+    float beatTime = 0, musicVolume = 1; // seconds since the last heartbeat; share of the full volume
+    Ref<WeaponGeneral> slowed; // the last weapon for which time was slowed down
 
     REFLECT(Suspense)
 };

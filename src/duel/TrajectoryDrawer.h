@@ -5,7 +5,7 @@
 
 class Sprite;
 
-// A dotted arc: where a weapon would fly. The dots flow along it without a break, also between two steps.
+// A dotted arc that shows where a weapon would fly. The dots move smoothly along it, in every frame.
 class TrajectoryDrawer : public Component
 {
 public:
@@ -14,13 +14,13 @@ public:
     void Init();
     void UpdateTrajectory(Vector3 newStartPosition, float newAngle, float newStrength, float ratio);
     void SetTrajectoryActive(bool value);
-    void CustomUpdate(float deltaTime); // the level's fixed step
+    void CustomUpdate(float deltaTime); // in the level's fixed step
     void OnEnable() override;
 
     void PaintDots(Color color);
     const std::vector<Ref<Sprite>>& Dots() const { return dots; }
 
-    void SetIsTutorialDrawer(); // once it has its dots
+    void SetIsTutorialDrawer(); // call after Init
 
 private:
     void Graphics_OnBeforeDrawing();
@@ -28,16 +28,16 @@ private:
     float DrawnPhase() const;
 
     // Template values
-    float dotsTimeInterval = 0.05f; // seconds of flight between two dots
-    int32_t minDotsCount = 5, maxDotsCount = 14; // without and at full stretch
-    float dotsMoveSpeed = 1; // intervals that the dots flow in a second
+    float dotsTimeInterval = 0.05f; // seconds of flight between two dots; less in an upright view
+    int32_t minDotsCount = 5, maxDotsCount = 14; // without a pull, and at full pull
+    float dotsMoveSpeed = 1; // dot intervals per second
     Ref<Sprite> dotPrefab;
 
-    bool IsTutorialDrawer = false; // hollow rings, which nobody takes for the own throw
-    float pull = 0; // share of the full one
+    bool IsTutorialDrawer = false; // draws rings instead of dots
+    float pull = 0; // share of the full pull
     int32_t dotsCount = 0;
-    float timeOffset = 0;     // in [0, 1): how much of one more dot the stretch gives
-    float moveTimeOffset = 0; // in [0, 1): phase of the flow
+    float timeOffset = 0;     // in [0, 1): fraction of a dot, added to dotsCount
+    float moveTimeOffset = 0; // in [0, 1): phase of the dots' movement
     Vector3 startPosition;
     float angle = 0;    // radians
     float strength = 0; // units/s

@@ -5,7 +5,7 @@
 
 struct EventData;
 
-// Leaps out of the ground with its mouth open. The jaw is an actor of its own, so that a victim fits in between.
+// Leaps out of the ground with its mouth open. The jaw is a separate animation, drawn in front of the victim.
 class BigShark : public SceneProp
 {
 public:
@@ -19,7 +19,7 @@ public:
 private:
     void SharkAnimation_Event(int32_t track, const EventData* event);
 
-    Ref<SkeletonAnimation> sharkAnimation, jawAnimation; // template values, like the next
+    Ref<SkeletonAnimation> sharkAnimation, jawAnimation;
     Ref<Transform> jawBoneTransform;
 
     REFLECT(BigShark, sharkAnimation, jawAnimation, jawBoneTransform)

@@ -3,7 +3,7 @@
 #include "engine/Component.h"
 #include "engine/Event.h"
 
-// A piece that flies with an effect, and tells when it first meets the ground.
+// A flying body part with an effect. It sends OnCollided when it first hits the ground.
 class BoneEffectClass : public Component
 {
 public:

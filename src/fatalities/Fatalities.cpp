@@ -12,7 +12,6 @@
 
 #include <algorithm>
 
-// A row names its class; "FatalityEffect" and "FatalityMask" are the components beside it.
 static FatalityBase* MakeScene(TableRow row)
 {
     const std::string className = row.TakeText("class");
@@ -32,7 +31,7 @@ static FatalityBase* MakeScene(TableRow row)
     return scene;
 }
 
-// Effects and pieces that the fields name, also those within records and lists.
+// Loads the assets that a field links to, including links within records and lists.
 static void LoadLinks(const ValueType& type, void* value)
 {
     if (type.kind == ValueKind::List)

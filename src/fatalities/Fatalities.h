@@ -8,14 +8,13 @@ class CharacterBase;
 class Fatalities : public Component
 {
 public:
-    // Before a match: both may die by either's weapons. Makes the templates of these scenes with all that they show,
-    // so that a scene reads no file, and forgets those of the match before.
+    // Replaces the finishing scenes of the previous match with those of `weapons`, and loads their assets in advance.
     static void LoadFor(const std::vector<CharacterBase*>& fighters, const std::vector<WeaponType>& weapons);
 
     const std::vector<Ref<FatalityBase>>& FatalityPrefabs() const { return fatalityPrefabs; }
 
 private:
-    std::vector<Ref<FatalityBase>> fatalityPrefabs; // templates
+    std::vector<Ref<FatalityBase>> fatalityPrefabs;
 
     REFLECT(Fatalities, fatalityPrefabs)
 };

@@ -2,7 +2,7 @@
 
 #include "fatalities/FatalityElement.h"
 
-// Hops from foot to foot, sniffs, and melts into a puddle. With a duck.
+// The victim runs on the spot and melts into a puddle with a duck in it.
 class FatalityAcid : public FatalityElement
 {
 public:

@@ -29,7 +29,7 @@ void FatalityArrowSimpleUpgrade::StartFatality(const CollisionInfo& infoCollisio
 
 void FatalityArrowSimpleUpgrade::PlayFatalityStartSound() { AudioManager::PlayAudioWithKey("fatality_start"); }
 
-// Its countdown begins with the burst.
+// The countdown to the scene's end only begins with the burst.
 void FatalityArrowSimpleUpgrade::UpdateFatality(float deltaTime)
 {
     const int32_t single = maxInterruptedArrowsCount - additionalInterruptedArrowsCount;
@@ -39,7 +39,7 @@ void FatalityArrowSimpleUpgrade::UpdateFatality(float deltaTime)
         lift->Rise(jointSpeedPerFrame);
 }
 
-// Each wave spreads its share of the arrows over an equal part of the time.
+// The arrows are shot in waves of equal duration. Each wave spreads its share of the arrows evenly over its time.
 float FatalityArrowSimpleUpgrade::GetTimeInterval() const
 {
     const int32_t single = maxInterruptedArrowsCount - additionalInterruptedArrowsCount;
@@ -78,7 +78,7 @@ void FatalityArrowSimpleUpgrade::Shot(int32_t count)
     }
 }
 
-// By turns from either side; some from below.
+// The arrows come from the right and the left in turn, or from below if the table allows it.
 void FatalityArrowSimpleUpgrade::ReleaseArrow(bool isForceNeeded)
 {
     arrowDirection = arrowDirection == 0 ? (Random::Game.Chance(0.5f) ? -1 : 1) : -arrowDirection;

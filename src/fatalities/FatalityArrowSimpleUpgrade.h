@@ -5,7 +5,8 @@
 class SpringLift;
 class UpgradeArrowPart;
 
-// He rises; arrows come from the left, from the right: a hedgehog. Four at once; and up, spinning.
+// The victim rises into the air, and arrows hit him from the left and the right in turn. At the end several hit him at
+// once, and he is thrown up, spinning.
 class FatalityArrowSimpleUpgrade : public FatalityBase
 {
 public:
@@ -16,7 +17,7 @@ public:
     void PlayFatalityStartSound() override;
 
 private:
-    float GetTimeInterval() const; // until the next single arrow
+    float GetTimeInterval() const; // seconds until the next arrow
     Routine Shoot();
     void Shot(int32_t count);
     void ReleaseArrow(bool isForceNeeded);
@@ -24,25 +25,26 @@ private:
     Routine Burst();
 
     // Template values
-    float fatalityAnimationDelay = 2; // seconds until he rises
-    float jointSpeedPerFrame = 1.65f; // units a step
-    int32_t maxInterruptedArrowsCount = 15, additionalInterruptedArrowsCount = 4; // all, and the last at once
+    float fatalityAnimationDelay = 2; // seconds until the victim rises
+    float jointSpeedPerFrame = 1.65f; // units per step
+    // The number of all arrows, and of those shot together at the end.
+    int32_t maxInterruptedArrowsCount = 15, additionalInterruptedArrowsCount = 4;
     float sideShotWeight = 3, bottomShotWeight = 1;
-    float sideShotAngle = 60, bottomShotAngle = 60; // degrees: the widths of both sectors
+    float sideShotAngle = 60, bottomShotAngle = 60; // degrees: widths of the sectors from which arrows come
     float shotRadius = 1000;  // units
     float arrowFlyTime = 1;   // seconds
-    float additionalInterruptedArrowsDelay = 0.5f; // seconds of nothing before the last
+    float additionalInterruptedArrowsDelay = 0.5f; // seconds before the last arrows
     Ref<UpgradeArrowPart> arrowPrefab;
-    float totalShotingTime = 0;        // seconds of all single arrows
-    std::vector<float> shotingWeights; // their shares in each part of it
+    float totalShotingTime = 0;        // seconds in which arrows are shot one by one
+    std::vector<float> shotingWeights; // for each equal part of totalShotingTime, the share of arrows shot
     float biteShakeDuration = 0.05f, biteShakeAmplitude = 0.1f;
-    float additionalInterruptedArrowsForce = 0; // up, at the end
+    float additionalInterruptedArrowsForce = 0; // throws the victim up at the end
     Vector3 additionalInterruptedArrowsAngualarVelocity; // radians/s
     float brutalityEffectDelay = 0;
 
     Ref<SpringLift> lift;
     int32_t piercedArrowsCount = 0, releasedArrowsCount = 0;
-    int32_t arrowDirection = 0; // 1: from the right, -1: from the left; 0 before the first
+    int32_t arrowDirection = 0; // side arrows: 1 from the right, -1 from the left; 0 before the first
     bool hasBurst = false;
 
     REFLECT(FatalityArrowSimpleUpgrade, fatalityAnimationDelay, jointSpeedPerFrame, maxInterruptedArrowsCount,

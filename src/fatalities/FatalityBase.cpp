@@ -92,7 +92,7 @@ void FatalityBase::PlayFatalityStartSound()
     PlayCrowdHappySound();
 }
 
-// The crowd is silent when the player dies.
+// The crowd is silent when the player dies, unless two players share this device.
 void FatalityBase::PlayCrowdHappySound()
 {
     const auto* victim = dynamic_cast<const Character*>(CachedManager()->CurrentCharacter());

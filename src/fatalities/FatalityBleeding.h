@@ -4,7 +4,8 @@
 
 class WeaponGeneral;
 
-// The point stays in him: a coat hook, from now on, and a hat finds it. Only for a blow on certain parts.
+// The victim falls with the weapon stuck in him. Its shaft turns upright, and a hat drops onto the end. Only a blow on
+// one of the bleedingParts starts the scene.
 class FatalityBleeding : public FatalityBase
 {
 public:

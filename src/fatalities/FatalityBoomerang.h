@@ -2,7 +2,7 @@
 
 #include "fatalities/FatalityBase.h"
 
-// Nothing happens. Then he remembers: boomerangs come back.
+// The victim is blown up after a pause, as if the boomerang had to come back first.
 class FatalityBoomerang : public FatalityBase
 {
 public:
@@ -11,7 +11,7 @@ public:
 private:
     Routine StartCollisionFatality();
 
-    bool isFatalityStarted = false; // once in a fighter's life
+    bool isFatalityStarted = false; // the scene plays only once per fighter
 
     REFLECT(FatalityBoomerang)
 };

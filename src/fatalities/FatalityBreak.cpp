@@ -21,12 +21,12 @@ void FatalityBreak::StartFatality(const CollisionInfo& infoCollision)
     ShowStars();
 }
 
-// The blow turns him head over heels, and what he wore comes down where he stood.
+// The victim turns a somersault away from his opponent, and his clothes fall down near where he stood.
 void FatalityBreak::SpinOutOfClothes()
 {
-    constexpr float leap = 620, drift = 60, spin = 7; // units/s, radians/s: one somersault
+    constexpr float leap = 620, drift = 60, spin = 7; // units/s, units/s, radians/s: one somersault
     constexpr float clothesLeap = 780, nearest = 10, apart = 40; // units/s
-    const float away = Victim()->IsFlipped() ? 1 : -1; // from whom he faces
+    const float away = Victim()->IsFlipped() ? 1 : -1; // the direction away from his opponent
     const std::vector<RigidBody*> parts = Victim()->RagdollRigidbodies();
     Vector3 centre;
     for (const RigidBody* part : parts)

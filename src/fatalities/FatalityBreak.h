@@ -3,8 +3,8 @@
 #include "core/AssetLink.h"
 #include "fatalities/FatalityBase.h"
 
-// Falls as if his strings were cut. Blades that go on cutting meanwhile take off one part more each time, where bodies
-// may come apart; elsewhere only his clothes do.
+// The blade cuts off the victim's head or limbs where it strikes them. If GlobalSettings::AllowBreakPart is off, he
+// loses only his clothes.
 class FatalityBreak : public FatalityBase
 {
 public:

@@ -2,7 +2,7 @@
 
 #include "fatalities/FatalityBreak.h"
 
-// Loses any part, wherever he was struck.
+// Like FatalityBreak, but the victim loses a random part, wherever the blow struck.
 class FatalityBreakRandom : public FatalityBreak
 {
 public:

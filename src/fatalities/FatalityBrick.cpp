@@ -22,7 +22,7 @@ static const NamedComponent<FatalityTNT> ADDED;
 void FatalityBrick::ReadRow(TableRow& row)
 {
     gravity = true;
-    solidShare = 0.7f; // heaps close up
+    solidShare = 0.7f; // the collider is smaller than the picture, so that heaps have no gaps
     SceneProp::ReadRow(row);
 }
 
@@ -74,7 +74,7 @@ void FatalityBrick::StrikeCharacter(Collider* part)
     Owner()->Get<Collider>()->SetTrigger(false);
 }
 
-// The landing is heard and felt once, where it first meets the ground.
+// The effect, sound and shake of the landing come only at the first contact with the ground.
 void FatalityBrick::ObserverPhysics_EventCollisionEnter(const Collision& collision)
 {
     ObserverPhysics_EventTriggerEnter(collision.otherCollider);

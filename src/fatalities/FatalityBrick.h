@@ -8,13 +8,13 @@ class FatalityManager;
 class ObserverPhysics;
 struct Collision;
 
-// A thing that a scene rains on its victim: it bounces off him, may take a limb along, and stays in a heap. It hangs
-// below the scene that throws it.
+// One of the many things that a scene drops on its victim. It bounces off him, sometimes tears off the struck part, and
+// stays on the ground. Its object is a child of the scene's object.
 class FatalityBrick : public SceneProp
 {
 public:
     void ReadRow(TableRow& row) override;
-    void OnFirstFrame() override; // on its way by now
+    void OnFirstFrame() override; // it has been thrown by now
     virtual void RemoveEventHandlers();
 
 protected:
@@ -23,7 +23,7 @@ protected:
     void AddTrail();
 
     // Template values
-    float breakProbability = 0.2f; // of taking off the limb that it strikes
+    float breakProbability = 0.2f; // of tearing off a struck head or limb
     AssetLink brickCollisionEffectPrefab, brickTrailEffectPrefab;
     std::string soundCollisionName;
 
@@ -35,13 +35,13 @@ private:
     void StrikeCharacter(Collider* part);
 
     Ref<ObserverPhysics> observer;
-    std::vector<std::string> breakBonesNames; // torn off by this one
+    std::vector<std::string> breakBonesNames; // parts that this thing has torn off
     bool isCharacterDamaged = false, isCollided = false;
 
     REFLECT(FatalityBrick, breakProbability, brickCollisionEffectPrefab, brickTrailEffectPrefab, soundCollisionName)
 };
 
-// Points where it flies and sticks where it arrives.
+// An arrow: it points in the direction in which it was thrown, and sticks in whatever it hits.
 class FatalityArrowHuntress : public FatalityBrick
 {
 public:
@@ -52,30 +52,30 @@ private:
     REFLECT(FatalityArrowHuntress)
 };
 
-// Blows the victim apart, once: the others of its rain only bang.
+// Blows the victim apart when it hits him. The rockets still in the air then explode harmlessly.
 class FatalityRocket : public FatalityBrick
 {
 public:
-    static inline Event<> OnExplode; // on a fighter
-    Event<> OnShellCollide; // on anything
+    static inline Event<> OnExplode; // any rocket has blown a fighter apart
+    Event<> OnShellCollide; // this rocket has hit something
 
     void OnFirstFrame() override;
     void OnCollisionEnter(const Collision& collision) override;
-    void ExplodeRocket(); // harmless from now on
+    void ExplodeRocket(); // makes this rocket harmless
 
 private:
     void OnCollision(Collider* part);
 
     // Template values
     float explodeForce = 0; // units/s
-    bool isPointed = true;  // flies head on; otherwise it tumbles, and is heavy enough to stay
+    bool isPointed = true; // flies point first and vanishes on impact
 
     bool isExplosionAvailable = true, hasLanded = false;
 
     REFLECT(FatalityRocket, explodeForce, isPointed)
 };
 
-// Hisses until its rain lights it.
+// A stick of dynamite, which hisses. FatalityTNTs explodes all of them at once.
 class FatalityTNT : public FatalityBrick
 {
 public:

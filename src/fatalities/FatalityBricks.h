@@ -9,22 +9,22 @@ class FatalityBrick;
 class FatalityManager;
 struct Collision;
 
-// A rain on the victim, each drop aimed at him unless they fall straight. The scene that lets it begin has the timing.
+// Drops many things on the victim, each aimed at him unless isBricksVerticalSpeedNeeded is set.
 class FatalityBricks : public SceneProp
 {
 public:
     void ReadRow(TableRow& row) override;
     void OnEnable() override;
 
-    // Below the victim's manager; what falls belongs to the scene.
-    static FatalityBricks* Start(const FatalityBricks* prefab, FatalityBase* scene); // none without a template
+    // Creates a copy of `prefab` and starts it. The things that fall are children of the scene's object.
+    static FatalityBricks* Start(const FatalityBricks* prefab, FatalityBase* scene); // none if `prefab` is none
     virtual void StartFatalityBrick(Transform* parent);
 
 protected:
     Routine CreateBricks(Ref<Transform> parent);
     FatalityManager* CachedManager() const;
 
-    std::vector<Ref<FatalityBrick>> bricks; // all that have fallen
+    std::vector<Ref<FatalityBrick>> bricks; // all that have been created
 
 private:
     void CreateBrick(Transform* parent);
@@ -38,10 +38,10 @@ private:
     float brickStartVerticalSpeed = -1000; // units/s
     float brickDelayBeforeStart = 0, delayBetweenBricks = 0.1f; // seconds
     float brickLeftBorder = 0, brickRightBorder = 0; // units to either side of the spawn point
-    bool isBricksVerticalSpeedNeeded = false; // straight down
-    std::string soundName; // of the first landing
+    bool isBricksVerticalSpeedNeeded = false; // they fall straight down
+    std::string soundName; // played when the first one hits something
 
-    bool isExplosionAvailable = true; // of its rockets
+    bool isExplosionAvailable = true; // false once a rocket has blown the victim apart
     bool isCollided = false;
 
     REFLECT(FatalityBricks, brickPrefab, numberOfBricks, brickSpawnPoint, brickStartVerticalSpeed,
@@ -49,7 +49,7 @@ private:
             soundName)
 };
 
-// Single notes come first, then the bundles.
+// Drops bundles of banknotes, after an effect if the table names one.
 class FatalityDollarsPiles : public FatalityBricks
 {
 public:

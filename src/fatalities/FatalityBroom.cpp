@@ -41,7 +41,7 @@ void FatalityBroom::ShowSkull()
         skull->Play("idle", true);
         EmitPop(place);
     }
-    constexpr Vector3 neck{130, 0, 0}; // from his middle: the head goes in first
+    constexpr Vector3 neck{130, 0, 0}; // in fact a point beside the hips, so his head hangs down
     lift = SpringLift::Hang(Victim(), GetTransform(), neck);
     isInMouth = !lift;
     if (view)
@@ -49,7 +49,7 @@ void FatalityBroom::ShowSkull()
     AudioManager::PlayAudioWithKey("witch_fatality");
 }
 
-// Its countdown begins when he is spat out.
+// The scene's countdown begins when the victim is spat out.
 void FatalityBroom::UpdateFatality(float deltaTime)
 {
     if (isInMouth && !lift)
@@ -91,7 +91,7 @@ Routine FatalityBroom::BurstInMouth()
 
 Routine FatalityBroom::FlyOff()
 {
-    constexpr float pause = 0.7f, height = 900, duration = 0.8f; // seconds, units
+    constexpr float pause = 0.7f, height = 900, duration = 0.8f; // seconds, units, seconds
     co_await Seconds(pause);
     const Vector3 mouth = skull ? skull->GetTransform()->Position() : Vector3();
     for (float time = 0; time < duration && skull; time += Clock::DeltaTime())

@@ -2,7 +2,8 @@
 
 #include "fatalities/FatalitySatelite.h"
 
-// Everybody's thumb likes him, thinks again, and presses. He never notices. It ends with the hand's own show.
+// A huge hand gives the victim a thumbs-up, turns over and crushes him. The scene has no countdown: it ends after the
+// hand's animation.
 class FatalityBroskYarlWeapon : public FatalitySatelite
 {
 public:

@@ -24,7 +24,7 @@ Routine FatalityBurningArrows::RainArrows()
     GoLimp();
     co_await Seconds(startFatalityDelay);
 
-    GoLimp(); // unless he has got up
+    GoLimp(); // again, as a precaution
     if (FatalityMask* mask = CachedMask())
         mask->Activate(Victim()->HeadCollider(), Head());
     FatalityBricks::Start(fatalityArrowsPrefab, this);

@@ -4,7 +4,7 @@
 
 class FatalityBricks;
 
-// Limp, and nothing happens. Then his outline in arrows; then one more, with a fuse.
+// The victim lies limp. After a pause arrows rain on him, and then one or more rockets.
 class FatalityBurningArrows : public FatalitySatelite
 {
 public:
@@ -12,7 +12,7 @@ public:
     void StartFatality(const CollisionInfo& infoCollision) override;
 
 protected:
-    void SetSateliteVelocity() override {} // it simply falls
+    void SetSateliteVelocity() override {} // the satellite, if the table sets one, simply falls
 
 private:
     Routine RainArrows();

@@ -3,7 +3,8 @@
 #include "fatalities/FatalityBreak.h"
 #include "fatalities/FatalityEffect.h"
 
-// Goal. He smokes wherever it touched him.
+// The victim's head smokes. If the ball struck another part, his limbs smoke or burn too. If
+// GlobalSettings::AllowBreakPart is on, all of these come off.
 class FatalityBurningBall : public FatalityBreak
 {
 public:
@@ -13,7 +14,7 @@ public:
     void BreakPart(Collider* partCollider, BoneFollower* utilityBone) override;
 
 private:
-    std::vector<BoneParticleSystem> boneSystems; // template value: one for each part
+    std::vector<BoneParticleSystem> boneSystems; // template value
     std::vector<Ref<SceneObject>> particleSystems;
 
     REFLECT(FatalityBurningBall, boneSystems)

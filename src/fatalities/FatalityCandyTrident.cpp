@@ -81,7 +81,7 @@ void FatalityCandyTrident::BigShark_OnBiten()
     CachedEffect()->EmitGUICameraEffects(BrutalityEffectType::Finished);
 }
 
-// By the shoes, head down at the side that he comes from.
+// The jaws hold the victim by his shoes. His head hangs out on the side away from his opponent.
 void FatalityCandyTrident::HoldInJaws()
 {
     SkeletonAnimation* skeleton = CachedManager()->CharacterAnimation();

@@ -4,14 +4,14 @@
 
 class BigShark;
 
-// Geysers; he is stood up again; the ground shakes, he looks down. Up he goes, and so does somebody else. Snap, and
-// snap again, by the shoes: it keeps him like a toothpick and looks at you.
+// Geysers rise, and the victim stands up again. A shark leaps out of the ground under him, bites twice and keeps him
+// between its teeth.
 class FatalityCandyTrident : public FatalityTrident
 {
 public:
     void ReadRow(TableRow& row) override;
     void StartFatality(const CollisionInfo& infoCollision) override;
-    void StruckAgain(const CollisionInfo&) override {} // one shark will do
+    void StruckAgain(const CollisionInfo&) override {} // one shark is enough
     void StopFatality() override;
     void PlayFatalityStartSound() override;
     Routine AnimationFinished(float delay) override;
@@ -26,7 +26,7 @@ private:
     // Template values
     Ref<BigShark> bigSharkPrefab;
     AssetLink waterEffectPrefab;
-    float geyserDealy = 0; // seconds from the blow, like the next but one
+    float geyserDealy = 0; // seconds from the blow
     int32_t geyserEffectsCount = 0;
     float geyserSpacing = 130; // units
     float geyserShakeDuration = 0, geyserShakeAmplitude = 0;

@@ -3,8 +3,8 @@
 #include "core/AssetLink.h"
 #include "fatalities/FatalityBase.h"
 
-// The hunter lands on his spot, and he hangs in the air. Too many cuts to see; nothing happens. The blade goes home,
-// click: now.
+// The shooter lands where the victim stands, throws him into the air, and cuts him many times while he hangs there. The
+// victim falls to pieces only after the sword is back in its sheath.
 class FatalityCrossbarArrow : public FatalityBase
 {
 public:

@@ -49,7 +49,7 @@ void FatalityCrowbar::StartCoroutineOnTouched() { CoroutineOnTouched(); }
 
 Routine FatalityCrowbar::CoroutineOnTouched()
 {
-    constexpr float search = 0.9f; // seconds until he shrugs
+    constexpr float search = 0.9f; // seconds for which he searches for his head
     AudioManager::PlayAudioWithKey("crowbar_fatality_crab_crawl");
     if (Head())
         crab->GetTransform()->SetParent(Head()->GetTransform());
@@ -66,7 +66,7 @@ Routine FatalityCrowbar::CoroutineOnTouched()
     LookOutOfCollar(eyesPrefab);
 }
 
-// It was the one that he wears.
+// The shooter wears this crab as part of his look, so it disappears from him too.
 void FatalityCrowbar::CrabDelete()
 {
     const Character* shooter = Shooter();

@@ -5,8 +5,7 @@
 
 class Crab;
 
-// What is that up there? A crab. It jumps: a hat with claws. Pop; he pats where his head was, and shrugs. It looks out
-// of his collar.
+// A crab jumps from a hole in the air onto the victim's head. The head pops, and eyes look out of his collar.
 class FatalityCrowbar : public FatalityBase
 {
 public:
@@ -14,7 +13,7 @@ public:
     void StartFatality(const CollisionInfo& infoCollision) override;
     void StopFatality() override;
     void ExplodeCharacter(bool isNeedBloodEffects) override;
-    void PlayCrowdHappySound() override {} // it cheers at the pop
+    void PlayCrowdHappySound() override {} // not yet: the crowd cheers when the head pops
 
 private:
     Routine LetCrabJump();

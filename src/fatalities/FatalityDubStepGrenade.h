@@ -3,7 +3,7 @@
 #include "core/AssetLink.h"
 #include "fatalities/FatalityPulse.h"
 
-// Head to the beat, twice its size. Drop. It has slipped into the collar, and looks out.
+// The victim's head swells to the beat, up to twice its size, and pops. Then eyes look out of his collar.
 class FatalityDubStepGrenade : public FatalityPulse
 {
 public:

@@ -17,7 +17,7 @@ void FatalityDumpedSign::StartFatality(const CollisionInfo& infoCollision)
         FatalityBricks::Start(fatalityBricksPrefab, this);
 }
 
-// Where nothing large comes down at the end, it cheers at the rain.
+// The crowd cheers when the satellite strikes the victim. Without a satellite, it cheers now.
 Routine FatalityDumpedSign::CreateSatellite()
 {
     co_await FatalitySatelite::CreateSatellite();

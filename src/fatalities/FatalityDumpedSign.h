@@ -4,7 +4,8 @@
 
 class FatalityBricks;
 
-// It rains what was thrown, twenty times. For the road sign it rains bricks, and then: no entry, from above.
+// Many copies of the thrown weapon rain on the victim. For the road sign, bricks rain instead, and then a sign comes
+// down.
 class FatalityDumpedSign : public FatalitySatelite
 {
 public:
@@ -18,7 +19,7 @@ protected:
 private:
     // Template values
     Ref<FatalityBricks> fatalityBricksPrefab;
-    bool isDumpedSignVerticalSpeedNeeded = true; // falls straight
+    bool isDumpedSignVerticalSpeedNeeded = true; // the sign falls straight down
 
     REFLECT(FatalityDumpedSign, fatalityBricksPrefab, isDumpedSignVerticalSpeedNeeded)
 };

@@ -9,7 +9,7 @@
 
 class FatalityManager;
 
-ENUM(BrutalityEffectType, None = 0, Started = 1, Finished = 2) // the moment of a brutality
+ENUM(BrutalityEffectType, None = 0, Started = 1, Finished = 2) // the moment of the scene at which the effect shows
 
 struct FatalityParticleSystemInfo
 {
@@ -36,30 +36,33 @@ struct BoneParticleSystem
     REFLECT_IN_SOURCE(BoneParticleSystem)
 };
 
-// The effects of one finishing scene, for each build of body, and the pieces that it throws out. It only spawns: all of
-// them end by themselves or with their parent.
+// The effects of one finishing scene, chosen by the fighter's build, and the pieces that fly out of him. This class
+// only creates them; they end by themselves or with their parent.
 class FatalityEffect : public Component
 {
 public:
-    // In the world, turned by `euler` (degrees).
+    // `position` is in world space, `euler` in degrees.
     void EmitExplodeEffect(CharacterType type, Transform* parent, Vector3 position, Vector3 euler);
     void EmitBloodEffect(CharacterType type, Transform* parent, Vector3 position, Vector3 euler);
     void EmitAcidEffect(CharacterType type, Transform* parent, Vector3 position, Vector3 euler);
     void EmitShockEffect(CharacterType type, Transform* parent, Vector3 position, Vector3 euler);
     void EmitFireEffect(CharacterType type, Transform* parent, Vector3 position, Vector3 euler);
     void EmitFreezeEffect(CharacterType type, Transform* parent, Vector3 position, Vector3 euler);
-    void EmitBrainEffect(CharacterType type, Transform* parent, Vector3 position, Vector3 euler); // shakes the camera
-    void EmitGutsEffect(CharacterType type, Transform* parent, Vector3 position, Vector3 euler); // so does this
-    void EmitEffect(CharacterType type, Transform* parent, Vector3 position, Vector3 euler); // all but the ice
+    // These two shake the camera. They do nothing if GlobalSettings::AllowBreakPart is off.
+    void EmitBrainEffect(CharacterType type, Transform* parent, Vector3 position, Vector3 euler);
+    void EmitGutsEffect(CharacterType type, Transform* parent, Vector3 position, Vector3 euler);
+    // All the effects above except the freeze effect.
+    void EmitEffect(CharacterType type, Transform* parent, Vector3 position, Vector3 euler);
 
-    // Pieces, only where bodies may come apart. The direction's length counts.
+    // Make pieces fly if GlobalSettings::AllowBreakPart is on. Their speed is multiplied by the direction's length.
     void EmitBrain(Transform* parent, Vector3 position, Vector3 direction); // and two eyes
     void EmitGuts(Transform* parent, Vector3 position, Vector3 direction);
 
     static SceneObject* EmitEffect(const AssetLink& effect, Transform* parent, Vector3 position, Vector3 euler);
     void EmitObject(const AssetLink& piece, Transform* parent, Vector3 position, Vector3 velocity) const;
 
-    // One in each corner of the screen, turned inwards; and where its corners will be if it is turned.
+    // Shows the effects of this type in each corner of the screen. The layout for the other orientation gets them too,
+    // in case the screen is rotated.
     void EmitGUICameraEffects(BrutalityEffectType type) const;
 
     std::vector<BrutalityEffectInfo> fatalityGUICameraEffects; // template value

@@ -2,7 +2,7 @@
 
 #include "fatalities/FatalityElement.h"
 
-// His bones show, on and off, until two eyes are left in the air, and a smell.
+// The victim's bones flash up until he vanishes. Only his shoes and two eyes are left.
 class FatalityElectricity : public FatalityElement
 {
 public:

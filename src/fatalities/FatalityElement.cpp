@@ -7,7 +7,7 @@
 
 Routine FatalityElement::VanishAtTheEndOf(const Animation* death, Remains remains)
 {
-    constexpr float haste = 0.2f; // seconds before the end
+    constexpr float haste = 0.2f; // seconds before the animation's end
     co_await Seconds(death ? death->duration - haste : 0);
     Leave(remains);
     Vanish();
@@ -22,7 +22,7 @@ void FatalityElement::Leave(Remains remains)
         (effects->*remains)(Victim()->CharacterType(), GetTransform(), skeleton->Position(), GetTransform()->Euler());
 }
 
-// The skeleton's object alone: the scene goes on beside it.
+// Deactivates only the skeleton's object, so that the scene itself goes on.
 void FatalityElement::Vanish() { CachedManager()->CharacterAnimation()->Owner()->SetActive(false); }
 
 void FatalityElement::AnimationEnd(const Animation*)

@@ -3,7 +3,8 @@
 #include "core/FighterTypes.h"
 #include "fatalities/FatalityBase.h"
 
-// The fighter suffers an element, and is gone with a puff: what is left says the last word.
+// Base of the scenes in which the victim dies of fire, acid, electricity or ice. He vanishes, and an effect shows what
+// is left of him.
 class FatalityElement : public FatalityBase
 {
 public:
@@ -14,6 +15,6 @@ protected:
     using Remains = void (FatalityEffect::*)(CharacterType type, Transform* parent, Vector3 position, Vector3 euler);
     Routine VanishAtTheEndOf(const Animation* death, Remains remains);
     void Vanish();
-    void Leave(Remains remains); // where the fighter stands
+    void Leave(Remains remains); // shows the remains where the victim stands
     virtual void OnVanished() {}
 };

@@ -2,14 +2,14 @@
 
 #include "fatalities/FatalityBase.h"
 
-// Blown apart at once; where bodies stay whole he flies up as he is.
+// The victim is blown apart at once, or thrown up in one piece if GlobalSettings::AllowBreakPart is off.
 class FatalityExplode : public FatalityBase
 {
 public:
     void StartFatality(const CollisionInfo& infoCollision) override;
 
 private:
-    bool isExplodeCollidedObject = true; // template value: splashes where it struck, not from head and body
+    bool isExplodeCollidedObject = true; // template value; true: only the struck part splashes
 
     REFLECT(FatalityExplode, isExplodeCollidedObject)
 };

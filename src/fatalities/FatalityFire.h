@@ -3,7 +3,7 @@
 #include "fatalities/FatalityEffect.h"
 #include "fatalities/FatalityElement.h"
 
-// Runs on the spot, burning, until there is a heap of ash. It has eyes.
+// The victim burns and runs on the spot. In the end he is a heap of ash with eyes.
 class FatalityFire : public FatalityElement
 {
 public:
@@ -16,7 +16,7 @@ public:
 private:
     // Template values
     std::vector<BoneParticleSystem> boneSystems;
-    Ref<FatalityMask> masks, decal; // at the end, and at the start
+    Ref<FatalityMask> masks, decal; // wounds: `decal` at the start, `masks` at the end
 
     std::vector<Ref<SceneObject>> particleSystems;
 

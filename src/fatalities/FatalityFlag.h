@@ -3,7 +3,7 @@
 #include "core/AssetLink.h"
 #include "fatalities/FatalityBase.h"
 
-// Beep, beep, bonk: something the space station lost. The head comes off, and says beep, too.
+// A small satellite falls on the victim. His head comes off and beeps.
 class FatalityFlag : public FatalityBase
 {
 public:
@@ -18,7 +18,7 @@ private:
     // Template values
     Ref<SceneProp> prefabSatelite;
     float spawnHeight = 0; // units over the feet
-    std::string bodyName;  // what comes off
+    std::string bodyName;  // the bone whose part comes off
     AssetLink beepEffectPrefab;
 
     Ref<SceneObject> currentSatelite;

@@ -5,7 +5,7 @@
 class Character;
 class Moon;
 
-// The moon yawns and is getting larger, with the shooter on top. Through the floor with him; it rolls on, still asleep.
+// The moon comes down with the shooter on top, pushes the victim into the ground and moves on.
 class FatalityFlagUpgrade : public FatalitySatelite
 {
 public:
@@ -31,10 +31,10 @@ private:
     AssetLink groundEffectPrefab, bloodEffectPrefab;
     int32_t groundEffectsCount = 0;
     float groundEffectLength = 110; // units
-    float characterTweenerDuration = 0; // seconds that so long a way down would take
+    float characterTweenerDuration = 0; // seconds; sinking speed = CHARACTER_GROUND_DOWN_MOVEMENT / this
     float moonStartShakeAmplitude = 0;
     float moonMovementDuration = 0, movementGroundEffectsDuration = 0; // seconds
-    Vector2 moonVelocityDeviders{1, 1}; // of the speed at which it comes, for its rolling
+    Vector2 moonVelocityDeviders{1, 1}; // velocity on the ground = launch velocity / this, for each axis
     float brutalityEffectDelay = 0;
 
     Ref<Character> shooter;

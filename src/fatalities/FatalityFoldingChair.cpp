@@ -81,7 +81,7 @@ Routine FatalityFoldingChair::BurstVictim()
 
     co_await Seconds(standUpDelay);
     if (drummel)
-        drummel->ApplyCharacterRagdoll(true); // and he gets up again
+        drummel->ApplyCharacterRagdoll(true); // true: he will get up again
 }
 
 void FatalityFoldingChair::SmokeCreation()

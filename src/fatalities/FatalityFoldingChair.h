@@ -3,7 +3,7 @@
 #include "core/AssetLink.h"
 #include "fatalities/FatalityBase.h"
 
-// He lies; the bell has rung. The wrestler comes from the top rope, elbow first. Nobody is under him any more.
+// The shooter drops onto the lying victim elbow first, like a wrestler. Only some of the victim's clothes are left.
 class FatalityFoldingChair : public FatalityBase
 {
 public:
@@ -11,7 +11,7 @@ public:
 
     void StartFatality(const CollisionInfo& infoCollision) override;
     void StopFatality() override;
-    void PlayCrowdHappySound() override {} // it cheers at the end
+    void PlayCrowdHappySound() override {} // the crowd cheers later
 
 private:
     Routine PlayScene();
@@ -24,11 +24,11 @@ private:
     float delayBeforeStart = 3; // seconds
     int32_t bloodEffectMultiplier = 5;
     AssetLink smokeEffectPrefab;
-    Vector3 flashOffset; // of either cloud from the wrestler
+    Vector3 flashOffset; // x: units from the shooter to the smoke on each side
     float drummelfallOffset = -50; // units from the victim
     std::string drummelFallingSound;
     float bodyPartsAppearDelay = 0.2f; // seconds
-    float standUpDelay = 0; // seconds until the wrestler falls over, too
+    float standUpDelay = 0; // seconds before the shooter can get up
     std::vector<AssetLink> leftovers;
 
     Ref<Character> drummel;

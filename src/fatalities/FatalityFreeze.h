@@ -3,14 +3,14 @@
 #include "fatalities/FatalityEffect.h"
 #include "fatalities/FatalityElement.h"
 
-// Shivers, has to sneeze, and is stuck in the ice that grows round him. Crack: his pants stay warm.
+// The victim shivers, sneezes and freezes in a block of ice. It breaks, and only his pants and eyes are left.
 class FatalityFreeze : public FatalityElement
 {
 public:
     void StartFatality(const CollisionInfo& infoCollision) override;
     void UpdateFatality(float deltaTime) override;
     void StopFatality() override;
-    void PlayCrowdHappySound() override {} // it cheers when the ice breaks
+    void PlayCrowdHappySound() override {} // not yet: the crowd cheers when the ice breaks
     void AnimationEnd(const Animation*) override {}
 
 private:
@@ -18,10 +18,10 @@ private:
 
     // Template values
     std::vector<BoneParticleSystem> boneSystems;
-    float freezeExplodeDelay = 1; // seconds he stands in the ice
+    float freezeExplodeDelay = 1; // seconds for which he stands in the ice
 
     std::vector<Ref<SceneObject>> particleSystems;
-    bool isFreezing = false; // the countdown waits
+    bool isFreezing = false; // while true, the scene's countdown waits
 
     REFLECT(FatalityFreeze, boneSystems, freezeExplodeDelay)
 };

@@ -36,7 +36,7 @@ Routine FatalityJackhammer::StartDrill()
         const Place place{Victim()->GetTransform()->Position(), {}};
         drill = Instantiate(drillPrefab.Get(), place, CurrentLevel()->GetTransform());
         Ground::PutBehind(*drill->Actor());
-        drill->Actor()->sortingOrder--; // he stands on it
+        drill->Actor()->sortingOrder--; // drawn behind the victim, who stands on it
         drill->Actor()->State().OnEvent += {this, &FatalityJackhammer::Drill_State_Event};
         drill->Play("drill");
     }

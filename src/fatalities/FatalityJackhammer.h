@@ -3,7 +3,7 @@
 #include "core/AssetLink.h"
 #include "fatalities/FatalityBase.h"
 
-// The ground hums. On a drill's point he turns like a top, and is screwed in. The driver is sorry about the noise.
+// A drill rises under the victim, shakes him on its point and pulls him into the ground. Then a mole looks out.
 class FatalityJackhammer : public FatalityBase
 {
 public:
@@ -28,7 +28,7 @@ private:
     Ref<SceneProp> drillPrefab;
     float delayBetweenBloodEffects = 0; // seconds
     int32_t bloodEffectCount = 0;
-    Ref<SceneProp> headPrefab; // looks out where he stood
+    Ref<SceneProp> headPrefab; // looks out of the ground after the victim has burst
 
     Ref<SceneProp> drill;
 

@@ -64,7 +64,7 @@ void FatalityJokerGrenade::UpdateFatality(float deltaTime)
 
 void FatalityJokerGrenade::MoveGrenade(float deltaTime)
 {
-    constexpr float haste = 0.2f; // seconds before the animation's end
+    constexpr float haste = 0.2f; // seconds; the victim burps or bursts this long before the animation ends
     currentTimeMoveGrenade += deltaTime;
     const float left = std::max(1 - currentTimeMoveGrenade / timeMoveGrenade, 0.0f);
     if (grenade)

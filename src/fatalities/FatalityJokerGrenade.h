@@ -4,8 +4,8 @@
 
 class WeaponGeneral;
 
-// The grenade goes down the wrong way: hic, he blows up like a balloon, off the ground, and bursts. Where bodies stay
-// whole it is a burp, and he is sorry.
+// The victim swallows the grenade, swells like a balloon and burps. If GlobalSettings::AllowBreakPart is on, he bursts
+// instead, and at once if the grenade didn't hit his head.
 class FatalityJokerGrenade : public FatalityBase
 {
 public:
@@ -15,7 +15,7 @@ public:
     void UpdateFatality(float deltaTime) override;
     void StopFatality() override;
     void ExplodeCharacter(bool withLegs) override;
-    void PlayCrowdHappySound() override {} // it cheers at the burst
+    void PlayCrowdHappySound() override {} // the crowd cheers later, when he burps or bursts
     void AnimationEnd(const Animation*) override {}
 
 private:
@@ -26,12 +26,12 @@ private:
     void Burp();
 
     // Template values
-    float timeMoveGrenade = 1; // seconds into the mouth
+    float timeMoveGrenade = 1; // seconds until the grenade is in the mouth
     float delayDropLegs = 0;   // seconds that the legs hang in the air
     float explodeCharacterForce = 0; // units/s
-    Vector2 closeStage{400, 400}; // what is seen of him while he grows
+    Vector2 closeStage{400, 400}; // units: the camera zooms to this area while he swells
 
-    bool isExplode = false; // only then the countdown begins
+    bool isExplode = false; // he has burped or burst, and the scene's countdown runs
     bool isMoveGrenade = false;
     float currentTimeMoveGrenade = 0;
     Ref<WeaponGeneral> grenade;

@@ -18,7 +18,7 @@ void FatalityMagicSkull::StartFatality(const CollisionInfo& infoCollision)
     StealSoul(infoCollision);
 }
 
-// Without wounds, cuts and what animations have left.
+// Gives the victim a fresh skeleton, without wounds, cuts and leftovers of earlier animations.
 void FatalityMagicSkull::WearCleanSkeleton()
 {
     SkeletonAnimation* skeleton = CachedManager()->CharacterAnimation();

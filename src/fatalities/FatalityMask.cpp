@@ -17,7 +17,7 @@ void FatalityMask::OnFirstFrame()
             Scheduler::Instance()->CallMethodWithDelay(this, [this, name] { ChooseWorker(name); }, 0);
 }
 
-// Whichever field names it, a worker is of its own kind.
+// Both maskMethodName and decalMethodName may name a function of either kind.
 void FatalityMask::ChooseWorker(const std::string& name)
 {
     constexpr std::pair<std::string_view, Worker> masks[] = {

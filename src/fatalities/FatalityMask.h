@@ -10,14 +10,14 @@ class FatalityBase;
 class FatalityManager;
 class MaskBase;
 
-// What a finishing scene leaves of the fighter: parts that vanish and marks on the others, each by a worker that the
-// table names. Only where bodies may be cut.
+// The damage that a finishing scene leaves on the victim: parts that vanish, and marks such as blood. Nothing happens
+// if GlobalSettings::AllowBodyCut is off.
 class FatalityMask : public Component
 {
 public:
     void OnFirstFrame() override;
 
-    void Activate(const Collider* collider, const BoneFollower* bone); // what the blow struck
+    void Activate(const Collider* collider, const BoneFollower* bone); // the struck part
     void Deactivate();
     std::vector<MaskBase*> GetCurrentMaks() const;
 
@@ -40,7 +40,7 @@ private:
     FatalityManager* CachedManager() const;
     const BoneFollower* Head() const;
     const BoneFollower* Body() const;
-    MaskBase* MaskOf(const BoneFollower* bone) const; // the first
+    MaskBase* MaskOf(const BoneFollower* bone) const; // may be none
     void Remove(MaskBase* mask);
     void AddDecal(MaskBase* mask, Vector3 position);
     Vector3 GetRandomPositionDecal(const MaskBase* mask) const;
@@ -50,7 +50,7 @@ private:
     DecalType decalType{};
 
     Worker cachedMaskMethod = nullptr, cachedDecalMethod = nullptr;
-    std::vector<Ref<MaskBase>> currentMasks, currentDecals; // what has been done; a mask once for each decal
+    std::vector<Ref<MaskBase>> currentMasks, currentDecals; // hidden parts; marked parts, one entry per mark
 
     REFLECT(FatalityMask, maskMethodName, decalMethodName, decalType)
 };

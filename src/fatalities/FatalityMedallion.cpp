@@ -44,7 +44,7 @@ void FatalityMedallion::TakeMedallionAway(const CollisionInfo& blow)
         weapon->RemoveFromCharacter();
 }
 
-// From both sides towards him, by turns, each on its own ground.
+// Places the dancers left and right of the victim in turn, the outer ones first.
 void FatalityMedallion::LineUpDancers()
 {
     constexpr float distance = 150, behind = -5; // units
@@ -59,7 +59,7 @@ void FatalityMedallion::LineUpDancers()
         TwerkingWoman* dancer = Instantiate(chosen->Get(), CurrentLevel()->GetTransform());
         dancer->GetTransform()->SetPosition(ground + Vector3(0, womenOffsetY, behind));
         const Vector3 scale = dancer->GetTransform()->LocalScale();
-        dancer->GetTransform()->SetLocalScale({-side * scale.x, scale.y, scale.z}); // all look at him
+        dancer->GetTransform()->SetLocalScale({-side * scale.x, scale.y, scale.z}); // all face the victim
         womans.push_back(dancer);
         waiting.erase(chosen);
     }

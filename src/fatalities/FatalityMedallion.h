@@ -5,7 +5,7 @@
 class MusicColumn;
 class TwerkingWoman;
 
-// Grandma and friends line up, a loudspeaker drops, and all dance. He stands at attention for his own show.
+// Dancers line up on both sides of the victim, a loudspeaker drops, and they dance while he stands still.
 class FatalityMedallion : public FatalitySatelite
 {
 public:
@@ -31,11 +31,11 @@ private:
 
     // Template values
     AssetLink soundEffectPrefab, bloodEffectPrefab, medallionDisappearEffecctPrefab, moneyRainEffectPrefab;
-    float delay = 0; // seconds from the landing to the music
-    float delayBreakUpCharacter = 0; // seconds of dancing
+    float delay = 0; // seconds from the loudspeaker's landing to its dance
+    float delayBreakUpCharacter = 0; // seconds from the music to ExplodeCharacter()
     int32_t womansCount = 0;
-    std::vector<Ref<TwerkingWoman>> womansPrefabs; // each dances once
-    float womenOffsetX = 0, womenOffsetY = 0; // units: of the outer ones
+    std::vector<Ref<TwerkingWoman>> womansPrefabs; // each appears at most once
+    float womenOffsetX = 0, womenOffsetY = 0; // units: outer dancers' distance from the victim; height over the floor
     std::string songName, columnDropSoundName;
 
     Ref<SceneObject> soundEffect;

@@ -41,7 +41,7 @@ void FatalityMjolnirUpgrade::UpdateFatality(float deltaTime)
 
 void FatalityMjolnirUpgrade::ApplyEfect(const LightningParameters& bolt)
 {
-    constexpr float rest = 0.1f; // seconds before the next
+    constexpr float rest = 0.1f; // seconds by which the shock is shorter than the bolt's delay
     AudioManager::PlayAudioWithKey("mjolnir_upgraded_brutality_lightning");
     if (RigidBody* trunk = PartAt(Body()))
         trunk->AddForce({0, bolt.jumpForce, 0}, ForceMode::VelocityChange);

@@ -3,8 +3,7 @@
 #include "core/AssetLink.h"
 #include "fatalities/FatalityBase.h"
 
-// The hammer calls lightning: once, twice, higher each time, with bones in between. Third time lucky; the pieces land
-// smoking.
+// Lightning strikes the victim several times and throws him up. At the last bolt he falls to pieces, some burning.
 class FatalityMjolnirUpgrade : public FatalityBase
 {
 public:
@@ -18,8 +17,8 @@ public:
 private:
     struct LightningParameters
     {
-        float delay = 0; // seconds since the one before
-        float jumpForce = 0; // units/s of the trunk, which pulls up the rest
+        float delay = 0; // seconds since the previous bolt
+        float jumpForce = 0; // units/s that the trunk gains upwards
         float shakeAmplitude = 0;
 
         REFLECT(LightningParameters, delay, jumpForce, shakeAmplitude)
@@ -27,17 +26,17 @@ private:
     void ApplyEfect(const LightningParameters& bolt);
     void DestroyCharacter();
     void BoneEffectClass_OnCollided(SceneObject* piece);
-    SceneObject* AddEffect(const BoneParticleSystem& effect); // to the part of that name
+    SceneObject* AddEffect(const BoneParticleSystem& effect); // to the ragdoll part of effect.boneName
 
     // Template values
     AssetLink lightning;
-    float delayBeforeStart = 2; // seconds that the scene lasts longer
+    float delayBeforeStart = 2; // seconds added to the scene's duration
     std::vector<LightningParameters> lightningParameters;
     std::vector<BoneParticleSystem> flyingBoneSystems, collidedBoneSystems;
     float brutalityEffectDelay = 0;
 
     std::vector<Ref<SceneObject>> particleSystems;
-    float lightningTime = 0; // seconds left until the next
+    float lightningTime = 0; // seconds until the next bolt
     size_t currentLightningCount = 0;
 
     REFLECT(FatalityMjolnirUpgrade, lightning, delayBeforeStart, lightningParameters, flyingBoneSystems,

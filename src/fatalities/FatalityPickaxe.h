@@ -4,8 +4,8 @@
 
 class FatalityTNTs;
 
-// The pickaxe found something: dynamite drops round him, hissing, and he notices nothing. The hissing stops; then all
-// at once. Where bodies stay whole he stands on, well done.
+// Dynamite drops on the victim and hisses; then all of it explodes at once. If GlobalSettings::AllowBreakPart is off,
+// he stays standing, covered with soot.
 class FatalityPickaxe : public FatalitySatelite
 {
 public:
@@ -14,7 +14,7 @@ public:
     void ExplodeCharacter(bool isNeedBloodEffects) override;
 
 protected:
-    Routine CreateSatellite() override; // none: it waits for the fuses
+    Routine CreateSatellite() override; // creates no satellite, but explodes the dynamite
     void SetSateliteVelocity() override {}
 
 private:

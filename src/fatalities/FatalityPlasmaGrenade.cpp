@@ -44,7 +44,7 @@ void FatalityPlasmaGrenade::Explode()
     LandOnLegs();
 }
 
-// What goes up comes down, and somebody still stands there.
+// Lets the head fall back onto the legs, which are still standing.
 Routine FatalityPlasmaGrenade::LandOnLegs()
 {
     const float gravity = -Physics::gravity.y;
@@ -52,7 +52,7 @@ Routine FatalityPlasmaGrenade::LandOnLegs()
     const Ref<RigidBody> head = Victim()->HeadRigidBody();
     const Ref<RigidBody> legs[] = {Victim()->RagdollRigidbody(LEFT_THIGH_BONE),
                                    Victim()->RagdollRigidbody(RIGHT_THIGH_BONE)};
-    co_await Seconds(explodeCharacterForce / gravity); // until it is at the top
+    co_await Seconds(explodeCharacterForce / gravity); // until the head is at its highest point
     if (!head || !legs[0] || !legs[1])
         co_return;
     const Vector3 hips = (legs[0]->GetTransform()->Position() + legs[1]->GetTransform()->Position()) / 2;
@@ -83,13 +83,12 @@ void FatalityPlasmaGrenade::BreakeParts(Bones bones, Vector3 velocity)
         BreakAllJoint(part);
 
         const Vector3 position = part->GetTransform()->Position();
-        if (FatalityEffect* effects = CachedEffect(); effects && &bone == bones.begin()) // it hangs on the trunk
+        if (FatalityEffect* effects = CachedEffect(); effects && &bone == bones.begin()) // the part next to the trunk
             effects->EmitBloodEffect(Victim()->CharacterType(), Body()->GetTransform(), position,
                                      {0, 0, (position - centre).XY().Angle()});
     }
 }
 
-// Out of the ragdoll, so that they stay when it goes.
 void FatalityPlasmaGrenade::FreezeParts(Bones bones)
 {
     for (const std::string_view& bone : bones)

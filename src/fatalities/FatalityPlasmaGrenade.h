@@ -2,7 +2,7 @@
 
 #include "fatalities/FatalityBase.h"
 
-// He stands to attention; head and arms leave, and the legs wait. The head comes back to them.
+// The victim's head, arms and trunk fly off, but his legs stay standing. The head lands on them.
 class FatalityPlasmaGrenade : public FatalityBase
 {
 public:

@@ -104,7 +104,7 @@ void FatalityPulse::BeginDeflation()
     PlayLoop("raccoon_fatality_jetpack");
 }
 
-// Round and round, and up.
+// Moves the victim in circles and upwards.
 void FatalityPulse::Deflate(float deltaTime)
 {
     constexpr float speed = 700, turning = 600, lift = 230; // units/s, degrees/s, units/s
@@ -117,7 +117,7 @@ void FatalityPulse::Deflate(float deltaTime)
     CircleHead(dizzyEffectPrefab);
 }
 
-// Grows round the joint. The face may change meanwhile, so whatever has grown is remembered.
+// Scales the bone's pictures, also those that appear only during the pulse, such as a new face.
 void FatalityPulse::SetSize(BoneInfo& info, float size)
 {
     Skeleton& skeleton = CachedManager()->CharacterAnimation()->GetSkeleton();
@@ -145,7 +145,7 @@ void FatalityPulse::ExplodePart(BoneFollower* boneUtility)
     FatalityEffect* effects = CachedEffect();
     const CharacterType type = Victim()->CharacterType();
     const Transform* part = boneUtility->GetTransform();
-    effects->EmitExplodeEffect(type, GetTransform(), part->Position(), {}); // hearts and notes rise, however he lies
+    effects->EmitExplodeEffect(type, GetTransform(), part->Position(), {}); // unrotated: hearts and notes must rise
     if (boneUtility == Head())
     {
         CreateBloodEffects();

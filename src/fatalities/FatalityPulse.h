@@ -3,7 +3,8 @@
 #include "core/AssetLink.h"
 #include "fatalities/FatalityBase.h"
 
-// Each part swells once, in its own time, and pops. Heartbeats. Some let go of the air at the end.
+// The victim's parts swell and pop, each after a delay of its own. If deflationDuration is set, he then whirls about
+// like a balloon that loses its air.
 class FatalityPulse : public FatalityBase
 {
 public:
@@ -11,7 +12,7 @@ public:
     void UpdateFatality(float deltaTime) override;
     void StopFatality() override;
     void PlayFatalityStartSound() override;
-    void PlayCrowdHappySound() override {} // it cheers at the first pop
+    void PlayCrowdHappySound() override {} // not yet: the crowd cheers at the first pop
     virtual void ExplodePart(BoneFollower* boneUtility);
     virtual void CreateBloodEffects();
 
@@ -22,7 +23,7 @@ private:
     struct BoneInfo;
     using Update = void (FatalityPulse::*)(BoneInfo& info, float deltaTime);
 
-    // A picture that hangs on a pulsing bone, as it was.
+    // A picture on a swelling bone, with its original position and size.
     struct Picture
     {
         std::shared_ptr<Attachment> attachment;
@@ -33,7 +34,7 @@ private:
         Ref<BoneFollower> currentBone;
         float updateTime = 0; // seconds of this phase: first the delay, then the pulse
         float currentTime = 0;
-        Update currentUpdate = nullptr; // none: it has popped
+        Update currentUpdate = nullptr; // null once the part has popped
         std::vector<std::string> currentSlots = {};
         std::vector<Picture> pictures = {};
     };
@@ -47,16 +48,16 @@ private:
     void Deflate(float deltaTime);
 
     // Template values
-    Curve pulseCurve; // size over the share of a pulse
+    Curve pulseCurve; // relative size, over the pulse's time from 0 to 1
     float timePulse = 1;   // seconds
     float randomDelay = 0; // seconds at most
     FatalityParts pulseParts{};
-    AssetLink dizzyEffectPrefab;  // round the head in the end
-    float deflationDuration = 0; // seconds that he whirls about as a balloon does that lets go of its air
+    AssetLink dizzyEffectPrefab;  // circles his head at the end
+    float deflationDuration = 0; // seconds for which he whirls about
     AssetLink airEffectPrefab;
 
     std::vector<BoneInfo> currentPartsUpdate;
-    float deflationTime = 0; // left
+    float deflationTime = 0; // seconds left
     bool shouldCrowdHappySoundPlay = false;
 
     REFLECT(FatalityPulse, pulseCurve, timePulse, randomDelay, pulseParts, dizzyEffectPrefab, deflationDuration,

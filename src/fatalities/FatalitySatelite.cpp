@@ -65,7 +65,7 @@ Routine FatalitySatelite::CreateSatellite()
     trail = FatalityEffect::EmitEffect(trailEffectPrefab, currentSatelite.Get(), currentSatelite->Position(), {});
 }
 
-// Between the points from which it comes at the least and the greatest angle.
+// A random x for the spawn point, within leftAngleVar and rightAngleVar as seen from the victim.
 float FatalitySatelite::RandomSpawnX() const
 {
     const float distance = spawnPoint.Length(), angle = spawnPoint.Angle() * radiansPerDegree;
@@ -93,7 +93,7 @@ RigidBody* FatalitySatelite::SateliteBody() const
     return currentSatelite ? currentSatelite->Get<RigidBody>() : nullptr;
 }
 
-// Onto the middle of him, or it would slide off.
+// Aims at the middle of the victim, between body and head.
 void FatalitySatelite::SetSateliteVelocity()
 {
     const Vector3 body = Body()->GetTransform()->Position(), head = Head() ? Head()->GetTransform()->Position() : body;
@@ -162,7 +162,7 @@ void FatalitySatelite::StickInGround()
     Quiver();
 }
 
-// Toing.
+// Swings the fallen thing about its tip in the ground, less and less.
 Routine FatalitySatelite::Quiver()
 {
     constexpr float duration = 0.8f, swing = 10, pace = 38; // seconds, degrees, radians/s
@@ -195,7 +195,7 @@ void FatalitySatelite::CharacterCollided(Collider* part, bool isSoundNeed)
         FatalityBase::PlayCrowdHappySound();
     if (trail)
         trail->Destroy();
-    if (RigidBody* satelite = SateliteBody(); satelite && !shouldPierceInGround) // it stays with him
+    if (RigidBody* satelite = SateliteBody(); satelite && !shouldPierceInGround) // it stays near the victim
     {
         satelite->SetVelocity({0, std::min(satelite->Velocity().y, 0.0f), 0});
         satelite->SetAngularVelocity({});

@@ -6,28 +6,27 @@
 
 class ObserverPhysics;
 
-// He lies there, a shadow grows round him, and something far too large comes down. Others of this kind stick in the
-// ground, bring a show along, or rain.
+// Something far too large falls on the victim.
 class FatalitySatelite : public FatalityBase
 {
 public:
     void ReadRow(TableRow& row) override;
     void StartFatality(const CollisionInfo& infoCollision) override;
     void StopFatality() override;
-    void PlayCrowdHappySound() override {} // it cheers at the impact
+    void PlayCrowdHappySound() override {} // not yet: the crowd cheers at the impact
 
 protected:
     virtual Routine CreateSatellite();
-    virtual void SetSateliteVelocity(); // aims it at the body
+    virtual void SetSateliteVelocity(); // aims it at the victim
     virtual void ObserverPhysics_EventTriggerEnter(Collider* other);
     virtual void GroundCollided(Collider* ground);
     virtual void CharacterCollided(Collider* part, bool isSoundNeed);
-    virtual void RemoveEventHandlers(); // no further contacts are heard
-    void FallStraight(); // a launch without aim
+    virtual void RemoveEventHandlers(); // further contacts are ignored
+    void FallStraight(); // starts it straight down, without aiming
 
     RigidBody* SateliteBody() const;
     Vector3 FloorBelowSatelite();
-    void StickInGround(); // upright, or as it came
+    void StickInGround(); // stops it, with its lower end in the ground
     Routine Quiver();
 
     // Template values
@@ -37,7 +36,7 @@ protected:
     float delayBeforeStart = 0; // seconds
     bool shouldPierceInGround = false;
     float depthInGround = 8; // units
-    float leftAngleVar = 0, rightAngleVar = 0; // degrees by which it may come from either side
+    float leftAngleVar = 0, rightAngleVar = 0; // degrees by which the spawn point varies, seen from the victim
     std::string characterCollisionSound, createSound;
     bool isExplodeCharacterNeeded = true;
     AssetLink groundCollisionEffectPrefab, trailEffectPrefab;
@@ -50,7 +49,7 @@ protected:
 private:
     void ObserverPhysics_EventCollisionEnter(const Collision& collision);
     float RandomSpawnX() const;
-    bool IsWayBlocked() const; // by a slope
+    bool IsWayBlocked() const; // by the ground
 
     REFLECT_IN_SOURCE(FatalitySatelite)
 };

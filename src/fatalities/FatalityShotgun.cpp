@@ -86,7 +86,7 @@ void FatalityShotgun::Archi_Event(int32_t, const EventData* event)
 
 void FatalityShotgun::ReleaseWeapon()
 {
-    constexpr float freeFlight = 0.5f, spin = 1; // seconds without touching anything, radians/s
+    constexpr float freeFlight = 0.5f, spin = 1; // seconds without collisions, radians/s
     if (!cyborgBlockPrefab)
         return;
     const Vector3 offset{isRight ? -blockReleaseOffset.x : blockReleaseOffset.x, blockReleaseOffset.y};
@@ -95,7 +95,7 @@ void FatalityShotgun::ReleaseWeapon()
     FatalityEffect::EmitEffect(blockEffectPrefab, block->GetTransform(), place.position, {});
     block->OnShellCollide += {this, &FatalityShotgun::Block_OnShellCollide};
 
-    // It comes down on him, wherever the rider threw it.
+    // Aims the piano at the victim.
     const float airTime = 2 * blockReleaseForce / -Physics::gravity.y;
     const float way = Victim()->BodyTransform()->Position().x - place.position.x;
     block->Throw({way / airTime, blockReleaseForce, 0}, spin);

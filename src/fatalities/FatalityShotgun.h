@@ -6,8 +6,7 @@
 class Bike;
 class FatalityRocket;
 
-// An engine, far off. The shooter rides by, and throws up a piano; higher than one thinks. A long, falling chord;
-// finale.
+// The shooter rides past on a motorbike and throws a piano onto the victim.
 class FatalityShotgun : public FatalityBase
 {
 public:
@@ -35,16 +34,16 @@ private:
     Ref<Bike> bikePrefab;
     float delayBike = 0; // seconds
     float bikeSpeed = 0, rideDuration = 0; // units/s, seconds
-    float leftXPosition = 0; // units from the victim at which it starts
+    float leftXPosition = 0; // the bike starts this many units from the victim
     float blockReleaseForce = 0, explodeCharacterForce = 0; // units/s
-    float distanceToBlockRelease = 0; // units before the victim
-    Vector3 blockReleaseOffset; // from the hand
+    float distanceToBlockRelease = 0; // units from the victim at which the rider begins to throw the piano
+    Vector3 blockReleaseOffset; // units from the rider's hand
     float bikeSoundDelay = 0; // seconds
 
     Ref<Character> archi;
     Ref<Bike> bike;
     Ref<FatalityRocket> block;
-    float timer = 0; // seconds of the ride
+    float timer = 0; // seconds since the ride began
     float xStartPosition = 0;
     bool isRight = false, isArchiApproach = false;
 

@@ -2,7 +2,7 @@
 
 #include "fatalities/FatalityBreak.h"
 
-// Clang: flat on his back, with a splat where it struck.
+// Like FatalityBreak, but only the head can come off. The shovel leaves marks on the body.
 class FatalityShovel : public FatalityBreak
 {
 public:
@@ -11,7 +11,7 @@ public:
     void BreakPartOnStart(const CollisionInfo&) override {}
 
 private:
-    Ref<FatalityMask> masks, decal; // template values: of torn parts, and of the blow
+    Ref<FatalityMask> masks, decal; // template values: the wounds left by torn-off parts, and by the blow
 
     REFLECT(FatalityShovel, masks, decal)
 };

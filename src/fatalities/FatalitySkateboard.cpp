@@ -31,7 +31,8 @@ bool FatalitySkateboard::IsSkaterLeft()
     return skater->GetTransform()->Position().x < Victim()->GetTransform()->Position().x;
 }
 
-// Where the ground is level; on flat ground back to where he came from.
+// The head flies to the side with level ground, or else to the lower side. If both sides are equally high, it flies to
+// the skater's side.
 bool FatalitySkateboard::IsRightSide()
 {
     Location* location = CurrentLevel()->Location();
@@ -49,7 +50,7 @@ Routine FatalitySkateboard::StartFatalityAnimation()
     co_await Seconds(delayBeforeStart);
     if (!skater)
         co_return;
-    Hide(board); // he rides it
+    Hide(board); // the skater's animation has its own board
     skater->StandUpAtOnce();
     SkeletonAnimation* rider = skater->GetSkeletonAnimation();
     rider->State().ClearTracks();
@@ -89,7 +90,7 @@ Routine FatalitySkateboard::BuryInGround()
         victim->SetLocalPosition(currentPosition);
 }
 
-// All but the head stays where it is.
+// Kicks the head off. All other parts of the body stay where they are.
 void FatalitySkateboard::DoFreekick()
 {
     constexpr float maxSpin = 15; // radians/s

@@ -4,7 +4,7 @@
 
 #include "core/AssetLink.h"
 
-// Three hops on his head, each a shin deeper, then a heel kick without looking. No comment.
+// The shooter hops on the victim's head with the skateboard, pushes him into the ground and kicks his head off.
 class FatalitySkateboard : public FatalityBase
 {
 public:
@@ -24,16 +24,16 @@ private:
 
     // Template values
     float delayBeforeStart = 0; // seconds
-    float checkingGroundDistance = 0; // units to either side where the skater may land
-    float burialDepth = 0; // units a hop
+    float checkingGroundDistance = 0; // the ground's height is checked this many units left and right of the victim
+    float burialDepth = 0; // units per hop
     float oneKickBuringDuration = 0; // seconds
     Vector2 headDirection; // units/s, away from the skater
     AssetLink groundEffectPrefab;
 
     Ref<Character> skater;
     Ref<WeaponGeneral> board;
-    bool isRight = false; // is where the head goes; the skater lands on the other side
-    Vector3 currentPosition; // after all hops so far
+    bool isRight = false; // the head flies to the right, and the skater lands on the left
+    Vector3 currentPosition; // the victim's, after the hops so far
 
     REFLECT(FatalitySkateboard, delayBeforeStart, checkingGroundDistance, burialDepth, oneKickBuringDuration,
             headDirection, groundEffectPrefab)

@@ -48,7 +48,7 @@ void FatalitySlingshot::Locker_OnCharacterHit()
 void FatalitySlingshot::Locker_OnGroundStuck()
 {
     CachedManager()->CharacterAnimation()->State().SetAnimation(0, CachedManager()->AnimationGuillotinePose(), true);
-    CachedManager()->CharacterAnimation()->isVisible = false; // even the broadest are inside
+    CachedManager()->CharacterAnimation()->isVisible = false; // broad fighters would stick out of the locker
     EmitPop(Victim()->GetTransform()->Position());
     Shake(0.3f, 8);
 }

@@ -4,8 +4,7 @@
 
 class Locker;
 
-// School things fall from the sky: a locker, clang. It creaks open, he tips out, and his head rolls on to the next
-// lesson.
+// A school locker encloses the victim. Its door opens, he falls out, and his head comes off and rolls away.
 class FatalitySlingshot : public FatalityBase
 {
 public:
@@ -27,7 +26,7 @@ private:
     Ref<Locker> lockerPrefab;
     float lockerAppearDelay = 2; // seconds
     float lockerFallingHeight = 700, lockerFallDuration = 0.5f; // units, seconds
-    Vector2 lockerOffset; // units from the feet; x is mirrored for who faces left
+    Vector2 lockerOffset; // units from the victim's feet; x is mirrored if the victim faces right
     float delayBeforeHeadSeparationNormal = 1; // seconds after the door has opened
 
     Ref<Locker> locker;

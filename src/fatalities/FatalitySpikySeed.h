@@ -2,7 +2,7 @@
 
 #include "fatalities/FatalityBase.h"
 
-// Something tickles. A bowl with spikes grows under him and its lid turns over him: occupied. The shoes kick politely.
+// A spiky plant grows under the victim and closes over him.
 class FatalitySpikySeed : public FatalityBase
 {
 public:
@@ -15,17 +15,17 @@ public:
     void StartFatality(const CollisionInfo& infoCollision) override;
 
 private:
-    std::string_view AnimationName(); // for his build
+    std::string_view AnimationName(); // for the victim's body type
     void GrowTree();
     void SpikyTreeAnimation_State_Event(int32_t track, const EventData* event);
     Routine StartBloodEffects();
 
     // Template values
     Ref<SceneProp> spikyTreeAnimation;
-    float treeAppearDelay = 0, bloodEffectsDelay = 0; // seconds, the second from the first
+    float treeAppearDelay = 0, bloodEffectsDelay = 0; // seconds, one after the other
 
     Ref<SkeletonAnimation> spikyTree;
-    Ref<WeaponGeneral> seed; // that he was hit with
+    Ref<WeaponGeneral> seed; // the weapon that struck the victim
 
     REFLECT(FatalitySpikySeed, spikyTreeAnimation, treeAppearDelay, bloodEffectsDelay)
 };

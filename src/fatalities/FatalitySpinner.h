@@ -3,8 +3,8 @@
 #include "core/AssetLink.h"
 #include "fatalities/FatalityBase.h"
 
-// A small wind, then a large one: round the plughole he goes, and the blade in it takes him piece by piece. At the end
-// he is sorted.
+// The thrown spinner becomes a growing blade. The victim circles round it, closer and closer, and it cuts off one part
+// after another, the trunk last.
 class FatalitySpinner : public FatalityBase
 {
 public:
@@ -20,8 +20,8 @@ private:
     {
         Waiting,
         Spinning,
-        Stopped, // its time is over
-        Sorted   // the trunk is cut
+        Stopped, // the rotation has ended
+        Sorted   // the trunk has been cut off
     };
 
     void GrowBlade(float deltaTime);
@@ -34,10 +34,10 @@ private:
     void RemoveDependentRigidbodiesFromRotation(const RigidBody* part);
 
     // Template values
-    float collisionRadiusBegin = 0.01f, collisionRadiusEnd = 100; // units that the blade reaches
+    float collisionRadiusBegin = 0.01f, collisionRadiusEnd = 100; // the blade's reach, units
     float collisionRadiusChangeDuration = 2; // seconds
-    Curve collisionRadiusChangeCurve; // of the reach, over that time's share
-    float onlyBodyColliderRelativeRadius = 0.05f; // of its reach: only so near it cuts the trunk
+    Curve collisionRadiusChangeCurve; // growth (0 to 1) over time (0 to 1)
+    float onlyBodyColliderRelativeRadius = 0.05f; // share of the reach within which the trunk is cut off
     AssetLink collisionEffectPrefab, removePartEffectPrefab;
     float delayBeforeRotation = 2, delayAfterRotation = 5; // seconds
     float rotationVelocity = 90; // degrees/s
@@ -46,10 +46,10 @@ private:
 
     Vector3 centre;
     Ref<SceneObject> collisionEffect;
-    std::vector<Ref<RigidBody>> rotatingCharacterRigidbodies; // still whole; the trunk is the first
+    std::vector<Ref<RigidBody>> rotatingCharacterRigidbodies; // not yet cut off
     float reach = 0;             // units
     float growthTime = 0, waitingTime = 0, rotationTime = 0; // seconds
-    float startRadius = 0, startAngle = 0, startTurn = 0; // units, degrees: where and how the trunk was
+    float startRadius = 0, startAngle = 0, startTurn = 0; // of the trunk, in units and degrees
     float side = 1; // -1: clockwise
     State state = State::Waiting;
 

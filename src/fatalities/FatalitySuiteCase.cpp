@@ -23,7 +23,6 @@ void FatalitySuiteCase::StartFatality(const CollisionInfo& infoCollision)
     money = RainMoney();
 }
 
-// Notes that fly out of the weapon strike, too.
 void FatalitySuiteCase::StruckAgain(const CollisionInfo&)
 {
     if (!money.IsRunning())

@@ -2,7 +2,7 @@
 
 #include "fatalities/FatalityDumpedSign.h"
 
-// His lucky day: notes come down, then bundles, then the suitcase. Rich, for a moment.
+// Money rains on the victim, and then a suitcase falls. For the weapons Cat and Dog, cats and dogs rain instead.
 class FatalitySuiteCase : public FatalityDumpedSign
 {
 public:
@@ -21,11 +21,11 @@ private:
     Routine RainMoney();
 
     // Template values
-    std::vector<Ref<FatalityBricks>> fatalitiesBricksPrefabs; // one after the other
+    std::vector<Ref<FatalityBricks>> fatalitiesBricksPrefabs; // started one after the other
     AssetLink moneyFlightEffectPrefab;
     float fatalityDelay = 0, delayBetweenBricks = 0; // seconds
     float moneyEffectHeight = 0; // units over the body
-    float effectMultiplier = 0; // splashes at the impact
+    float effectMultiplier = 0; // number of splashes when the suitcase strikes
 
     Routine money;
 

@@ -18,7 +18,7 @@ void FatalityThrow::StartFatality(const CollisionInfo& infoCollision)
     if (!startFatalityUtilityBone)
         return;
     TearOff(PartAt(startFatalityUtilityBone));
-    Victim()->SetCollidersEnabled(false, true); // later blows meet the ragdoll
+    Victim()->SetCollidersEnabled(false, true); // the ragdoll's colliders stay solid
 }
 
 void FatalityThrow::StruckAgain(const CollisionInfo& infoCollision)
@@ -47,7 +47,7 @@ void FatalityThrow::TearOff(RigidBody* part)
         WatchHead();
 }
 
-// What has let go hops away: of a trunk it is all the others.
+// The loose part hops away from the trunk. If it is the trunk itself, all other parts hop away.
 void FatalityThrow::Plop(RigidBody* part)
 {
     constexpr float hop = 260, push = 200; // units/s

@@ -2,7 +2,7 @@
 
 #include "fatalities/FatalityBase.h"
 
-// Plop, an arm is off, clean as a doll's: he lies here, it lies there. Each further blow takes another part.
+// The struck part comes off without blood.
 class FatalityThrow : public FatalityBase
 {
 public:
@@ -14,7 +14,7 @@ private:
     void TearOff(RigidBody* part);
     void Plop(RigidBody* part);
 
-    std::vector<Ref<Collider>> currentThrowParts; // off already
+    std::vector<Ref<Collider>> currentThrowParts; // parts that have come off
 
     REFLECT(FatalityThrow)
 };

@@ -19,7 +19,7 @@ void FatalityTomahawk::StartFatality(const CollisionInfo& infoCollision)
     PlayShiver();
 }
 
-// Only the ground counts once he has been struck.
+// After the victim has been split, only contact with the ground has an effect.
 void FatalityTomahawk::ObserverPhysics_EventTriggerEnter(Collider* other)
 {
     if (!CachedManager()->WithCharacterCollision(other))
@@ -28,7 +28,7 @@ void FatalityTomahawk::ObserverPhysics_EventTriggerEnter(Collider* other)
         SplitInTwo();
 }
 
-// The other half is the skeleton alone, with all that hangs on it: it can fall like him, but nobody plays it.
+// characterCopy has no CharacterBase, but can still fall as a ragdoll.
 void FatalityTomahawk::SplitInTwo()
 {
     SkeletonAnimation* victim = CachedManager()->CharacterAnimation();
@@ -79,7 +79,7 @@ Routine FatalityTomahawk::CleaveCharacter(float timeBeforeCleaving)
     TopplePart(characterCopy, -1);
 }
 
-// To the left (-1) or right (1), and turns to the other.
+// Moves one of the victim's halves to the left (side -1) or right (1), facing the other half.
 Routine FatalityTomahawk::StepAside(Ref<SkeletonAnimation> half, float side)
 {
     constexpr float distance = 85, duration = 0.22f; // units, seconds

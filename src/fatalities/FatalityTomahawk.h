@@ -2,14 +2,13 @@
 
 #include "fatalities/FatalitySatelite.h"
 
-// He sees it coming, makes himself small, and stands to attention. It splits him: into two whole fighters, who look at
-// each other.
+// A tomahawk splits the victim into two whole fighters, who step apart, look at each other and fall over.
 class FatalityTomahawk : public FatalitySatelite
 {
 public:
     void StartFatality(const CollisionInfo& infoCollision) override;
     void StopFatality() override;
-    void AnimationEnd(const Animation*) override {} // he stays
+    void AnimationEnd(const Animation*) override {} // the victim stays visible
 
 protected:
     void ObserverPhysics_EventTriggerEnter(Collider* other) override;
@@ -28,7 +27,7 @@ private:
     std::string boneForPushing = "head";
     SortingLayer characterCopySortingLayer = SortingLayer::UnderCharacter;
 
-    Ref<SkeletonAnimation> characterCopy; // the other half
+    Ref<SkeletonAnimation> characterCopy;
 
     REFLECT(FatalityTomahawk, bloodEffectPrefab, speedOfPushingHalfOfCharacter, timeBeforeCharacterDivideUp,
             boneForPushing, characterCopySortingLayer)

@@ -85,13 +85,13 @@ void FatalityTrashCar::TrashCar_OnFrontCollide()
 void FatalityTrashCar::TrashCar_OnBackCollide()
 {
     isBikeMove = false;
-    trashCar->Actor()->sortingLayer = SortingLayer::UnderCharacter; // there he is
+    trashCar->Actor()->sortingLayer = SortingLayer::UnderCharacter; // so that the victim is drawn in front
     if (driver)
         driver->GetSkeletonAnimation()->sortingLayer = SortingLayer::UnderCharacter;
     ShowStars();
 }
 
-// Where he stays whole, he stays where he lies.
+// If bodies may not come apart, the victim stays where he lies.
 void FatalityTrashCar::ExplodeCharacter(bool)
 {
     if (!GlobalSettings::AllowBreakPart)

@@ -4,7 +4,7 @@
 
 class TrashCar;
 
-// Something rolls: a bin on wheels, the lid flapping. Two fists at once, then over him, with care. Parked.
+// The shooter drives up in a rubbish bin on wheels and punches the victim.
 class FatalityTrashCar : public FatalityBase
 {
 public:
@@ -35,7 +35,7 @@ private:
 
     Ref<Character> driver;
     Ref<TrashCar> trashCar;
-    float timer = 0; // seconds of the ride
+    float timer = 0; // seconds since the ride began
     float xStartPosition = 0;
     bool isRight = false, isBikeMove = false;
 

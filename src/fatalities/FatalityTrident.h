@@ -3,7 +3,7 @@
 #include "core/AssetLink.h"
 #include "fatalities/FatalityBase.h"
 
-// A fountain up his trouser leg. Wet, still dazed, and somebody takes him for a pond.
+// A fountain shoots up under the victim, and a duck drops onto his head.
 class FatalityTrident : public FatalityBase
 {
 public:

@@ -18,7 +18,7 @@ void FatalityTurkey::ReadRow(TableRow& row)
 {
     gravity = true;
     SceneProp::ReadRow(row);
-    Owner()->SetLayer(Layer::IgnoreCharacterCollisions); // it lands beside him
+    Owner()->SetLayer(Layer::IgnoreCharacterCollisions); // so that it can't land on the victim
     SceneObject* follower = SceneObject::CreateTemplate("Beak", Owner());
     beak = follower;
 }
@@ -66,7 +66,7 @@ bool FatalityTurkey::HasLandedWell(Vector3 place) const
            std::abs(place.y - Owner()->GetInParents<FatalityTurkeys>()->GroundHeight()) <= highestStep;
 }
 
-// The body is at rest before the next step, not within this one.
+// Stops the body in the next frame, not within the collision callback.
 Routine FatalityTurkey::Land()
 {
     isTurkeyLanded = true;
@@ -74,7 +74,7 @@ Routine FatalityTurkey::Land()
     Owner()->Get<Collider>()->SetSolid(false);
     Owner()->Get<RigidBody>()->SetKinematic(true);
     Location* location = Owner()->GetInParents<Level>()->Location();
-    constexpr float sinking = 15; // units: whoever stands on another level stands nearer to us
+    constexpr float sinking = 15; // units; after a bad landing it stands lower, as if nearer to the viewer
     Vector3 place = location->GetPositionOnFloor(GetTransform()->Position().x);
     isTurkeyAboveOrBelowCharacter = !HasLandedWell(place);
     if (isTurkeyAboveOrBelowCharacter)
@@ -107,7 +107,7 @@ void FatalityTurkey::TurkeyAnimation_State_Complete(int32_t)
         Walk(Play(choice < biteAnimationProbability + biteFlyAnimationProbability ? "bite_fly" : "idle")->duration);
 }
 
-// There, and next time back.
+// Walks ahead and then turns round, so that the next walk leads back.
 Routine FatalityTurkey::Walk(float duration)
 {
     Location* location = Owner()->GetInParents<Level>()->Location();
@@ -128,7 +128,7 @@ void FatalityTurkey::Fly()
     Scheduler::Instance()->CallMethodWithDelay(this, [this] { FlyAway(); }, Random::Game.Range(0, longestHesitation));
 }
 
-// Whoever holds something in its beak has no time to lose.
+// A turkey with a piece of the victim in its beak flies away at once.
 void FatalityTurkey::FatalityTurkeys_OnBrainEmitted()
 {
     if (beak->Object()->GetInChildren<RigidBody>())

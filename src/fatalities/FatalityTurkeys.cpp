@@ -49,7 +49,7 @@ Routine FatalityTurkeys::CreateTurkeys()
     }
 }
 
-// No side gets all of them.
+// Mirrors x if more than half of the turkeys are already on its side.
 float FatalityTurkeys::ChooseSide(float x)
 {
     const int32_t half = numberOfTurkeys / 2;
@@ -61,7 +61,7 @@ float FatalityTurkeys::ChooseSide(float x)
 
 void FatalityTurkeys::CreateTurkey()
 {
-    constexpr float room = 120; // units: each has its own place at the table
+    constexpr float room = 120; // units between the turkeys on one side
     const float x = ChooseSide(Random::Game.Range(turkeySpawnPoint.x + leftBorder, turkeySpawnPoint.x + rightBorder));
     const float side = x > 0 ? 1.0f : -1.0f;
     const Vector3 body = Body()->GetTransform()->Position(), start = body + Vector3(x, turkeySpawnPoint.y);
@@ -94,7 +94,7 @@ void FatalityTurkeys::SendTurkeysAway()
     ShowStars();
 }
 
-// ---- What they do to him ----
+// ---- Pecking ----
 
 void FatalityTurkeys::UpdateFatality(float deltaTime)
 {
@@ -108,7 +108,7 @@ void FatalityTurkeys::UpdateFatality(float deltaTime)
 
 void FatalityTurkeys::LetBonesTwitch()
 {
-    constexpr float chance = 0.01f; // in a step
+    constexpr float chance = 0.01f; // per step
     for (RigidBody* bone : bones)
         if (bone && Random::Game.Chance(chance))
             bone->AddForce({0, bone->Mass() / 4, 0}, ForceMode::VelocityChange);
@@ -126,7 +126,7 @@ void FatalityTurkeys::FatalityTurkey_OnTurkeyBite(Transform* beak)
         !Random::Game.Chance(breakProbability))
         return;
     const bool isBody = bone == Body();
-    if (!isBody) // which may be pecked again and again
+    if (!isBody) // the body may be pecked repeatedly
         breakBonesNames.push_back(bone->BoneName());
     if (!isBody || Random::Game.Chance(gutsProbability))
         Fling(bone, {500, 700});

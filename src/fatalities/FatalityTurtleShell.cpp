@@ -49,7 +49,7 @@ void FatalityTurtleShell::StartFatality(const CollisionInfo& infoCollision)
 
 Routine FatalityTurtleShell::PutOnShell()
 {
-    constexpr float delay = 1.5f; // seconds: he lies
+    constexpr float delay = 1.5f; // seconds
     co_await Seconds(delay);
     DropOnto(CachedManager()->GetCollider(Body()), shellPrefab, 1, "turtle_shell_ground_hit");
 }

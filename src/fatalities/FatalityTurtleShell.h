@@ -2,7 +2,7 @@
 
 #include "fatalities/FatalityBreak.h"
 
-// Into the shins: up like a lift, and down on his head. Then a shell comes down that fits him.
+// The victim falls, and a turtle shell drops onto his body.
 class FatalityTurtleShell : public FatalityBreak
 {
 public:
@@ -15,7 +15,7 @@ private:
     Routine PutOnShell();
 
     // Template values
-    Ref<FatalityMask> masks, decal; // of torn parts, and of the blow
+    Ref<FatalityMask> masks, decal; // the wounds left by torn-off parts, and by the blow
     Ref<SceneProp> shellPrefab;
 
     REFLECT(FatalityTurtleShell, masks, decal, shellPrefab)

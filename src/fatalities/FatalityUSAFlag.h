@@ -2,7 +2,7 @@
 
 #include "fatalities/FatalitySatelite.h"
 
-// A flag from the sky, point down, into his trousers. Up he goes, hangs in the air, ssss: he is the firework.
+// A flag falls on the victim, point down. He shoots up, hangs in the air while fireworks go off round him, and falls.
 class FatalityUSAFlag : public FatalitySatelite
 {
 public:
@@ -19,7 +19,7 @@ private:
     struct SoundElement
     {
         std::string soundName;
-        float time = 0; // seconds after the burst
+        float time = 0; // seconds after the fireworks begin
 
         REFLECT(SoundElement, soundName, time)
     };
@@ -29,9 +29,9 @@ private:
     void LetFall();
 
     // Template values
-    float jumpForce = 0; // tenths of units/s
+    float jumpForce = 0; // the upward speed in units/s, divided by 10
     float explodeCharacterForce = 0; // units/s
-    float fireworksDelay = 1; // seconds from the throw to its top
+    float fireworksDelay = 1; // seconds from the flag's hit to the fireworks
     AssetLink fireworksEffectPrefab;
     std::vector<SoundElement> sounds;
 

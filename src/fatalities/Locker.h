@@ -4,7 +4,7 @@
 #include "engine/Routine.h"
 #include "fatalities/SceneProp.h"
 
-// Comes down over somebody, and opens its door again after a moment.
+// A locker that drops onto the victim, encloses him and then opens its door.
 class Locker : public SceneProp
 {
 public:
@@ -13,14 +13,14 @@ public:
     Event<> OnCharacterHit, OnGroundStuck, OnCreak, OnOpenDoor;
 
     void ReadRow(TableRow& row) override;
-    Routine Fall(Vector3 from, Vector3 to, float duration, float headHeight); // in the world; the head's over the end
+    Routine Fall(Vector3 from, Vector3 to, float duration, float headHeight); // headHeight is measured from `to`
 
 private:
     Routine OpenDoor();
 
     // Template values
     std::string closedDoorSprite;
-    Vector2 door; // its hinge's foot
+    Vector2 door; // the hinge's lower end
     float doorTurn = -70, doorDuration = 0.6f; // degrees, seconds
     SortingLayer layerAfterDoorOpen = SortingLayer::UnderCharacter;
     Ref<Sprite> closedDoorMesh; // at the hinge

@@ -15,7 +15,7 @@ private:
     REFLECT(MusicColumn)
 };
 
-// Somebody who waits for the music.
+// A dancer who stands idle until the music starts.
 class TwerkingWoman : public SceneProp
 {
 public:

@@ -17,7 +17,7 @@ static const AssetLink::Source sources[] = {
     {"fighters", [](std::string_view name) { return SceneProp::Find("fighters/" + std::string(name)); }},
 };
 
-// All templates hang below one object, so that they can be forgotten together.
+// All templates hang below one object, so that they can be destroyed together.
 static SceneObject* Store()
 {
     static Ref<SceneObject> store;

@@ -6,17 +6,17 @@
 class CharacterBase;
 class Level;
 
-// What the camera shows while a finishing scene runs: the ground where the victim stood and all that happens round it,
-// in a tall window too. It goes along with the victim, or with whatever else is followed.
+// The area round the victim that the camera shows during a finishing scene, whatever the window's shape. It moves with
+// him, or with whatever Follow() sets.
 class SceneStage : public Component
 {
 public:
-    static SceneStage* Show(CharacterBase* victim, Vector2 size); // none where the camera doesn't move
+    static SceneStage* Show(CharacterBase* victim, Vector2 size); // none if the level's camera doesn't move
 
-    void Show(Vector2 newSize, float duration); // moves nearer, or back
+    void Show(Vector2 newSize, float duration); // zooms to newSize (units) within duration (seconds)
     void Follow(Transform* newSubject) { subject = newSubject; } // none: the view holds still
 
-    void End() { hasEnded = true; } // holds still if it was the end of the match
+    void End() { hasEnded = true; } // lets the camera follow the match again, or holds it still if the match is over
 
     void OnFixedStep() override;
     void OnDestroy() override;
@@ -28,7 +28,7 @@ private:
     Ref<Transform> subject;
     Vector2 size; // units
     Vector3 floor; // below the subject
-    float viewHeight = 0, scale = 0; // as shown
+    float viewHeight = 0, scale = 0; // of the current view
     bool hasEnded = false;
 
     REFLECT(SceneStage)

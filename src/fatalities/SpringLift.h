@@ -7,14 +7,14 @@
 
 class CharacterBase;
 
-// Two springs on which a limp fighter hangs. He falls when it is destroyed, however the scene ends.
+// Two springs on which a limp fighter hangs. He falls when this component is destroyed.
 class SpringLift : public Component
 {
 public:
     static constexpr float springValue = 1000000;
 
-    // The first spring, twice as strong, holds him `offset` from his middle. Without anchors that somebody moves they
-    // are its own, and rise.
+    // The springs connect two points of the victim's root body, `offset` and the origin, to `anchors`. A missing anchor
+    // is created, and moves with Rise().
     static SpringLift* Hang(CharacterBase* victim, Transform* parent, Vector3 offset = {0, -40, 0},
                             std::array<RigidBody*, 2> anchors = {});
 

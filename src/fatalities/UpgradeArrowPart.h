@@ -8,19 +8,19 @@
 
 class CharacterBase;
 
-// An arrow that always arrives, and stays.
+// An arrow that always hits the victim and sticks in him.
 class UpgradeArrowPart : public SceneProp
 {
 public:
-    Event<> OnArrowInterrupted; // it sticks
+    Event<> OnArrowInterrupted; // the flight has ended
 
-    Routine ShotArrow(Ref<CharacterBase> victim, float time, bool isForceNeeded); // seconds
+    Routine ShotArrow(Ref<CharacterBase> victim, float time, bool isForceNeeded); // `time` in seconds
 
 private:
     void StickIn(CharacterBase* victim, bool isForceNeeded);
 
     // Template values
-    float hitForce = 100000; // on each unit of its way
+    float hitForce = 100000; // thousands of kg * units/s²
     AssetLink bloodEffectPrefab, trailEffectPrefab;
     DecalType decalType{};
 

@@ -37,11 +37,11 @@ void Vehicle::SetVehiclePosition(float frontWheelXPosition)
 {
     Location* location = Owner()->GetInParents<Level>()->Location();
     const Vector3 front = location->GetPositionOnFloor(frontWheelXPosition);
-    const auto riseOver = [&](float way) { // that it has come
+    const auto riseOver = [&](float way) { // the ground's rise over this distance behind the front wheel
         return front.y - location->GetPositionOnFloor(frontWheelXPosition - Side() * way).y;
     };
     const float wheelBase = DistanceBetweenWheels(), rise = riseOver(wheelBase);
-    if (std::abs(rise) < wheelBase) // on a higher step it stays as it was
+    if (std::abs(rise) < wheelBase) // on steeper ground, the vehicle keeps its angle
     {
         const float way = wheelBase + std::sqrt(wheelBase * wheelBase - rise * rise);
         SetBikeAngle(Side() * Vector2(way, riseOver(way)).Angle());

@@ -7,7 +7,7 @@
 class BoneFollower;
 class Collider;
 
-// Stands on the ground with both wheels, wherever its front wheel is. Its origin lies ahead of the seat.
+// A vehicle with both wheels on the ground.
 class Vehicle : public SceneProp
 {
 public:
@@ -15,17 +15,17 @@ public:
     virtual void SetVehiclePosition(float frontWheelXPosition);
     void SetBikeAngle(float angle); // degrees
     float DistanceBetweenWheels() const;
-    void SetIsRight(bool value); // it comes from the right, and drives to the left
+    void SetIsRight(bool value); // true: it comes from the right and drives to the left
     Transform* SeatPlace() const { return seat; }
 
 protected:
-    float Side() const { return isRight ? -1.0f : 1.0f; } // where it drives
+    float Side() const { return isRight ? -1.0f : 1.0f; } // the direction that it drives in: -1 left, 1 right
 
 private:
     // Template values
-    Vector2 frontWheelPoint, backWheelPoint, seatPlace; // in its own space
-    Vector2 bikePositionOffset; // of its origin from the front wheel's place on the ground
-    float distanceBetweenWheels = -1; // units; it tilts as the ground does over up to twice that. Below 0: measured
+    Vector2 frontWheelPoint, backWheelPoint, seatPlace; // in the vehicle's space
+    Vector2 bikePositionOffset; // from the front wheel's place on the ground to the vehicle's origin
+    float distanceBetweenWheels = -1; // units; -1: computed from the wheel points
     Ref<Transform> seat;
 
     bool isRight = false;
@@ -40,21 +40,22 @@ public:
     void SetBikePosition(float frontWheelXPosition, float deltaTime);
 
 private:
-    std::string wheelPicture; // template values
+    // Template values
+    std::string wheelPicture;
     float frontWheelAngleSpeed = 0; // degrees/s
     Ref<Transform> frontWheelGameObject;
 
     REFLECT(Bike, wheelPicture, frontWheelAngleSpeed, frontWheelGameObject)
 };
 
-// A bin on wheels with a fist on a spring.
+// A rubbish bin on wheels, with a boxing glove on a spring.
 class TrashCar : public Vehicle
 {
 public:
     static constexpr std::string_view TRASH_CAR_ANIMATION_LOOP = "fatality_loop",
                                       TRASH_CAR_ANIMATION_PUNCH = "fatality_punch";
 
-    Event<> OnFrontCollide, OnBackCollide; // with the victim: the punch, and the end of the ride
+    Event<> OnFrontCollide, OnBackCollide; // sent at the punch, and at the end of the ride
 
     void OnFirstFrame() override { Play(TRASH_CAR_ANIMATION_LOOP); }
     float AnimationRideDuration() const;
@@ -65,7 +66,7 @@ private:
     void Park();
 
     // Template values
-    float frontReach = 0, backReach = 0; // units ahead of its origin at which it punches, and parks
+    float frontReach = 0, backReach = 0; // distances to the victim at which it punches, and parks; units
     Vector2 effectCrashPoint;
     AssetLink crashEffectPrefab, bloodEffectPrefab;
 

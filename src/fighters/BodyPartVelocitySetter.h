@@ -2,7 +2,7 @@
 
 #include "engine/Component.h"
 
-// Throws a loose piece of a body up by chance.
+// Throws a loose body part up with a random velocity.
 class BodyPartVelocitySetter : public Component
 {
 public:

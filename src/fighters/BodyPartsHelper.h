@@ -2,7 +2,7 @@
 
 #include "engine/Component.h"
 
-// Turns the name of a struck bone into the zone that decides damage and push.
+// Finds the zone of a struck bone by its name. The zone decides damage and push.
 class BodyPartsHelper : public Component
 {
 public:

@@ -6,7 +6,7 @@ constexpr int32_t capeTrack = 2;
 
 void Cape::Wrap(SkeletonAnimation& figure)
 {
-    constexpr float duration = 0.5f; // seconds: about as long as he falls
+    constexpr float duration = 0.5f; // seconds: about as long as the fighter falls
     figure.State().SetAnimation(capeTrack, "cape_wrapped", true)->mixDuration = duration;
 }
 

@@ -2,8 +2,8 @@
 
 class SkeletonAnimation;
 
-// A ragdoll has no body for the cape, which would point into the ground. Whatever else a limp fighter plays, it wraps
-// itself round his back.
+// A ragdoll has no rigid body for the cape, so the cape would point into the ground. Wrap plays an animation that keeps
+// the cape round the fighter's back.
 namespace Cape
 {
 void Wrap(SkeletonAnimation& figure);

@@ -18,7 +18,7 @@ REFLECT_FIELDS(CharacterBase, characterType, characterVoiceType, skeletonAnimati
                isAvailableAsAppleBoy, characterMode, spriteCollectionData1, spriteCollectionData2, loadedLooks,
                dragSoundMaxVolumeVelocity, characterHitBonesVelocity)
 
-// Its life, its health, and the weapons that stick in it.
+// A fighter's creation, health and body parts, and the weapons stuck in the body.
 
 void CharacterBase::OnCreate()
 {
@@ -46,7 +46,7 @@ void CharacterBase::Init(Level* newLevel, float forcedHealth)
     if (forcedHealth > 0)
         health = forcedHealth;
     initialHealth = health;
-    PartsColliders(); // before anything else hangs on the bones
+    PartsColliders(); // fills the list now, so that it contains no weapons
     partsCollidersEnabled = true;
     if (fatalityManager)
         fatalityManager->Init(newLevel);
@@ -99,7 +99,7 @@ void CharacterBase::SetHealth(float value)
 {
     const Character* victim = level ? level->InactiveViveze() : nullptr;
     if (value == health || isAppleBoy || !victim || victim->IsFinishHim() || level->IsMultiplayerSecondaryPlayer() ||
-        level->LostCharacter() == this) // the last blow hurts no more
+        level->LostCharacter() == this) // the loser takes no more damage
         return;
 
     const float lost = health - value;

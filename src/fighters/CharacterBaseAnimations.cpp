@@ -4,8 +4,8 @@
 #include "fighters/Character.h"
 #include "fighters/CharacterDamageHandler.h"
 
-// Tracks: 0 the body and the face of a hit, 1 the aim and the face after standing up, 2 the cape, 3 and 6 electric
-// shocks.
+// Animation tracks in a match: 0 for the body, 1 for aiming and the face after a fall, 2 for the cape, 3 and 6 for
+// shocks. Finishing scenes also use others.
 
 constexpr int32_t shockIdleTrack = 3;
 
@@ -39,7 +39,7 @@ const Animation* CharacterBase::AnimationToPlay(std::string_view name, bool isFo
 
 void CharacterBase::StopAnimation(int32_t track) { skeletonAnimation->State().ClearTrack(track); }
 
-// Unless it plays already.
+// Does nothing if the animation is playing already.
 void CharacterBase::Loop(const Animation* animation)
 {
     if (animation && animationCache->CurrentAnimation() != animation)
@@ -162,7 +162,7 @@ void CharacterBase::SetLooks(const std::string& first, const std::string& second
 {
     loadedLooks = {SkeletonData::Load(first), SkeletonData::Load(second)};
     if (!loadedLooks[0] || !loadedLooks[1])
-        return; // it keeps the look it has
+        return; // the fighter keeps his only look
     characterMode = ::CharacterMode::Alternative;
     spriteCollectionData1 = first;
     spriteCollectionData2 = second;
@@ -183,8 +183,8 @@ void CharacterBase::LoadEndings()
             look->AddEndings();
 }
 
-// A fighter with two looks changes them while the other one shoots. Once somebody has died nobody does any more, though
-// the match's end may pass the turn on: whoever falls dead stays the one who was beaten.
+// A fighter with two looks changes them when the opponent's turn begins, but not after the match's end: a beaten
+// fighter must keep his look.
 void CharacterBase::Level_OnPlayerChanged(int32_t)
 {
     if (characterMode == ::CharacterMode::Alternative && level && !level->IsLevelFinished() &&

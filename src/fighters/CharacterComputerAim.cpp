@@ -10,9 +10,9 @@
 #include <cmath>
 #include <optional>
 
-// The computer's shot. The same sum gives a new player the ideal one as a hint.
+// Calculates the computer's shot. The same calculation gives a new player the ideal shot as a hint.
 
-// Row by row; the last one holds for all later shots.
+// Finds the row for this shot. The last row is for all shots from its shotCount on.
 static const HittingPobability* FindRow(const std::vector<HittingPobability>& table, int32_t shotCount)
 {
     for (const HittingPobability& row : table)
@@ -26,7 +26,7 @@ static const HittingPobability* FindRow(const std::vector<HittingPobability>& ta
 
 ShootingInfo Character::GetShootingInfo(bool isPlayerLoses, bool isIndividualProbability)
 {
-    if (isIndividualProbability) // a hint, which counts as no shot
+    if (isIndividualProbability) // a hint for the player, not counted as a shot
         return GetShootingInfo(1.0f, false);
 
     float probability = 0;
@@ -75,11 +75,12 @@ ShootingInfo Character::GetShootingInfo(float hittingProbability, bool autoActiv
     };
     ShootingInfo info;
     if (!isAI && level->IsHintAtFullForce())
-        info = atFullForce(WeaponReleasePosition(atFullForce(start).angle)); // the hand goes along with the aim
+        info = atFullForce(WeaponReleasePosition(atFullForce(start).angle)); // twice: the hand moves with the angle
     else
         info = weapon->GetShootingInfo(start, target, angle);
     const float way = target.x - start.x;
-    if (way * std::cos(info.angle * radiansPerDegree) <= 0) // too steep a line of sight: it would fly away from it
+    // If the line of sight is too steep, the weapon would fly away from the target.
+    if (way * std::cos(info.angle * radiansPerDegree) <= 0)
         info = {way >= 0 ? 45.0f : -225.0f, weapon->MaxSpeed(), ShootType::None, false};
 
     info.type = hittingProbability >= sureHit ? ShootType::ShootAtTarget

@@ -60,7 +60,7 @@ void CharacterDamageHandler::RemovePeriodicalDamage(PeriodicalDamage* damage)
     removedPeriodicalDamages.push_back(damage);
 }
 
-// Each harm ends in a leap, so that a fighter could fall from one flame into the next for as long as there are any.
+// When a burn ends, the fighter leaps up and may land in another flame. After a while, flames on the ground spare him.
 bool CharacterDamageHandler::IsSpared() const
 {
     constexpr float longestSuffering = 3; // seconds
@@ -71,12 +71,12 @@ void CharacterDamageHandler::UpdateHandler(float deltaTime)
 {
     timeDown = character->RootRigidBody() ? timeDown + deltaTime : 0;
 
-    // Fire that spreads adds newer ones meanwhile.
+    // Backwards and by index, since fire that spreads adds new entries during the loop.
     for (size_t i = periodicalDamages.size(); i-- > 0;)
     {
         if (periodicalDamages[i])
             periodicalDamages[i]->UpdateDamage(deltaTime);
-        else // it went with a part of the body
+        else // destroyed together with a part of the body
             periodicalDamages.erase(periodicalDamages.begin() + static_cast<ptrdiff_t>(i));
     }
 

@@ -7,7 +7,8 @@ class CharacterBase;
 class Level;
 class PeriodicalDamage;
 
-// Holds what burns, corrodes or shocks a fighter over time. While anything does, the turn waits and nobody stands up.
+// The fire, acid and electric shocks that damage a fighter over time. While there are any, the next turn waits, and the
+// fighter doesn't stand up.
 class CharacterDamageHandler : public Component
 {
 public:
@@ -16,10 +17,10 @@ public:
     void Init(CharacterBase* newCharacter, Level* newLevel);
     void ApplyPeriodicalDamage(const PeriodicalDamageInfo& info, Collider* affectedCollider);
     void UpdateHandler(float deltaTime);
-    void RemovePeriodicalDamage(PeriodicalDamage* damage); // at the end of the step
+    void RemovePeriodicalDamage(PeriodicalDamage* damage); // takes effect at the end of UpdateHandler
 
     bool IsPeriodicalDamageActive() const { return !periodicalDamages.empty(); }
-    bool IsSpared() const; // by what lies in wait on the ground
+    bool IsSpared() const; // true: flames and acid on the ground no longer hurt the fighter
     CharacterBase* Character() const { return character; }
     Level* GetLevel() const { return level; }
     SceneObject* ElectricityEffectPrefab(); // may be none

@@ -4,7 +4,7 @@
 
 #include <string>
 
-// The bones of a fighter's ragdoll and its measures.
+// The settings of a fighter's ragdoll.
 class CharacterRagdoll : public Component
 {
 public:

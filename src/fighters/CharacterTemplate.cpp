@@ -15,7 +15,7 @@
 
 #include <algorithm>
 
-// A fighter as its row of the fighters table and its skeleton describe it.
+// Builds a fighter's template from its row of the fighters table and its skeleton.
 
 struct FighterRow
 {
@@ -24,15 +24,14 @@ struct FighterRow
     CharacterVoiceType characterVoiceType{};
     std::vector<WeaponType> availableWeapons;
     std::string hittingTable = "hitting", winningAnimationName;
-    std::string otherLook; // shown in every second turn
+    std::string otherLook; // shown in every second turn of the fighter
     float health = 100;
 
     REFLECT(FighterRow, characterNameType, characterType, characterVoiceType, availableWeapons, hittingTable,
             winningAnimationName, otherLook, health)
 };
 
-// What can be hit of one bone: a collider below an object that follows it. Names the collider after its outline, which
-// weapons recognise.
+// The part of a bone that can be hit: a collider below an object that follows the bone.
 static BoneFollower* AddPart(SkeletonAnimation* skeleton, const BoneData& bone, const Attachment& outline)
 {
     SceneObject* follower = SceneObject::CreateTemplate(bone.name, skeleton->GetTransform());
@@ -46,7 +45,7 @@ static BoneFollower* AddPart(SkeletonAnimation* skeleton, const BoneData& bone, 
     return boneFollower;
 }
 
-// The hand's pose moves the follower; the anchor below it takes each weapon's own angle.
+// The follower moves with the hand; the anchor below it is turned to the angle of each weapon.
 static Transform* AddAnchor(SkeletonAnimation* skeleton, std::string_view bone)
 {
     SceneObject* follower = SceneObject::CreateTemplate(bone, skeleton->GetTransform());
@@ -61,7 +60,8 @@ static SkeletonRagdoll* AddRagdoll(SceneObject* skeleton)
     ragdoll->startingBoneName = measures->startBone;
     ragdoll->rootMass = measures->rootMass;
     ragdoll->rotationLimit = measures->rotationLimit;
-    ragdoll->boneNamesWithoutRotationLimit = {"arm_l", "arm_r"}; // or they'd keep whatever the blow interrupted
+    // With limits the arms would stay near their pose at the moment of the blow.
+    ragdoll->boneNamesWithoutRotationLimit = {"arm_l", "arm_r"};
     skeleton->Add<StopBonesClass>();
     return ragdoll;
 }
@@ -112,7 +112,7 @@ SceneObject* Character::MakeTemplate(::CharacterNameType name)
     character->availableWeapons = row->availableWeapons;
     character->winningAnimationName = row->winningAnimationName;
     character->health = row->health;
-    character->shootBounds = {-300, 0, 600, 520}; // outside of it a long weapon has left the head, too
+    character->shootBounds = {-300, 0, 600, 520}; // until it leaves this area, a weapon can't hit its thrower
     character->hittingProbabilities = Table<HittingPobability>::Get(row->hittingTable + ".json");
 
     SceneObject* root = SceneObject::CreateTemplate("Root", object);
@@ -134,7 +134,7 @@ SceneObject* Character::MakeTemplate(::CharacterNameType name)
     if (!row->otherLook.empty())
         character->SetLooks(look, "fighters/" + row->otherLook);
 
-    character->bodyTransform = root; // if there is no skeleton at all
+    character->bodyTransform = root; // normally replaced below
     const std::shared_ptr<SkeletonData> data = skeleton->Data();
     for (const BoneData& bone : data ? data->bones : std::vector<BoneData>())
     {

@@ -4,7 +4,7 @@
 
 class CharacterBase;
 
-// Stars circle over who waits for the last blow, until it strikes or he falls.
+// Stars that circle over a fighter who waits for the last blow. They vanish when the blow strikes or he falls.
 class DazedStars : public Component
 {
 public:

@@ -43,11 +43,11 @@ const AssetLink& EmissionCharacter::LinkFor(IdleEffectPositionType position) con
     case IdleEffectPositionType::HammerFirst:
     case IdleEffectPositionType::HammerSecond: return effects.hammerIdleEffect;
     case IdleEffectPositionType::Skull: return effects.skullIdleEffect;
-    default: return none; // nothing is ever in the right hand
+    default: return none; // no fighter has an effect in the right hand
     }
 }
 
-// Behind him, in his hand, or at the end of what he holds: all that animations switch comes from his weapon.
+// The object that carries the effect: the figure itself, its left hand, or the tip of its weapon.
 static SceneObject* FindPlace(SkeletonAnimation* figure, IdleEffectPositionType position)
 {
     if (position == IdleEffectPositionType::Background)
@@ -63,7 +63,7 @@ static SceneObject* FindPlace(SkeletonAnimation* figure, IdleEffectPositionType 
     return place;
 }
 
-// It belongs to where the fighter is seen, a menu or a match. What glows lies behind him, the rest in front.
+// The effect gets the figure's layer, so it appears where the figure does, in a menu or in a match.
 SceneObject* EmissionCharacter::StartIdleEffect(SkeletonAnimation* figure, IdleEffectPositionType position) const
 {
     const AssetLink& link = LinkFor(position);

@@ -10,7 +10,7 @@ class SkeletonAnimation;
 ENUM(IdleEffectPositionType, Background = 0, RightArm = 1, LeftArm = 2, LeftArmByEvent = 3, LeftArmByEventSecond = 4,
      Broom = 5, BroomSplash = 6, HammerFirst = 7, HammerSecond = 8, Skull = 9)
 
-// What glows around a fighter, or falls from his hand, while he waits. Rows of idle_effects.json.
+// A fighter's effects while he waits, such as a glow or money that falls from his hand. A row of idle_effects.json.
 struct IdleEffects
 {
     CharacterNameType character{};
@@ -24,7 +24,7 @@ struct IdleEffects
 class EmissionCharacter : public Component
 {
 public:
-    // With a GUIEffectCreator, which plays the effects. A fighter without a row gets nothing.
+    // Also adds a GUIEffectCreator, which switches the effects on and off. Does nothing for a fighter without effects.
     static void AddTo(SkeletonAnimation* figure, CharacterNameType type);
     static bool HasEffects(CharacterNameType type);
 

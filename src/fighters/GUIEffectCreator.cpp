@@ -33,7 +33,7 @@ void GUIEffectCreator::Switch(Position position, bool isOn)
     effect->SetActive(false);
 }
 
-// On his feet, with his weapon or without.
+// Whether the fighter stands in an idle animation, with or without a weapon.
 bool GUIEffectCreator::IsWaiting() const
 {
     const auto* ragdoll = Owner()->Get<SkeletonRagdoll>();
@@ -87,7 +87,7 @@ void GUIEffectCreator::OnFrame()
         Switch(Position::Background, true);
         Switch(Position::LeftArm, true);
     }
-    // What spills or rises does so straight, whatever the hand does.
+    // Whatever falls or rises from the weapon moves vertically, even if the weapon is tilted.
     for (const auto& [position, effect] : effects)
         if (effect && position != Position::Background && position != Position::LeftArm)
             effect->SetRotation({});

@@ -7,8 +7,8 @@
 class SkeletonAnimation;
 struct EventData;
 
-// Beside a fighter's skeleton: makes each of his effects when it is first needed, and switches it by his animations.
-// Whoever does something else than wait shows none.
+// Shows a fighter's idle effects while he waits. Each is created when it is first needed. Some are switched on and off
+// by events of his animations.
 class GUIEffectCreator : public Component
 {
 public:

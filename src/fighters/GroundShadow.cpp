@@ -18,7 +18,7 @@ void GroundShadow::AddTo(CharacterBase* character)
     shadow->sprite = object->Add<Sprite>();
     shadow->sprite->SetPicture("effects", "effect/shadow");
     shadow->sprite->sortingLayer = SortingLayer::UnderCharacter;
-    shadow->sprite->sortingOrder = -10; // below weapons that lie there
+    shadow->sprite->sortingOrder = -10; // below pools of acid
 }
 
 static bool IsSeen(const CharacterBase& character)
@@ -34,8 +34,8 @@ void GroundShadow::OnEnable()
 
 void GroundShadow::Graphics_OnBeforeDrawing()
 {
-    constexpr float goneAt = 600;    // units of the body above the floor
-    constexpr float halfWidth = 40;  // over which the floor's slope is taken
+    constexpr float goneAt = 600;    // units: the shadow is gone when the body is this high above the floor
+    constexpr float halfWidth = 40;  // units to each side, over which the floor's slope is measured
     const Level* level = character ? character->GetLevel() : nullptr;
     Location* location = level ? level->Location() : nullptr;
     const Transform* body = character && IsSeen(*character) ? character->BodyTransform() : nullptr;

@@ -5,11 +5,11 @@
 class CharacterBase;
 class Sprite;
 
-// The dark ellipse on the floor under a fighter. It stays below the body, also of a lying one, and pales as that rises.
+// The dark ellipse on the floor under a fighter who stands or lies. It fades as the body rises.
 class GroundShadow : public Component
 {
 public:
-    static void AddTo(CharacterBase* character); // a template
+    static void AddTo(CharacterBase* character); // the fighter's template
 
     void OnEnable() override;
 

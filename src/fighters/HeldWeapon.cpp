@@ -18,7 +18,7 @@ void HeldWeapon::GiveTo(SkeletonAnimation* figure, WeaponType weapon)
     object->SetLayer(figure->Owner()->Layer());
     const std::string number = std::to_string(static_cast<int32_t>(weapon));
     auto* picture = object->Add<Sprite>();
-    picture->SetPicture("weapons/" + number, "weapon/" + number); // its pivot is where the hand holds it
+    picture->SetPicture("weapons/" + number, "weapon/" + number);
     picture->sortingLayer = figure->sortingLayer;
     picture->sortingOrder = figure->sortingOrder + 1;
     figure->SplitAt("weapon", figure->sortingOrder + 2);

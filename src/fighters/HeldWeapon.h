@@ -6,17 +6,17 @@ enum class WeaponType : int32_t;
 class SkeletonAnimation;
 class Sprite;
 
-// In the hand of a figure that menus show: between its body and the arm that holds it, as in a match. It is put away
-// while the figure plays something that needs both hands.
+// A weapon in the hand of a figure in a menu, behind the near arm. It is visible only while the figure plays an
+// animation with a weapon.
 class HeldWeapon : public Component
 {
 public:
-    // The figure then takes three places in the order of drawing. What it held before is gone.
+    // Replaces the weapon that the figure held. The figure then uses three sorting orders: its own and the next two.
     static void GiveTo(SkeletonAnimation* figure, WeaponType weapon);
 
     void OnFrame() override;
 
-    Transform* Tip() const { return tip; } // its far end
+    Transform* Tip() const { return tip; } // the far end of the weapon
 
 private:
     bool IsArmed() const;

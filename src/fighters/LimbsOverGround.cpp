@@ -29,11 +29,11 @@ void LimbsOverGround::OnDestroy()
         figure->OnWorldUpdated -= {this, &LimbsOverGround::SkeletonAnimation_OnWorldUpdated};
 }
 
-// The joint stays, and the end rises to its height over the ground. The middle stays on its side of the line between
-// them, unless it would be in the ground there.
+// Bends a limb so that its end rises to `endHeight` above the ground. The elbow or knee bends to the same side as
+// before, unless it would then be in the ground.
 static void Bend(Bone& upper, Bone& lower, Bone& end, float ground, float endHeight)
 {
-    constexpr float tolerance = 8; // units that an elbow may sink before the arm turns over
+    constexpr float tolerance = 8; // units that an elbow or a knee may sink into the ground
     const Vector2 joint = upper.place.origin, middle = lower.place.origin, tip = end.place.origin;
     const float upperLength = (middle - joint).Length(), lowerLength = (tip - middle).Length();
     if (tip.y >= ground + endHeight || upperLength == 0 || lowerLength == 0)

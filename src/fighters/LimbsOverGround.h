@@ -5,8 +5,8 @@
 class Location;
 class SkeletonAnimation;
 
-// Who gets up passes from the pose in which he lay into an animation. On the shortest way there an arm or a leg may
-// turn through the ground: it bends and slides along it instead.
+// Keeps the limbs of a fighter above the ground while he stands up. The blend from his lying pose into the animation
+// may turn an arm or a leg through the ground. The limb then bends and slides along the ground instead.
 class LimbsOverGround : public Component
 {
 public:

@@ -8,14 +8,13 @@ struct Attachment;
 struct Mesh;
 class SceneObject;
 
-// A collider in the shape of a mesh, which a copy of its object rebuilds. Physics is flat, so what counts is the convex
-// hull of the mesh seen from the front.
+// A convex collider around a mesh. Copies of the object rebuild the mesh from the stored vertices.
 class OutlineMeshCollider : public Component
 {
 public:
     void OnCreate() override;
 
-    ConvexCollider* CachedCollider(); // added at the first need
+    ConvexCollider* CachedCollider(); // created on first use
     std::shared_ptr<Mesh> CachedMesh() const { return cachedMesh; }
     void SetCachedMesh(std::shared_ptr<Mesh> mesh);
     bool IsTrigger() { return CachedCollider()->IsTrigger(); }
@@ -31,6 +30,6 @@ private:
     REFLECT(OutlineMeshCollider, cachedCollider, meshVertices, meshTriangles, meshUVs)
 };
 
-// From an outline of a skeleton; nothing without one.
+// Adds a collider around the outline `box`. Returns null without an outline.
 OutlineMeshCollider* AddBoundingBox3DAsComponent(const Attachment* box, SceneObject* object, float depth,
                                                  bool isTrigger);

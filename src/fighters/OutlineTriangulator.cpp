@@ -45,7 +45,7 @@ std::vector<int32_t> OutlineTriangulator::Triangulate()
     if (meshPoints.size() < 3)
         return {};
 
-    std::vector<int32_t> corners; // still to be cut, counter-clockwise
+    std::vector<int32_t> corners; // not cut off yet, in counter-clockwise order
     for (size_t i = 0; i < meshPoints.size(); ++i)
         corners.push_back(static_cast<int32_t>(i));
     if (Area() <= 0)

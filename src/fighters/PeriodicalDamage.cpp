@@ -15,7 +15,7 @@ void PeriodicalDamage::ApplyPeriodicalDamage(CharacterDamageHandler* handler, co
 
     currentPeriodicalDamage = info.damage;
     currentPeriodicalDamageTime = 0;
-    periodicalDamageTick = 1 / info.frequency; // without a frequency the second tick never comes
+    periodicalDamageTick = 1 / info.frequency; // with a frequency of 0 there is only one tick
 }
 
 void PeriodicalDamage::UpdateDamage(float deltaTime)

@@ -7,7 +7,7 @@
 class CharacterBase;
 class CharacterDamageHandler;
 
-// One harm that lasts: it sticks to a part of a fighter's body and ticks there, each time a little weaker.
+// Damage over time to one part of a fighter's body, such as a burn. Each tick is weaker than the one before.
 class PeriodicalDamage : public Component
 {
 public:
@@ -29,7 +29,7 @@ protected:
     float currentTime = 0;                 // seconds since it started
     float currentPeriodicalDamage = 0;     // of the next tick
     float periodicalDamageTick = 0;        // seconds between ticks
-    float currentPeriodicalDamageTime = 0; // seconds left until the next one
+    float currentPeriodicalDamageTime = 0; // seconds until the next tick
 
 private:
     PendingAction harm;

@@ -3,7 +3,7 @@
 #include "fighters/PeriodicalDamage.h"
 #include "render/EffectType.h"
 
-// Shakes the whole fighter.
+// Damage over time by electricity. It shakes the whole fighter.
 class PeriodicalElectricityDamage : public PeriodicalDamage
 {
 public:

@@ -3,7 +3,7 @@
 #include "fighters/PeriodicalDamage.h"
 #include "render/EffectType.h"
 
-// Burns with a flame of its own, and spreads once to the neighbouring parts of the body.
+// Fire or acid, with a visible effect on the burning part. It may spread once to the neighbouring parts of the body.
 class PeriodicalFireDamage : public PeriodicalDamage
 {
 public:

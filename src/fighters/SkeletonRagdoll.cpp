@@ -15,17 +15,18 @@ REFLECT_FIELDS(SkeletonRagdoll, startingBoneName, stopBoneNames, applyOnStart, p
                useGravity, thickness, rotationLimit, boneNamesWithoutRotationLimit, rootMass, massFalloffFactor,
                friction, bounciness, colliderLayer, mix)
 
-constexpr float strikeSpeed = 250;   // units/s that a blow changes in one step, but hardly a landing
+constexpr float strikeSpeed = 250;   // units/s: a greater change of speed in one step counts as a blow
 constexpr float calmDuration = 1.2f; // seconds on the ground until joints are stiff
 constexpr float looseFriction = 0.2f, calmFriction = 1;
 constexpr float looseDrag = 0.05f, calmDrag = 5;
 
-constexpr float uprightness = 0.6f; // of the root's own up, or down
+// The body counts as standing, on its feet or on its head, if |Up().y| of its root exceeds this.
+constexpr float uprightness = 0.6f;
 constexpr float toppleForce = 450;  // units/s²
 
-// Slower than this for a moment, it sleeps as a whole.
+// If all parts stay slower than quietSpeed (units/s) for quietDelay (seconds), the whole ragdoll is put to sleep.
 constexpr float quietSpeed = 12, quietDelay = 0.15f;
-constexpr float spinRadius = 50; // units: a turn counts as the speed so far from the joint
+constexpr float spinRadius = 50; // units: a rotating part counts as fast as a point at this distance from its centre
 
 static float Mirror(bool isFlipped) { return isFlipped ? -1.0f : 1.0f; }
 
@@ -82,7 +83,7 @@ void SkeletonRagdoll::Apply()
     skeletonAnim->OnWorldUpdated += {this, &SkeletonRagdoll::SkeletonAnimation_OnWorldUpdated};
 }
 
-// It stands for the starting bone's parent, which animations still move.
+// Moves ragdollRoot to the place of the starting bone's parent, which animations still move.
 void SkeletonRagdoll::PlaceRoot(const Bone& start) const
 {
     const Bone* parent = start.parent;
@@ -113,7 +114,8 @@ void SkeletonRagdoll::CreateBody(const Bone& bone, size_t parent)
         CreateBody(*child, index);
 }
 
-// The outlines drawn around the bone's pictures; without one a bar along the bone, or a ball.
+// Adds a collider for each of the bone's ragdoll outlines. A bone without one gets a box along its length, or a ball if
+// it has no length.
 void SkeletonRagdoll::AddColliders(SceneObject& object, const Bone& bone) const
 {
     const SkeletonData& data = skeletonAnim->GetSkeleton().Data();
@@ -222,7 +224,7 @@ Routine SkeletonRagdoll::SmoothMix(float target, float duration)
     }
 }
 
-// ---- From the bodies to the bones ----
+// ---- Writing the bodies' poses into the bones ----
 
 void SkeletonRagdoll::SkeletonAnimation_OnWorldUpdated(SkeletonAnimation* animation)
 {
@@ -237,7 +239,7 @@ void SkeletonRagdoll::WriteBone(Bone& bone, const BoneBody& part) const
 {
     const SceneObject* parent = &part == &boneTable.front() ? ragdollRoot : boneTable[part.parent].object;
     if (!parent)
-        return; // gone, and what hung on it stays where it was on the bone
+        return; // the parent's object is gone: the bone isn't changed
     const float mirrorX = Mirror(bone.worldFlipX), mirrorY = Mirror(bone.worldFlipY);
     // The parent's present size, which animations may have changed since the bodies were made.
     const Vector2 scale = bone.parent ? Vector2(bone.parent->worldScaleX, bone.parent->worldScaleY) : Vector2(1, 1);
@@ -253,8 +255,7 @@ void SkeletonRagdoll::WriteBone(Bone& bone, const BoneBody& part) const
     bone.ikRotation = Lerp(bone.ikRotation, angle, mix);
 }
 
-// Coming to rest. Turns wait until a fighter lies still, so what has hit the ground soon loses its swing, but nothing
-// slows down in the air.
+// ---- Coming to rest: the next turn waits until a fallen fighter lies still ----
 
 bool SkeletonRagdoll::IsLeftToItself() const
 {
@@ -271,7 +272,7 @@ void SkeletonRagdoll::OnFixedStep()
         return;
     if (root->IsSleeping() || !IsLeftToItself())
     {
-        quietTime = 0; // or the next push would be put to sleep at once
+        quietTime = 0; // otherwise the body could be put back to sleep right after a push
         return;
     }
 
@@ -300,7 +301,8 @@ void SkeletonRagdoll::OnFixedStep()
             body->Sleep();
 }
 
-// The whole falls freely unless something holds it up, and changes its speed at once only when something strikes it.
+// Compares the body's change of speed with that of a free fall. If they are nearly equal, the body is in the air; if
+// they differ much, something has struck it.
 void SkeletonRagdoll::UpdateCalm(Vector3 velocity)
 {
     const Vector3 fall = Physics::gravity * Clock::fixedStep;
@@ -324,16 +326,17 @@ void SkeletonRagdoll::CalmDown(const std::vector<RigidBody*>& bodies) const
     }
 }
 
-// Nobody faints standing: limits keep the limbs so straight that a weakly pushed body could balance on its feet, or on
-// its head.
+// Pushes over a body that stands on its feet or on its head. The joints' limits keep the limbs straight, so it might
+// stay standing otherwise.
 void SkeletonRagdoll::Topple(const std::vector<RigidBody*>& bodies, Vector3 velocity)
 {
-    constexpr float slowSpeed = 60; // units/s: from here on it falls where it leans, or the push would hold it up
+    constexpr float slowSpeed = 60; // units/s: a slower body falls to the side to which it leans
     const Vector3 root = rootRigidbody->GetTransform()->Position(), lean = rootRigidbody->GetTransform()->Up();
     const float side = std::abs(velocity.x) > slowSpeed ? velocity.x : lean.x * lean.y;
-    const float force = std::copysign(toppleForce, side) * (1 + 2 * std::min(calmTime, 1.0f)); // until it gives way
+    // The force grows with the time on the ground, to three times at most.
+    const float force = std::copysign(toppleForce, side) * (1 + 2 * std::min(calmTime, 1.0f));
 
-    // The legs are pulled the other way, so that nothing drives the whole along.
+    // The lower parts are pushed the other way, so that the body as a whole isn't moved along.
     float upperMass = 0, lowerMass = 0;
     const auto isUpper = [root](const RigidBody* body) { return body->GetTransform()->Position().y >= root.y; };
     for (const RigidBody* body : bodies)

@@ -9,8 +9,8 @@
 struct Bone;
 class SkeletonAnimation;
 
-// Hands a skeleton over to physics: one body per bone, joined by hinges, whose places are written back into the bones
-// after each update of the skeleton, until it is removed.
+// Lets physics move a skeleton between Apply and Remove. The bones get bodies, joined by hinges. After each update of
+// the skeleton the bodies' poses are written into the bones.
 class SkeletonRagdoll : public Component
 {
 public:
@@ -24,9 +24,9 @@ public:
     bool IsActive() const { return isActive; }
     RigidBody* RootRigidbody() const { return rootRigidbody; }
     std::vector<RigidBody*> GetRigidbodyArray() const; // in the order of creation, parents first
-    RigidBody* GetRigidbody(const std::string& boneName) const; // none for a stop bone or while it isn't active
+    RigidBody* GetRigidbody(const std::string& boneName) const; // null if the bone has no body at present
     Vector3 RootOffset() const { return rootOffset; }
-    Vector3 EstimatedSkeletonPosition() const; // where the skeleton would stand with its body there
+    Vector3 EstimatedSkeletonPosition() const; // where the skeleton would be if it had moved with the root body
 
     // Moves the skeleton's object to a place; the bodies stay where they are.
     void SetSkeletonPosition(Vector3 worldPosition);
@@ -37,7 +37,7 @@ public:
     Routine SmoothMix(float target, float duration);
 
     int32_t ColliderLayer() const { return colliderLayer; }
-    void SetColliderLayer(int32_t layer) { colliderLayer = layer; } // of the next Apply
+    void SetColliderLayer(int32_t layer) { colliderLayer = layer; } // used from the next Apply on
     bool UseGravity() const { return useGravity; }
     void SetUseGravity(bool value) { useGravity = value; }
 
@@ -46,21 +46,21 @@ public:
     bool applyOnStart = false;
     bool pinStartBone = false;
     bool enableJointCollision = false;
-    float thickness = 0.125f;  // of a bone without an outline
-    float rotationLimit = 20;  // degrees to either side of the pose at the start
+    float thickness = 0.125f;  // units
+    float rotationLimit = 20;  // degrees to either side of the pose in which the fall begins
     std::vector<std::string> boneNamesWithoutRotationLimit;
     float rootMass = 20;
-    float massFalloffFactor = 0.4f; // from one body to the next
+    float massFalloffFactor = 0.4f; // a body's mass as a share of its parent's
     float friction = 0.6f;
     float bounciness = 0;
 
 private:
     struct BoneBody
     {
-        std::string boneName; // the skeleton may be swapped while it lies
+        std::string boneName; // no pointer to the bone, since the skeleton may be swapped meanwhile
         Ref<SceneObject> object;
         Ref<RigidBody> body;
-        size_t parent; // in the table; the starting bone's is itself
+        size_t parent; // index in boneTable; the starting bone is its own parent
     };
 
     Routine ApplyAfterAFrame();
@@ -84,12 +84,12 @@ private:
     Ref<SkeletonAnimation> skeletonAnim;
     std::vector<BoneBody> boneTable; // parents first
     Ref<RigidBody> rootRigidbody;
-    Ref<SceneObject> ragdollRoot; // stands for the starting bone's parent
+    Ref<SceneObject> ragdollRoot; // stands in for the starting bone's parent
     Vector3 rootOffset;
 
     // Coming to rest
-    Vector3 lastVelocity; // of the whole
-    float calmTime = 0;   // seconds on the ground since the last blow
+    Vector3 lastVelocity; // of the whole body, in the last step
+    float calmTime = 0;   // seconds on the ground since the last blow, minus the seconds in the air
     float quietTime = 0;  // seconds of hardly moving
 
     REFLECT_IN_SOURCE(SkeletonRagdoll)

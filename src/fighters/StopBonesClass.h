@@ -7,7 +7,7 @@
 
 struct Bone;
 
-// Limits the ragdoll beside it to a fighter's main bones: hair, accessories and what is held follow their parents.
+// Limits the ragdoll on the same object to a fighter's main bones. Other bones, such as the feet, follow their parents.
 class StopBonesClass : public Component
 {
 public:

@@ -4,5 +4,5 @@
 
 #include <string_view>
 
-// What a fighter feels: "pain", "laugh" or "relief"
+// Plays the sound of a fighter's "pain", "laugh" or "relief".
 void PlayVoice(CharacterVoiceType throat, std::string_view feeling);

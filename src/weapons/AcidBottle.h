@@ -2,7 +2,7 @@
 
 #include "weapons/WeaponGeneral.h"
 
-// Breaks, and its drops lie in wait.
+// Breaks at its first hit into drops of acid. They hurt a fighter whom they strike, or who falls on them later.
 class AcidBottle : public WeaponGeneral
 {
 public:

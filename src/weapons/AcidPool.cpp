@@ -12,7 +12,7 @@ SceneObject* AcidPool::MakeTemplate()
     auto* puddle = object->Add<ParticleSystem>();
     puddle->atlasName = "pieces";
     puddle->regionNames = {"piece/acid-pool"};
-    puddle->SetPictures(Atlas::Load(puddle->atlasName)); // before the match: nothing is read while it runs
+    puddle->SetPictures(Atlas::Load(puddle->atlasName)); // loaded here, since no file may be read during a match
     puddle->isLooped = true;
     puddle->duration = 0.6f;
     puddle->bursts = {{0, 1}};

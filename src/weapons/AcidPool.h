@@ -3,7 +3,7 @@
 #include "engine/Particles.h"
 #include "engine/Physics.h"
 
-// Bubbles on the floor, along its slope.
+// A bubbling pool of acid that lies along the floor's slope.
 class AcidPool : public Component
 {
 public:
@@ -21,7 +21,7 @@ public:
 private:
     // Template values
     Ref<ParticleSystem> rootSystem;
-    std::vector<Ref<ParticleSystem>> rotateSystems; // whose particles lie flat on the floor
+    std::vector<Ref<ParticleSystem>> rotateSystems; // their particles lie along the floor's slope
     float lifeTime = -1;                            // seconds; below 0: until it is stopped
 
     float time = 0;

@@ -37,14 +37,14 @@ bool PeakAutoActivation::IsNeedActivate(Vector3, Vector3, float deltaTime)
 
 void VerticalAutoActivation::CalculateActivationTime(WeaponGeneral* weapon, Level* level, Vector3 start, Vector3 target)
 {
-    constexpr float leastHeight = 50; // units over what it will come down on
+    constexpr float leastHeight = 50; // units above `bottom`
 
     float bottom = target.y + activationHeightOffset;
     float top = bottom + activationHeight;
     if (const float peakTime = weapon->GetTimeForTrajectoryPeak(); peakTime > 0)
         top = std::min(top, weapon->GetPositionYForTime(peakTime, start.y));
 
-    // Where the arc meets the floor between the two.
+    // Finds where the arc meets the floor between the shooter and the target.
     for (const float height : level->Location()->GetFloorHeightsForRange(target.x, start.x))
         if (const auto times = weapon->GetTimeToPositionY(start.y, height))
         {

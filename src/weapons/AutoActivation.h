@@ -7,12 +7,11 @@
 class Level;
 class WeaponGeneral;
 
-// Decides when a weapon that the computer has shot activates itself, by the arc that it was meant to fly. This one
-// never does.
+// Decides when a weapon that the computer has thrown activates by itself. Each subclass has its own rule.
 class AutoActivation : public Component
 {
 public:
-    virtual bool AutoActivationEnabled(ShootType shootType); // drawn once for each shot
+    virtual bool AutoActivationEnabled(ShootType shootType); // decides at random; called once for each shot
     virtual void CalculateActivationTime(WeaponGeneral*, Level*, Vector3 /*start*/, Vector3 /*target*/) {}
     virtual bool IsNeedActivate(Vector3 /*weapon*/, Vector3 /*target*/, float /*deltaTime*/) { return false; }
 
@@ -26,7 +25,7 @@ private:
     REFLECT(AutoActivation, activatePossibility, activateShootType)
 };
 
-// A while after the top of the arc.
+// Activates the weapon a while after the top of its arc.
 class PeakAutoActivation : public AutoActivation
 {
 public:
@@ -41,7 +40,7 @@ private:
     REFLECT(PeakAutoActivation, minTimeAfterPeak, maxTimeAfterPeak)
 };
 
-// Near the target, once it has come down to a height over it.
+// Activates a weapon that is near the target and below a random height.
 class VerticalAutoActivation : public AutoActivation
 {
 public:
@@ -49,7 +48,7 @@ public:
     bool IsNeedActivate(Vector3 weapon, Vector3 target, float deltaTime) override;
 
 private:
-    float activationDistance = 400; // units to either side
+    float activationDistance = 400; // units to either side of the target
     float activationHeight = 300, activationHeightOffset = 0;
 
     float activationPositionY = 0;
@@ -57,7 +56,7 @@ private:
     REFLECT(VerticalAutoActivation, activationDistance, activationHeight, activationHeightOffset)
 };
 
-// Within a distance of the target.
+// Activates the weapon within a random distance of the target.
 class RadialAutoActivation : public AutoActivation
 {
 public:
@@ -72,7 +71,7 @@ private:
     REFLECT(RadialAutoActivation, maxRadius, minRadius)
 };
 
-// As it passes over the target.
+// Activates the weapon as it passes above the target, or a little before or after that.
 class HorizontalAutoActivation : public AutoActivation
 {
 public:

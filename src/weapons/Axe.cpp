@@ -76,7 +76,7 @@ void Axe::CutThrough(CharacterBase* character, CollisionInfo& info)
     Scheduler::Instance()->CallMethodWithDelay(this, [this] { Settle(); }, timeToSettle);
 }
 
-// From here on it falls, and lies on the ground.
+// Stops the axe in flight, so that it falls to the ground.
 void Axe::Settle()
 {
     if (isFatalityWeapon)
@@ -104,6 +104,6 @@ void Axe::DriveInto(ICollidable* collidedObject, CollisionInfo& info, float dept
         WeaponGeneral::DriveInto(collidedObject, info, depth);
         return;
     }
-    Disabled(false); // it lies where it settled, and the turn may end
-    ChangeSortingLayerTo(SortingLayer::Background); // he may fall just there
+    Disabled(false); // the axe stays where it landed, and the turn may end
+    ChangeSortingLayerTo(SortingLayer::Background); // behind the fighters, since the victim may fall on it
 }

@@ -3,11 +3,11 @@
 #include "engine/Event.h"
 #include "weapons/WeaponGeneral.h"
 
-// Sticks like any blade. Through whoever is finished it cuts its way, and settles behind.
+// Sticks in what it hits, but cuts through a fighter whose health is gone.
 class Axe : public WeaponGeneral
 {
 public:
-    static inline Event<Axe*> OnFloor; // it has settled after a last blow; once
+    static inline Event<Axe*> OnFloor; // raised once, when it stops cutting through bodies
 
     ICollidable* Collided(CollisionInfo& info) override;
     void DriveInto(ICollidable* collidedObject, CollisionInfo& info, float depth) override;
@@ -17,10 +17,10 @@ public:
     void ColliderEnable(bool isEnabled);
 
 protected:
-    void CutWithWholeBlade(); // all but the handle passes through who is finished
+    void CutWithWholeBlade(); // for the last blow: all parts but the handle cut through the victim
     virtual void CutThrough(CharacterBase* character, CollisionInfo& info);
     Collider* HeadCollider();
-    Collider* HandleCollider(); // none for what strikes as a whole
+    Collider* HandleCollider(); // none if the weapon has only one collider
 
 private:
     void Settle();

@@ -2,7 +2,7 @@
 
 #include "weapons/WeaponGeneral.h"
 
-// Crumbles on the ground.
+// Disappears when it hits the ground.
 class Baguette : public WeaponGeneral
 {
 public:

@@ -14,7 +14,7 @@ void BigKnife::OnTapActivation()
     BecomeTrigger();
 }
 
-// It hurts one who stands as well, once.
+// Also hurts a fighter who still has health, but only once.
 void BigKnife::CutThrough(CharacterBase* character, CollisionInfo& info)
 {
     if (character->IsFinishHim())

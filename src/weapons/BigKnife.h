@@ -2,7 +2,7 @@
 
 #include "weapons/Sword.h"
 
-// A tap drops it straight down, point first: through whoever stands there, into the ground.
+// A tap drops it straight down, point first, through a fighter below it and into the ground.
 class BigKnife : public Sword
 {
 public:

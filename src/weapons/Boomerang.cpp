@@ -51,7 +51,7 @@ void Boomerang::DriveInto(ICollidable* collidedObject, CollisionInfo& info, floa
 {
     if (IsHovering())
         return;
-    isWeaponAfterCollisionAvailable = false; // it waits for its fuse
+    isWeaponAfterCollisionAvailable = false; // the weapon stays active until it explodes
     Propeller::DriveInto(collidedObject, info, depth);
 }
 

@@ -2,7 +2,7 @@
 
 #include "weapons/SwayingWeapon.h"
 
-// Flutters along its arc; also the paper plane.
+// Flutters along its arc. Also used for the paper plane.
 class Card : public SwayingWeapon
 {
 public:

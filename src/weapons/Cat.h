@@ -2,7 +2,7 @@
 
 #include "weapons/WeaponGeneral.h"
 
-// Clings to whoever it hits. On the ground it is gone in a puff.
+// Sticks to a fighter that it hits. On the ground it vanishes in a puff of smoke.
 class Cat : public WeaponGeneral
 {
 public:

@@ -2,7 +2,7 @@
 
 #include "engine/Component.h"
 
-// Notes that a template may put beside a collider. Nothing in the game reads them.
+// Data that a template may store beside a collider. The game doesn't use it.
 class ColliderInfo : public Component
 {
 public:

@@ -2,7 +2,7 @@
 
 #include "weapons/RainbowCat.h"
 
-// A tap sends it level at the foe.
+// A tap sends it off horizontally, at a set speed.
 class Dog : public RainbowCat
 {
 public:
@@ -15,7 +15,7 @@ protected:
 private:
     // From the weapons table
     float activatedSpeed = 0;         // units/s
-    float activatedDamagePercent = 1; // share of the bite's damage
+    float activatedDamagePercent = 1; // factor for the damage of a hit after the tap
 
     REFLECT(Dog, activatedSpeed, activatedDamagePercent)
 };

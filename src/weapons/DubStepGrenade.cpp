@@ -16,7 +16,7 @@ void DubStepGrenade::OnCollisionEnter(const Collision& collision)
     if (!isCollideEnabled)
         return;
     WeaponGeneral::OnCollisionEnter(collision);
-    isCollideEnabled = false; // one blow often strikes several parts
+    isCollideEnabled = false; // one hit often touches several parts of a body
     delayBetweenCollisions = 0;
     if (isActive)
         FlyBack();
@@ -25,7 +25,7 @@ void DubStepGrenade::OnCollisionEnter(const Collision& collision)
 void DubStepGrenade::FlyBack()
 {
     constexpr float onlineTurn = 0.02f * degreesPerRadian, greatestTurn = 18; // degrees
-    const bool isOnline = level->Mode().IsOnline(); // which must see the same
+    const bool isOnline = level->Mode().IsOnline(); // both devices must show the same flight
     const float strength = isOnline ? (minReflectStrength + maxReflectStrength) / 2
                                     : Random::Game.Range(minReflectStrength, maxReflectStrength);
     const float turn = isOnline ? onlineTurn : Random::Game.Range(-greatestTurn, greatestTurn);

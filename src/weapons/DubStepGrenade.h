@@ -4,7 +4,7 @@
 
 class SoundItem;
 
-// Bursts at every hit and flies back, a few times.
+// Explodes at every hit and flies back, a few times.
 class DubStepGrenade : public WeaponGeneral
 {
 public:
@@ -15,8 +15,8 @@ public:
     void Activate(WeaponActivationType activationType, ICollidable* collidedObject) override;
     void OnHitActivation() override;
 
-    int32_t ExplosionSoundIndex(); // of the next take: every eight bursts each is heard once
-    SoundItem* ExplosionSound();   // none without a catalogue
+    int32_t ExplosionSoundIndex(); // a random sound; none repeats before all have been played
+    SoundItem* ExplosionSound();   // none if the sound doesn't exist
 
 private:
     void FlyBack();

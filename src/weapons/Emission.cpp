@@ -35,20 +35,20 @@ void Emission::Show(const AssetLink& effect, Vector3 position, Transform* parent
 
 void Emission::EmitOnActivate(Vector3 position, Transform* parent) { Show(onActivateEffect, position, parent, true); }
 
-// What is hit spills what it has in its veins; birds are not told apart.
+// Also shows the victim's blood: a fighter's own kind, or the usual one for a bird.
 void Emission::EmitOnHitDriveInto(Vector3 position, Transform* parent)
 {
     Show(onHitDriveIntoEffect, position, parent);
     const auto* scenes = parent ? parent->Object()->GetInParents<FatalityManager>() : nullptr;
     if (scenes && scenes->ActiveFatality() && !GlobalSettings::AllowBreakPart)
-        return; // the last blow shows its own stars
+        return; // the finishing scene shows its own effect instead of blood
     const auto* masks = parent ? parent->Object()->GetInParents<MaskManager>() : nullptr;
     Show(AssetLink(masks ? masks->BloodEffect() : "effects/Blood"), position, parent);
 }
 
 SceneObject* Emission::InstantiatePrefab(const SceneObject* prefab, Transform* parent, Vector3 position)
 {
-    SceneObject* instance = Instantiate(prefab, Place{position, {}}, parent); // a trail begins where it is created
+    SceneObject* instance = Instantiate(prefab, Place{position, {}}, parent); // a trail starts where it is created
     AddObject(instance, parent, position);
     return instance;
 }
@@ -97,7 +97,7 @@ void Emission::StartTrails(Transform* parent, Vector3 position, Vector2, EmitTyp
     start(anotherTrailEffect, secondTrail);
 }
 
-// What the weapon has left behind fades in its place.
+// The trails stay where the weapon has left them, and fade out.
 void Emission::StopTrails()
 {
     for (Ref<SceneObject>* kept : {&trail, &secondTrail})
@@ -128,7 +128,7 @@ std::vector<EmissionSettings> Emission::CreateEmissionObjectsSettings(Vector3 po
     float step = 0;
     if (isEvenlySpread)
     {
-        // All round, the last piece must not fly where the first does.
+        // In a full circle, the last piece must not fly the same way as the first.
         const size_t gaps = spreadAngle < 360 && count > 0 ? count - 1 : count;
         step = gaps > 0 ? spreadAngle / static_cast<float>(gaps) : 0;
         if (isDependentByEmitAngle)

@@ -8,7 +8,7 @@
 class Level;
 class WeaponGeneral;
 
-// What a weapon shows at its moments, and the pieces that it splits into.
+// The effects that a weapon shows, such as a trail or an explosion, and the pieces that it splits into.
 class Emission : public Component
 {
 public:
@@ -26,7 +26,8 @@ public:
     static SceneObject* InstantiatePrefab(const SceneObject* prefab, Transform* parent, Vector3 position);
     static void AddObject(SceneObject* object, Transform* parent, Vector3 position);
 
-    // One piece for each template. The main device of an online match decides and tells the other.
+    // Creates one piece for each entry of emittedObjectsPrefabs. In an online match the main device decides how they
+    // fly, and sends that to the other device.
     virtual void EmitObjects(Level* level, Vector3 position, float angle, float velocity);
     virtual std::vector<EmissionSettings> CreateEmissionObjectsSettings(Vector3 position, float angle, float velocity);
     virtual void EmissionMultiplayerMessage(Level* level, const std::vector<EmissionSettings>& settings,
@@ -36,11 +37,11 @@ public:
                                      const std::vector<EmissionSettings>& settings);
 
     const std::vector<Ref<LevelObject>>& EmittedObjectsPrefabs() const { return emittedObjectsPrefabs; }
-    void SetHitEffect(const std::string& name) { onHitEffect = AssetLink("effects/" + name); } // of the effects table
+    void SetHitEffect(const std::string& name) { onHitEffect = AssetLink("effects/" + name); } // from the effects table
 
 protected:
-    bool IsLeftToOtherDevice(Level* level) const; // then the turn waits for its message
-    // Gives the weapon, if it is one.
+    bool IsLeftToOtherDevice(Level* level) const; // true: the turn waits for the other device's message
+    // Returns the piece if it is a weapon, otherwise null.
     static WeaponGeneral* CreateEmittedObject(Level* level, const LevelObject* prefab,
                                               const EmissionSettings& settings);
 
@@ -53,13 +54,13 @@ protected:
     AssetLink idleEffect;
     AssetLink trailEffect{"effects/Trail"}, anotherTrailEffect;
 
-    std::vector<Ref<LevelObject>> emittedObjectsPrefabs; // weapons and emitted objects, of pieces.json
-    float angle = 0;                    // degrees: of the first piece, unless the flight decides
-    float velocity = 0;                 // units/s; below 0: the weapon's own
-    float spreadAngle = 0;              // degrees from the first to the last piece; 360: all round
-    bool isEvenlySpread = false;        // otherwise all fly the same way
+    std::vector<Ref<LevelObject>> emittedObjectsPrefabs; // weapons and emitted objects, from pieces.json
+    float angle = 0; // degrees: direction of the first piece, unless a flag below changes it
+    float velocity = 0; // units/s; below 0: the speed passed to EmitObjects()
+    float spreadAngle = 0; // degrees from the first to the last piece; 360: all round
+    bool isEvenlySpread = false; // otherwise all fly the same way
     bool isRandomEmitAngle = false;
-    bool isDependentByEmitAngle = false; // along the weapon's flight
+    bool isDependentByEmitAngle = false; // true: the angle passed to EmitObjects() replaces `angle`
 
 private:
     void Show(const AssetLink& effect, Vector3 position, Transform* parent, bool isActivatable = false);

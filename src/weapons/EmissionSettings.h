@@ -2,7 +2,7 @@
 
 #include "engine/Reflect.h"
 
-// How one emitted piece starts. The two devices of an online match exchange it.
+// How one emitted piece starts. In an online match, the main device sends it to the other.
 struct EmissionSettings
 {
     Vector3 emissionPosition;

@@ -2,18 +2,18 @@
 
 #include "weapons/Emission.h"
 
-// Bursts out a few pieces by chance, each of any of its kinds.
+// Emits a random number of pieces, each of a random kind.
 class EmissionTrashCan : public Emission
 {
 public:
     void EmitObjects(Level* level, Vector3 position, float angle, float velocity) override;
     void CreateEmittedObjects(Level* level, const std::vector<EmissionSettings>& settings) override;
-    // `numbers` of the pieces as the other device drew them; none: they are drawn here.
+    // `numbers`: the pieces' indexes in `prefabs`, as the other device picked them; null: they are picked here.
     void CreateEmittedTrashCanObjects(Level* level, const std::vector<Ref<LevelObject>>& prefabs,
                                       const std::vector<EmissionSettings>& settings,
                                       const std::vector<int32_t>* numbers);
 
-    const std::vector<int32_t>& EmittedWeaponsNumbers() const { return emittedWeaponsNumbers; } // last time
+    const std::vector<int32_t>& EmittedWeaponsNumbers() const { return emittedWeaponsNumbers; } // picked last time
 
 private:
     int32_t minWeaponCount = 2, maxWeaponCount = 4;

@@ -3,7 +3,7 @@
 #include "weapons/AcidPool.h"
 #include "weapons/EmittedObject.h"
 
-// A drop of acid. Where it lands it leaves a pool, until somebody lies down in it.
+// A drop of acid. It leaves a pool where it lands.
 class EmittedAcidPart : public EmittedObject
 {
 public:

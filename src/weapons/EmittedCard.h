@@ -2,12 +2,12 @@
 
 #include "weapons/WeaponGeneral.h"
 
-// Flies straight on from where the cards were split.
+// One of the pieces into which the card weapon splits. It flies straight on, without gravity.
 class EmittedCard : public WeaponGeneral
 {
 public:
     void Shoot() override;
-    void Disabled(bool) override { WeaponGeneral::Disabled(true); } // the turn waits for it no longer
+    void Disabled(bool) override { WeaponGeneral::Disabled(true); } // forced, so that the turn doesn't wait for it
     void OnHitActivation() override { Explode(); }
 
 protected:

@@ -3,7 +3,7 @@
 #include "core/AssetLink.h"
 #include "weapons/WeaponGeneral.h"
 
-// Laid in flight; bursts on whatever it hits.
+// An egg that the turkey lays in flight. It bursts on whatever it hits.
 class EmittedEgg : public WeaponGeneral
 {
 public:
@@ -12,7 +12,7 @@ public:
 private:
     // From the table of pieces
     AssetLink eggExplodeEffectPrefab;
-    float fatalityDelay = 0; // seconds until the scene of one whom it finishes
+    float fatalityDelay = 0; // seconds
 
     bool isFatalityWithDelay = false;
 

@@ -2,7 +2,7 @@
 
 #include "weapons/WeaponGeneral.h"
 
-// A splinter of ice, each of its own shape and speed.
+// A splinter of ice with a random picture and a random speed.
 class EmittedFrozenShard : public WeaponGeneral
 {
 public:

@@ -4,7 +4,7 @@
 
 class Character;
 
-// One of two disks that weave about one line. It cuts through whoever is finished, and flies on.
+// One of two disks that sway around the same line. After the last blow, it goes on cutting the victim.
 class EmittedNeonDisk : public SwayingWeapon
 {
 public:
@@ -15,7 +15,7 @@ protected:
     std::optional<PhysicsHit> Sweep(Vector3 way) override;
 
 private:
-    bool Meet(const PhysicsHit& hit, Vector3 way); // false: it passes
+    bool Meet(const PhysicsHit& hit, Vector3 way); // false: the disk flies on
 
     // From the table of pieces
     bool isTragetForCamera = false;

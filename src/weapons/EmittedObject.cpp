@@ -23,7 +23,7 @@ void EmittedObject::Init(Level* newLevel, Vector3 velocity)
     {
         emitEffect = Instantiate(prefab, GetTransform());
         if (auto* end = emitEffect->Get<ParticleSystemAutoDestroy>())
-            end->Destroy(); // it goes with the piece
+            end->Destroy(); // the effect is removed with the piece instead
     }
     damageInfo.weaponType = weaponType;
     if (auto* body = Owner()->Get<RigidBody>())
@@ -113,7 +113,7 @@ void EmittedObject::AffectCharacters(Vector3 position, float radius)
             AffectCharacter(character, position, radius);
 }
 
-// Who stands steps over it.
+// Hurts only a fighter who is falling or lying.
 void EmittedObject::AffectCharacter(CharacterBase* character, Vector3 position, float radius)
 {
     const CharacterDamageHandler* handler = character->DamageHandler();

@@ -8,14 +8,14 @@
 class CharacterBase;
 class Level;
 
-// A small piece that a weapon leaves behind: a flame, a drop of acid. It hurts over time, once: whoever it meets in
-// flight, or whoever lies down in it later, as long as it smoulders.
+// A small piece that a weapon leaves behind, such as a flame or a drop of acid. The first fighter whom it strikes, or
+// who later falls on it, takes damage over time.
 class EmittedObject : public LevelObject
 {
 public:
     void Init(Level* newLevel, Vector3 velocity);
-    virtual void UpdateObject(float deltaTime); // the level's fixed step
-    virtual void RemoveObject();                // it makes room for newer ones
+    virtual void UpdateObject(float deltaTime); // called in the level's fixed step
+    virtual void RemoveObject();                // ends it early, to make room for newer objects
 
     void SetObjectCollider(Collider* collider) { objectCollider = collider; }
 
@@ -28,9 +28,9 @@ protected:
     virtual void AffectCharacters(Vector3 position, float radius);
     void AffectAtPosition(Vector2 position);
     void AffectCharacter(CharacterBase* character, Vector3 position, float radius);
-    void DestroyColliders(); // from now on it lies in wait, and the turn may end
+    void DestroyColliders(); // stops the piece; the turn no longer waits for it
     void StopEffect();
-    void Burn(CharacterBase* character, Collider* part); // in flight
+    void Burn(CharacterBase* character, Collider* part); // called if the flying piece strikes a fighter
 
     // Template values
     WeaponType weaponType{};
@@ -38,11 +38,11 @@ protected:
     AssetLink emitEffectPrefab;
     float emitRadius = 0;
     Ref<Collider> objectCollider;
-    float characterCollisionDelay = 0.1f; // seconds in which it passes whoever it springs from
+    float characterCollisionDelay = 0.1f; // seconds after its start in which striking a fighter does nothing
 
     Ref<Level> level;
-    bool isActivated = false;   // spent as a projectile
-    bool isNeedDestroy = false; // it has done its harm, and goes once its effect has died out
+    bool isActivated = false;   // its flight is over
+    bool isNeedDestroy = false; // hurts nobody any more, and is removed when its effect has faded
     float lifeTime = 0;         // seconds so far
     Ref<SceneObject> emitEffect;
     PendingAction flight;

@@ -2,7 +2,7 @@
 
 #include "weapons/WeaponGeneral.h"
 
-// Sticks in a fighter, and a moment later hurls it up from below. The turn waits for that.
+// Sticks in a fighter, and a moment later throws him up. The turn waits for that.
 class EruptingWeapon : public WeaponGeneral
 {
 public:
@@ -15,13 +15,13 @@ protected:
     void Release() { eruption.End(); }
 
     // From the weapons table
-    float forceFountain = 0; // 1 throws at 600 units/s
+    float forceFountain = 0; // 1 gives the victim's trunk up to 600 units/s
     float minForceFountain = 0;
     float damageFountain = 0;
     float radiusFountain = 0; // units
     float activationTimer = 0; // seconds from the hit
 
-    Ref<CharacterBase> currentCharacter; // in which it sticks
+    Ref<CharacterBase> currentCharacter; // the fighter in whom it sticks
 
 private:
     PendingAction eruption;

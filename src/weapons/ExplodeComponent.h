@@ -7,14 +7,14 @@ class Level;
 class RigidBody;
 class WeaponGeneral;
 
-// Makes a weapon explode, and pushes whatever an explosion reaches.
+// Makes a weapon explode. Fighters near it are hurt and thrown.
 class ExplodeComponent : public Component
 {
 public:
     void Explode(WeaponGeneral* weapon, Level* level, bool withDestroy, bool withDisable,
                  bool isFatalityStartedWithDelay, float fatalityDelay);
 
-    // The share of the explosion that reached the body.
+    // Pushes the body, and returns the share of the explosion that reached it.
     static float AddExplodeForce(RigidBody* body, const ExplosionInfo& info);
     void AddExplodeForceFromWeapon(RigidBody* body, WeaponGeneral* weapon);
 

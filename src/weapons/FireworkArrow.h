@@ -11,7 +11,7 @@ public:
     void OnTapActivation() override { isActivatedAfterTap = true; }
 
 private:
-    float activationTimer = 0; // seconds from the tap; from the weapons table
+    float activationTimer = 0; // from the weapons table: seconds between tap and explosion
 
     float activationTime = 0; // seconds since the tap
     bool isActivatedAfterTap = false;

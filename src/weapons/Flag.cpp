@@ -28,7 +28,7 @@ void Flag::SetIsWeaponVisible(bool value)
 
 void Flag::UpdateWeapon(float deltaTime)
 {
-    constexpr float calm = 360, inFlight = 1500, depth = 0.14f; // degrees/s; share of the cloth
+    constexpr float calm = 360, inFlight = 1500, depth = 0.14f; // degrees/s; depth: share of the cloth's height
     WeaponGeneral::UpdateWeapon(deltaTime);
     flutter = std::fmod(flutter + (isFlying ? inFlight : calm) * deltaTime, 360.0f);
     flagMesh->GetTransform()->SetLocalScale({1, 1 - depth * (1 + std::sin(flutter / degreesPerRadian)) / 2, 1});

@@ -2,7 +2,7 @@
 
 #include "weapons/WeaponGeneral.h"
 
-// A spear whose cloth flutters.
+// A flag that is thrown like a spear. Its cloth flutters.
 class Flag : public WeaponGeneral
 {
 public:
@@ -15,7 +15,7 @@ protected:
 
 private:
     Ref<Sprite> flagMesh; // the cloth
-    float flutter = 0;    // degrees
+    float flutter = 0;    // phase of the flutter, in degrees
 
     REFLECT(Flag, flagMesh)
 };

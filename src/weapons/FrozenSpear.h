@@ -2,7 +2,7 @@
 
 #include "weapons/WeaponGeneral.h"
 
-// Each tap makes it shed ice; it flies on.
+// Drops a piece of ice at each tap, and flies on.
 class FrozenSpear : public WeaponGeneral
 {
 public:
@@ -10,7 +10,7 @@ public:
     void EmitObjects() override;
 
 private:
-    int32_t emissionCount = 0; // taps that it has ice for; from the weapons table
+    int32_t emissionCount = 0; // number of taps that drop ice; from the weapons table
 
     int32_t currentEmissionCount = 0;
 

@@ -17,10 +17,10 @@ void Jackhammer::StuckIn(CharacterBase* character)
     }
     Erupt();
     Rest();
-    Release(); // the scene holds the turn now
+    Release(); // the turn now waits for the finishing scene instead
 }
 
-// Its engine stops.
+// Stops the engine.
 void Jackhammer::Rest()
 {
     ShowPicture("weapon/73");
@@ -58,7 +58,8 @@ void Jackhammer::Jolt(int32_t number)
     constexpr float forceUnit = 1e6f;
     const bool isUp = number % 2;
     ShowPicture(isUp ? "weapon/73-down" : "weapon/73");
-    for (RigidBody* part : currentCharacter->RagdollRigidbodies()) // lying askew it would be driven away
+    // Halves the sideways speed, or the jolts would drive a tilted body away.
+    for (RigidBody* part : currentCharacter->RagdollRigidbodies())
         part->SetVelocity({part->Velocity().x / 2, part->Velocity().y, 0});
     if (RigidBody* root = currentCharacter->RootRigidBody())
         root->AddRelativeForce({0, joltForce * (isUp ? 0.5f : -0.5f) * forceUnit});

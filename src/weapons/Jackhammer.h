@@ -2,7 +2,7 @@
 
 #include "weapons/EruptingWeapon.h"
 
-// Jolts whoever it sticks in up and down, and then off the ground.
+// Sticks in a fighter, jolts him up and down, and then throws him off the ground.
 class Jackhammer : public EruptingWeapon
 {
 public:
@@ -17,7 +17,7 @@ private:
     void Rest();
 
     // From the weapons table
-    int32_t joltFrequency = 0; // a second
+    int32_t joltFrequency = 0; // jolts per second
     int32_t joltCount = 0;
     float joltForce = 0;
 

@@ -2,7 +2,7 @@
 
 #include "weapons/WeaponGeneral.h"
 
-// Holds on to a fighter and shocks it until it bursts. On the ground it falls apart into its young.
+// Holds on to a fighter and shocks him until it bursts. On the ground it splits into small jellyfish.
 class JellyFish : public WeaponGeneral
 {
 public:
@@ -15,11 +15,11 @@ private:
     void Burst();
 
     // From the weapons table
-    float reflectionSpeed = 0;   // units/s of its young
-    bool isExplodeByHit = false; // on the ground
+    float reflectionSpeed = 0;   // units/s of the small jellyfish
+    bool isExplodeByHit = false; // true: bursts on the ground instead of splitting
     std::string destroySound;
 
-    float jellyLifeTime = 0; // seconds since it holds on
+    float jellyLifeTime = 0; // seconds since it began to hold on
     bool isBurst = false;
 
     REFLECT(JellyFish, reflectionSpeed, isExplodeByHit, destroySound)

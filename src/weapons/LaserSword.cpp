@@ -19,7 +19,7 @@ void LaserSword::CompleteTemplate()
     Sprite* blade = AddPicture("Blade", "weapon/7-blade");
     blade->Owner()->SetParent(root);
     blade->GetTransform()->SetLocalPosition({-bladeRoot, 0});
-    blade->sortingOrder = 0; // it comes out of the hilt
+    blade->sortingOrder = 0; // behind the hilt
     bladeScaler = root->Add<TweenScale>();
     bladeScaler->beginScale = {1, 1, 1};
     bladeScaler->endScale = {0, 1, 1};
@@ -94,7 +94,7 @@ void LaserSword::OnTriggerEnter(Collider* other)
     if (auto* character = other->Owner()->GetInParents<Character>())
     {
         Collided(info);
-        isCollideEnabled = true; // it cuts on
+        isCollideEnabled = true; // it goes on cutting
         if (character->IsFinishHim())
             Finish(character, info);
         SetIsCharacterDamaged(true);

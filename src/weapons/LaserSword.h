@@ -3,7 +3,7 @@
 #include "ui/TweenScale.h"
 #include "weapons/WeaponGeneral.h"
 
-// Its blade goes through every part of a fighter, and out on the ground.
+// Its blade cuts through fighters, and switches off when the hilt hits the ground.
 class LaserSword : public WeaponGeneral
 {
 public:

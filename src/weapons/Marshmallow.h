@@ -2,7 +2,7 @@
 
 #include "weapons/WeaponGeneral.h"
 
-// Sticks to a fighter and burns on.
+// Sticks to a fighter and sets him on fire.
 class Marshmallow : public WeaponGeneral
 {
 public:

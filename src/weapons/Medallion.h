@@ -2,7 +2,7 @@
 
 #include "weapons/WeaponGeneral.h"
 
-// A medal that drags its chain behind it, and bursts on a fighter.
+// A medal that drags its chain behind it, and explodes when it hits a fighter.
 class Medallion : public WeaponGeneral
 {
 public:

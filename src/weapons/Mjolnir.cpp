@@ -53,7 +53,7 @@ void Mjolnir::OnExplode(ExplodeComponent* explosion)
             character->StartElectricityIdleAnimation();
 }
 
-// It strikes one fighter on its way, and goes on to the ground.
+// The falling hammer strikes one fighter, and goes on to the ground.
 void Mjolnir::OnTriggerEnter(Collider* other)
 {
     if (!isCollideEnabled)

@@ -5,8 +5,8 @@
 class ExplodeComponent;
 class PeriodicalDamage;
 
-// The thrown hammer. A tap drops it straight down: it passes through whoever is in its way, strikes the ground and
-// shocks all around. Also the base of other weapons whose tap and hit do something else.
+// The thrown hammer. A tap drops it straight down: it passes through whoever is in its way, hits the ground and gives
+// everybody nearby an electric shock. Also the base of weapons whose tap does something else.
 class Mjolnir : public WeaponGeneral
 {
 public:
@@ -15,7 +15,7 @@ public:
     void OnTapActivation() override;
     void OnHitActivation() override;
 
-    PeriodicalDamage* PeriodicalElectricity(); // its own, made at the first call; nothing in the game asks for it
+    PeriodicalDamage* PeriodicalElectricity(); // not used at present
 
 protected:
     virtual void OnHit(ICollidable* collidedObject);

@@ -2,7 +2,7 @@
 
 #include "weapons/WeaponGeneral.h"
 
-// Breaks on what it hits, and its flames lie in wait.
+// Breaks on what it hits, and leaves flames that can still burn a fighter later.
 class Molotov : public WeaponGeneral
 {
 public:

@@ -2,7 +2,7 @@
 
 #include "weapons/WeaponGeneral.h"
 
-// Splits in two on a tap. Through whoever is finished it goes without stopping.
+// Splits in two on a tap. As the last blow, it flies through the victim without stopping.
 class NeonDisk : public WeaponGeneral
 {
 public:

@@ -2,7 +2,7 @@
 
 #include "weapons/WeaponGeneral.h"
 
-// Rings where it lies, and bursts. On a fighter it doesn't wait.
+// Explodes a moment after it has hit the ground, and at once when it hits a fighter.
 class Phone : public WeaponGeneral
 {
 public:
@@ -11,7 +11,7 @@ public:
     void OnTimerFinished() override;
 
 private:
-    float activationTime = 0; // from the weapons table: seconds
+    float activationTime = 0; // from the weapons table: seconds between landing and explosion
 
     REFLECT(Phone, activationTime)
 };

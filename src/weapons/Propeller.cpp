@@ -48,12 +48,12 @@ void Propeller::OnTapActivation()
     isDelaying = true;
     rotationTrigger->SetSolid(true);
     CachedRigidbody()->SetConstraints(Freeze::PositionX | Freeze::PositionY);
-    velocity = {}; // what it touches now it only cuts
+    velocity = {}; // at speed 0 a collision does no damage; only its cuts do
     currentDelay = timeIdle;
     characterHitSound = "propeller_character_hit";
 }
 
-// Not as the disc that its activation has made of it.
+// Shows the usual picture again instead of the whirling one.
 void Propeller::ShowAtRest() { ShowPicture("weapon/" + std::to_string(static_cast<int32_t>(weaponType))); }
 
 void Propeller::UpdatePhysicalWeapon(float deltaTime)
@@ -97,7 +97,7 @@ void Propeller::OnRotationEnd()
     isReturning = true;
     CachedRigidbody()->SetConstraints(0);
     CachedRigidbody()->SetVelocity(delayingVelocity);
-    ShowAtRest(); // it may get stuck on its way
+    ShowAtRest(); // in case something stops it on its way back
     AudioManager::StopAudioWithKey(characterHitSound);
     characterHitSound.clear();
 }

@@ -10,7 +10,7 @@ static const NamedComponent<Raccoon> ADDED;
 
 void Raccoon::CompleteTemplate()
 {
-    constexpr float scale = 0.72f; // as large as in the hand
+    constexpr float scale = 0.72f; // about as large as the picture in the hand
 
     SceneObject* actor = SceneObject::CreateTemplate("Raccoon", GetTransform());
     actor->SetLocalScale({scale, scale, 1});
@@ -64,7 +64,7 @@ ICollidable* Raccoon::Collided(CollisionInfo& info)
         return nullptr;
     if (!dynamic_cast<CharacterBase*>(collidedObject) || !level->IsMainBattleFinished())
         OnHitActivation();
-    else if (Emission* emission = CachedEmission()) // the scene has it now
+    else if (Emission* emission = CachedEmission()) // a finishing scene begins instead
         emission->StopTrails();
     return collidedObject;
 }

@@ -4,11 +4,11 @@
 #include "engine/Skeleton.h"
 #include "weapons/Mjolnir.h"
 
-// A tap fires its jet pack: twice as fast and straight on. In its finishing scene it goes on as an actor.
+// A tap fires its jet pack: it flies straight on, twice as fast. Its finishing scene uses this same object as an actor.
 class Raccoon : public Mjolnir
 {
 public:
-    static inline Event<> OnRaccoonExplode; // at the end of its scene
+    static inline Event<> OnRaccoonExplode; // sent when it explodes in its finishing scene
 
     void OnEnable() override;
     void Shoot() override;
@@ -18,7 +18,7 @@ public:
     void OnTapActivation() override;
     void OnHitActivation() override;
 
-    // For the scene: it jumps on its victim, and carries it off
+    // For the finishing scene, in which it jumps on its victim and carries him off
     void EnablePreFatalityAnimation();
     void EnableFatalityAnimation();
     RigidBody* SpringJointRoot() { return AnchorBody(springJointRoot); }
@@ -34,7 +34,7 @@ private:
     void Play(const std::string& animation, bool isLooped);
     static RigidBody* AnchorBody(SceneObject* anchor);
 
-    // From the weapons table
+    // Can be set in the weapons table
     AssetLink activationEffect, fatalityExplodeEffect, fatalityTrailEffect;
     std::string flyAnimationName = "fly", rocketFlyAnimationName = "rocket_fly";
     std::string preFatalityAnimationName = "jump", fatalityAnimationName = "rocket";

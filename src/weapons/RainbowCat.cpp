@@ -27,7 +27,7 @@ void RainbowCat::Activate(WeaponActivationType activationType, ICollidable* coll
 
 ICollidable* RainbowCat::Collided(CollisionInfo& info)
 {
-    activationSound.clear(); // a tap comes too late now
+    activationSound.clear(); // otherwise the hit would play the tap's sound
     ICollidable* collidedObject = Mjolnir::Collided(info);
     if (!collidedObject)
         return nullptr;

@@ -2,7 +2,7 @@
 
 #include "weapons/Mjolnir.h"
 
-// A tap doubles its speed and it flies straight on. It bounces off the ground a few times, and bursts on a fighter.
+// Explodes on a fighter, or at the latest after a few bounces. A tap sends it straight on at twice its speed.
 class RainbowCat : public Mjolnir
 {
 public:
@@ -20,7 +20,7 @@ protected:
     virtual void ExplosionSoundPlay();
 
 private:
-    int32_t reboundQuantity = 0; // from the weapons table: hits until it bursts anywhere
+    int32_t reboundQuantity = 0; // from the weapons table: it explodes after this many hits at the latest
 
     int32_t currentReboundQuantity = 0;
     bool collideWithCharacterWasDone = false;

@@ -2,7 +2,7 @@
 
 #include "weapons/SwayingWeapon.h"
 
-// Wobbles along its arc. A tap fires it on where it points.
+// Wobbles along its arc. A tap fires its engine: it speeds up in the direction in which it points.
 class Rocket : public SwayingWeapon
 {
 public:

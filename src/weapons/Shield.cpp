@@ -25,7 +25,7 @@ ICollidable* Shield::Collided(CollisionInfo& info)
     ICollidable* collidedObject = Mjolnir::Collided(info);
     if (collidedObject)
     {
-        CachedRigidbody()->SetUseGravity(true); // a tap's power ends here
+        CachedRigidbody()->SetUseGravity(true); // a tap may have switched it off
         AudioManager::PlayAudioWithKey("mjolnir_ground_collision");
     }
     return collidedObject;

@@ -3,11 +3,11 @@
 #include "core/AssetLink.h"
 #include "weapons/FiringWeapon.h"
 
-// Each tap fires it from where it is, along where it points.
+// A thrown gun. A tap fires a shot in the direction in which it points.
 class Shotgun : public FiringWeapon
 {
 public:
-    void EmitObjects() override; // and flies on
+    void EmitObjects() override; // the gun itself flies on
 
 protected:
     void OnFired() override;

@@ -2,7 +2,7 @@
 
 #include "weapons/FiringWeapon.h"
 
-// Every tap throws off a burning star, each in the next direction.
+// A tap throws off a burning star, each time in another direction.
 class Shuriken : public FiringWeapon
 {
 public:

@@ -2,7 +2,7 @@
 
 #include "weapons/WeaponGeneral.h"
 
-// Its spikes shoot out at the first hit, and it carries along whoever it has felled.
+// Its spikes shoot out at the first hit. A fighter whom it hits is thrown at the seed's speed.
 class SpikySeed : public WeaponGeneral
 {
 public:
@@ -13,7 +13,7 @@ private:
     void GrowSpikes(float size);
 
     bool isFirstCollide = false;
-    float spikesSize = 1, spikesTargetSize = 1; // of the picture
+    float spikesSize = 1, spikesTargetSize = 1; // scales of the picture
 
     REFLECT(SpikySeed)
 };

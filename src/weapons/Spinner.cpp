@@ -14,7 +14,7 @@
 
 static const NamedComponent<Spinner> ADDED;
 
-// The picture lies on the disc that spins, so that a tilt shows it from the side.
+// The picture lies flat on the spinning disc and tilts with it.
 void Spinner::CompleteTemplate()
 {
     meshCollider = Owner()->GetInChildren<Collider>();
@@ -82,7 +82,7 @@ void Spinner::SetCurrentSpinnerState(SpinnerState value)
     }
 }
 
-// The sphere stays on for as long as the weapon accepts contacts, whatever the flag: OnTriggerEnter limits the cuts.
+// False doesn't switch the collider off: OnTriggerEnter limits the number of cuts instead.
 void Spinner::SetIsCollisionColliderEnabled(bool value)
 {
     if (isCollisionColliderEnabled == value)
@@ -190,7 +190,7 @@ void Spinner::UpdateActivation(float deltaTime)
         SetCurrentSpinnerState(SpinnerState::AfterActivation);
 }
 
-// Up to where the blades reach it; from further in it is pushed out.
+// Moves the fighter to where the blades just reach him.
 void Spinner::DrawIn(float deltaTime, float distance)
 {
     constexpr float restingShare = 0.8f; // of damageRadius
@@ -224,7 +224,6 @@ void Spinner::HitCharacterByRotation()
         ApplySpinnerDamageAndDecals(affectedCharacter, damagePerRotationHit, body);
 }
 
-// A cut without damage still leaves its wound.
 void Spinner::ApplySpinnerDamageAndDecals(Character* character, float damage, Collider* damagedCollider)
 {
     CollisionInfo info = HitThroughTrigger(collisionCollider, damagedCollider);

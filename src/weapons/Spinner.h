@@ -6,7 +6,7 @@
 ENUM(SpinnerState, None = 0, InHand = 1, Flying = 2, BeforeActivation = 3, Activation = 4, AfterActivation = 5,
      Falling = 6, Fatality = 7)
 
-// A tap makes it hang in the air, draw in whoever is near, and cut and jolt that one until its time is over.
+// A tap stops it in the air. There it draws in a fighter nearby, and cuts and shakes him for a while.
 class Spinner : public WeaponGeneral
 {
 public:
@@ -28,10 +28,10 @@ protected:
     void UpdatePhysicalWeapon(float deltaTime) override;
 
 private:
-    static constexpr float BEFORE_ACTIVATION_RESULT_ANGLE_X = 90;      // degrees: it faces the player
+    static constexpr float BEFORE_ACTIVATION_RESULT_ANGLE_X = 90;      // degrees: the disc faces the camera
     static constexpr float EFFECTS_COLLIDER_RADIUS_MULTIPLIER = 0.7f; // of damageRadius
 
-    // On entering a state
+    // Called when a state begins
     void HangInTheAir();
     void CatchNearestCharacter();
     void LetGo();
@@ -47,9 +47,9 @@ private:
     void RotateSpinnerAtYAxis(float deltaTime);
     void TiltTo(float degrees);
 
-    // Template values; angles in degrees, speeds a second
+    // Angles in degrees, speeds per second
     Ref<Collider> meshCollider;
-    Ref<SphereCollider> collisionCollider; // what it touches while it cuts
+    Ref<SphereCollider> collisionCollider; // a trigger; it cuts the body parts that touch it
     Ref<Transform> meshTransform;          // spins about its y axis
     Ref<Transform> rotationXTransform;     // tilts about its x axis
     float startAngleY = 30, startAngleXMin = 15, startAngleXMax = 45;
@@ -79,7 +79,7 @@ private:
     Ref<SceneObject> activationEffect;
     Ref<Character> affectedCharacter;
     float currentDelayBetweenDamage = 0;
-    int32_t hitEffectsInCurrentFrame = 0; // since the last cut
+    int32_t hitEffectsInCurrentFrame = 0; // despite the name, counted since the last damage
     float joltingTimer = 0;
     bool isJoltingForward = false;
     bool isCollisionColliderEnabled = false;

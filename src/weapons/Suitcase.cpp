@@ -16,7 +16,7 @@ ICollidable* Suitcase::Collided(CollisionInfo& info)
     return collidedObject;
 }
 
-// It stays where it lies, empty.
+// The empty suitcase isn't removed.
 void Suitcase::EmitObjects()
 {
     EmitPieces();

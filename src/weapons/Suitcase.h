@@ -2,7 +2,7 @@
 
 #include "weapons/WeaponGeneral.h"
 
-// Springs open on the ground, and what was in it flies about.
+// Springs open at its first hit and throws out its contents.
 class Suitcase : public WeaponGeneral
 {
 public:

@@ -51,7 +51,7 @@ Vector3 SwayingWeapon::Step() const
 PhysicsQuery SwayingWeapon::WhatItMeets()
 {
     return {.layers = Layer::MaskOf(Layer::Default) | Layer::MaskOf(Layer::Ground) | Layer::MaskOf(Layer::Character),
-            .hitsTriggers = true, // what can be collected
+            .hitsTriggers = true, // such as power-ups
             .ignored = CachedRigidbody()};
 }
 
@@ -73,7 +73,7 @@ CollisionInfo SwayingWeapon::HitOnWay(const PhysicsHit& hit, Vector3 way, float 
     return info;
 }
 
-// In passing: it doesn't stop the weapon.
+// Collecting a power-up doesn't stop the weapon.
 bool SwayingWeapon::Collect(const Collider& met)
 {
     auto* gift = met.Owner()->GetInParents<PowerUp>();

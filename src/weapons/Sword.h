@@ -2,7 +2,7 @@
 
 #include "weapons/Axe.h"
 
-// Sticks like an axe; through whoever is finished it goes with the whole blade.
+// Gets stuck like an axe. As the last blow, it cuts through the victim with its whole blade.
 class Sword : public Axe
 {
 public:

@@ -2,7 +2,7 @@
 
 #include "weapons/WeaponGeneral.h"
 
-// Skips off the ground like a flat stone while it is fast; nose down it sticks.
+// Bounces off the ground while it is fast, and sticks if it lands nose first.
 class SwordFish : public WeaponGeneral
 {
 public:
@@ -14,10 +14,10 @@ private:
     void Skip(const Collision& collision);
 
     // From the weapons table
-    float deltaAngle = 0;                     // degrees to either side of straight down that count as nose down
-    float minYVelosity = 0, minXVelosity = 0; // units/s, to skip
+    float deltaAngle = 0;                     // degrees from straight down at which it still sticks
+    float minYVelosity = 0, minXVelosity = 0; // units/s that it needs to bounce
 
-    bool isCollided = false; // still touching what it skipped off
+    bool isCollided = false; // still touches the ground after a bounce
 
     REFLECT(SwordFish, deltaAngle, minYVelosity, minXVelosity)
 };

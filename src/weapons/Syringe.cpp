@@ -8,12 +8,12 @@ static const NamedComponent<Syringe> ADDED;
 
 void Syringe::CompleteTemplate()
 {
-    constexpr float barrelX = -26, pistonX = -16; // units: the parts' middles, seen from the whole
+    constexpr float barrelX = -26, pistonX = -16; // units from the weapon's middle
     ShowPicture("weapon/16-barrel");
     Owner()->GetInChildren<Sprite>()->GetTransform()->SetLocalPosition({barrelX, 0});
     piston = AddPicture("Piston", "weapon/16-piston");
     piston->GetTransform()->SetLocalPosition({pistonX, 0});
-    piston->sortingOrder = 0; // behind the glass
+    piston->sortingOrder = 0; // behind the barrel
 }
 
 void Syringe::DriveInto(ICollidable* collidedObject, CollisionInfo& info, float depth)
@@ -25,7 +25,7 @@ void Syringe::DriveInto(ICollidable* collidedObject, CollisionInfo& info, float 
 
 void Syringe::UpdateWeapon(float deltaTime)
 {
-    constexpr float closeEnough = 2, remaining = 0.1f; // units; share of the way
+    constexpr float closeEnough = 2, remaining = 0.1f; // closeEnough in units; the piston goes in almost at once
     WeaponGeneral::UpdateWeapon(deltaTime);
     if (!needsToInject)
         return;

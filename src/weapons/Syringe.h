@@ -2,7 +2,7 @@
 
 #include "weapons/WeaponGeneral.h"
 
-// Where it sticks, its piston goes in.
+// Once it is stuck in something, its piston is pushed in.
 class Syringe : public WeaponGeneral
 {
 public:
@@ -14,7 +14,7 @@ protected:
 
 private:
     Ref<Sprite> piston;
-    float pistonTargetPositionX = 78; // units, once it is in
+    float pistonTargetPositionX = 78; // units, when it is pushed in
 
     bool needsToInject = false;
     float pistonInitialPositionX = 0;

@@ -3,12 +3,12 @@
 #include "engine/Routine.h"
 #include "weapons/WeaponGeneral.h"
 
-// Spills what is in it where it lands.
+// Spills its contents if the ground is the first thing that it hits.
 class TrashCan : public WeaponGeneral
 {
 public:
     void OnCollisionEnter(const Collision& collision) override;
-    void EmitObjects() override; // and rolls on
+    void EmitObjects() override; // the can itself rolls on
 
 private:
     Routine LeaveWithCamera(float delay);

@@ -20,7 +20,7 @@ void Trident::StuckIn(CharacterBase* character)
     Erupt();
     isTimerActivate = false;
     currentCharacter = nullptr;
-    Release(); // the scene holds the turn now
+    Release(); // the turn now waits for the finishing scene instead
 }
 
 void Trident::UpdateWeapon(float deltaTime)
@@ -30,7 +30,8 @@ void Trident::UpdateWeapon(float deltaTime)
     {
         const bool isFinishing = currentCharacter && currentCharacter->IsFinishHim();
         currentTime -= deltaTime;
-        if (isFinishing && !IsUpgraded()) // meanwhile, by something else: no last blow from below
+        // The fighter was beaten after the hit. A fountain now would be the last blow, so there is none.
+        if (isFinishing && !IsUpgraded())
         {
             isTimerActivate = false;
             Release();

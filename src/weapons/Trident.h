@@ -3,7 +3,7 @@
 #include "core/WeaponType.h"
 #include "weapons/EruptingWeapon.h"
 
-// A fountain rises under whoever it sticks in.
+// Makes a fountain rise under the fighter in whom it is stuck.
 class Trident : public EruptingWeapon
 {
 public:
@@ -19,11 +19,11 @@ private:
 
     // From the weapons table
     float timeFountain = 0;  // seconds
-    float fatalityDelay = 2; // seconds after an upgraded fountain
+    float fatalityDelay = 2; // seconds from the fountain to the finishing scene
 
-    bool isTimerActivate = false; // the countdown runs
-    bool isActivate = false;      // the fountain does
-    float currentTime = 0;        // seconds left of either
+    bool isTimerActivate = false; // the countdown to the fountain runs
+    bool isActivate = false;      // the fountain runs
+    float currentTime = 0;        // seconds left of the countdown or the fountain
 
     REFLECT(Trident, timeFountain, fatalityDelay)
 };

@@ -10,7 +10,7 @@
 
 static const NamedComponent<Turkey> ADDED;
 
-constexpr Vector3 eggsSpawnRoot{-10, -40}; // units from its middle
+constexpr Vector3 eggsSpawnRoot{-10, -40}; // units from the bird's middle
 
 void Turkey::Shoot()
 {
@@ -20,7 +20,7 @@ void Turkey::Shoot()
 
 void Turkey::UpdateWeapon(float deltaTime)
 {
-    constexpr float calm = 4, hasty = 12; // beats a second
+    constexpr float calm = 4, hasty = 12; // wing beats per second
     WeaponGeneral::UpdateWeapon(deltaTime);
     if (!isFlying)
         return;

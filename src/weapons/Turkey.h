@@ -4,7 +4,7 @@
 #include "engine/Routine.h"
 #include "weapons/WeaponGeneral.h"
 
-// Each tap lays an egg on whoever is below; the bird itself explodes on whatever it meets.
+// A tap drops an egg. The bird itself explodes on whatever it hits.
 class Turkey : public WeaponGeneral
 {
 public:
@@ -25,7 +25,7 @@ private:
     int32_t currentEggsCount = 0;
     bool isEggsSpawnActive = false;
     bool isFatalityWithDelay = false;
-    float flapTime = 0; // seconds
+    float flapTime = 0; // wing beats so far
 
     REFLECT(Turkey, eggsCount, eggVelocity, eggAngle, activationEffect, trailEffect, fatalityDelay)
 };

@@ -6,7 +6,7 @@
 
 static const NamedComponent<TurtleShell> ADDED;
 
-// What meets fighters is a trigger as large as the shell: it rolls on through them.
+// Fighters are hit by a trigger as large as the shell, so that the shell rolls on through them.
 void TurtleShell::CompleteTemplate()
 {
     auto* shell = Owner()->GetInChildren<Collider>();
@@ -37,7 +37,7 @@ void TurtleShell::OnHitActivation()
 
 void TurtleShell::UpdatePhysicalWeapon(float deltaTime)
 {
-    constexpr float farthestDrop = 200; // units that it looks down
+    constexpr float farthestDrop = 200; // units: how far down it searches for the ground
     if (!isActivate)
     {
         WeaponGeneral::UpdatePhysicalWeapon(deltaTime);

@@ -2,7 +2,7 @@
 
 #include "weapons/WeaponGeneral.h"
 
-// Rolls on along the ground, away from its thrower, and throws into the air whoever is in its way.
+// Rolls along the ground, away from its thrower, and throws fighters in its way into the air.
 class TurtleShell : public WeaponGeneral
 {
 public:
@@ -26,14 +26,14 @@ protected:
 private:
     void Bowl(Character* character, CollisionInfo& info);
 
-    // From the weapons table
+    // From the weapons table, except mainCollider
     float groundSpeed = 0;  // units/s
-    float liftPosition = 0; // units: the highest step that it climbs at once
+    float liftPosition = 0; // units: the highest ledge that it rolls over
     Ref<Collider> mainCollider;
 
     Ref<Character> currentCharacter; // the thrower
     bool isActivate = false;         // it rolls
-    float direction = 0;             // +1 or -1
+    float direction = 0;             // 1: right, -1: left
     bool isRollSoundPlaying = false;
     float timeAboveGround = 0; // seconds
 

@@ -7,7 +7,7 @@
 #include "fighters/Character.h"
 #include "weapons/FiringWeapon.h"
 
-// What any weapon can do is there too.
+// activateMethod may name any method that WeaponGeneral or FiringWeapon lists in REFLECT_METHODS.
 static const ButtonAttribute calls(TypeInfoOf<WeaponActivation>(), {"activateMethod"},
                                    MethodTableOf(static_cast<FiringWeapon*>(nullptr), AskedBy<void>{}));
 

@@ -8,7 +8,7 @@
 class ICollidable;
 class WeaponGeneral;
 
-// Something extra that a weapon does on a tap, on a hit or after a time: a call by name.
+// Something extra that a weapon does on a tap, on a hit or after a time: it calls a method by its name.
 class WeaponActivation : public Component
 {
 public:
@@ -28,11 +28,11 @@ public:
 
 private:
     WeaponActivationType type{};
-    CollideObjectType collideType{}; // of a hit: what triggers it
+    CollideObjectType collideType{}; // for a hit: the kind of object that triggers it
     Ref<Component> targetScript;
-    std::string activateMethod; // empty: fires without a call
-    bool isAutoRemoved = false; // after it fired once
-    float activationTime = -1;  // of a timer, seconds
+    std::string activateMethod; // empty: nothing is called
+    bool isAutoRemoved = false; // removed after it has fired once
+    float activationTime = -1;  // seconds until a timer fires
     float time = 0;
 
     REFLECT_IN_SOURCE(WeaponActivation)

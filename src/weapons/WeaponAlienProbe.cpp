@@ -140,7 +140,7 @@ float WeaponAlienProbe::RayLength() const
     return std::abs(position.y - level->Location()->GetPositionOnFloor(position.x).y);
 }
 
-// Its pictures are one unit high.
+// The pictures of the ray are one unit high.
 void WeaponAlienProbe::StretchRays(float length)
 {
     for (Sprite* ray : {rayBack.Get(), rayFront.Get()})

@@ -4,7 +4,7 @@
 
 class CharacterBase;
 
-// A tap makes it brake and hover on, and burn what lies under it with a few shots of its ray.
+// A tap slows it down. Then it hovers on and burns the fighters below with a few shots of its ray.
 class WeaponAlienProbe : public WeaponGeneral
 {
 public:
@@ -17,13 +17,13 @@ public:
     bool IsShooting() const { return isShooting; }
     void SetIsShooting(bool value);
     int32_t CurShotsCount() const { return curShotsCount; }
-    void SetCurShotsCount(int32_t value); // the last one lets it fall
+    void SetCurShotsCount(int32_t value); // after the last shot it falls
 
 protected:
     void CompleteTemplate() override;
 
 private:
-    static constexpr float characterOffset = 50;                        // units to either side that the ray reaches
+    static constexpr float characterOffset = 50;                        // units: the ray hurts a fighter this close
     static constexpr float DELAY_BETWEEN_PERIODICAL_DAMAGE = 0.1f;      // seconds
 
     void Brake(float deltaTime);
@@ -37,7 +37,7 @@ private:
     float activationDelay = 0;                // seconds that it brakes
     float activatedSpeed = 0;                 // units/s
     float shotDuration = 0, shotsDelay = 0;   // seconds
-    float rayDamage = 0;                      // a second
+    float rayDamage = 0;                      // per second
     int32_t maxShotsCount = 5;
     float blueFireDuration = 3;               // seconds
 
@@ -47,7 +47,7 @@ private:
     Vector3 startingVelocity, activatedVelocity;
     int32_t curShotsCount = 0;
     float curDelayBetweenPeriodicalDamage = 0;
-    std::vector<Ref<Collider>> affectedColliders; // they burn already
+    std::vector<Ref<Collider>> affectedColliders; // each is set on fire only once
     Ref<SceneObject> upperEffect, bottomEffect;
 
     REFLECT(WeaponAlienProbe, activationDelay, activatedSpeed, shotDuration, shotsDelay, rayDamage, maxShotsCount,

@@ -2,7 +2,7 @@
 
 #include "weapons/WeaponCollider.h"
 
-// Knocks over what it strikes.
+// Pushes what it hits.
 class WeaponBowlDownCollider : public WeaponCollider, public IStriking
 {
 public:
@@ -15,7 +15,7 @@ protected:
     virtual bool ShowsHitOn(ICollidable* collidedObject) const { return IsLiving(collidedObject); }
 
 private:
-    float collisionForce = 0; // units/s that the struck part gains at full speed
+    float collisionForce = 0; // units/s; a fighter gains at most 0.8 of that
 
     REFLECT(WeaponBowlDownCollider, collisionForce)
 };

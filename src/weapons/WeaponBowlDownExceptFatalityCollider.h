@@ -2,7 +2,7 @@
 
 #include "weapons/WeaponBowlDownCollider.h"
 
-// Leaves the picture of the last blow to the finishing scene.
+// Shows no hit effect for the last blow, since the finishing scene shows its own.
 class WeaponBowlDownExceptFatalityCollider : public WeaponBowlDownCollider
 {
 protected:

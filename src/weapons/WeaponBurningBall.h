@@ -4,14 +4,14 @@
 
 class EmittedObject;
 
-// Rolls on, and leaves a fire wherever it strikes the ground hard.
+// Leaves fires where it bounces on the ground.
 class WeaponBurningBall : public WeaponGeneral
 {
 public:
     void OnCreate() override;
     void UpdateWeapon(float deltaTime) override;
     ICollidable* Collided(CollisionInfo& info) override;
-    void SetIdleEffectEnabled(bool) override {} // the fire round the ball never goes out
+    void SetIdleEffectEnabled(bool) override {}
 
 private:
     void LeaveFire(float x);

@@ -15,7 +15,7 @@ void WeaponCollider::OnCollide(WeaponGeneral* weapon, CollisionInfo& info, IColl
     if (!IsLiving(collidedObject))
         return;
 
-    // From the speed before the impact: by now the solver has turned the body round itself.
+    // Velocity() is from before the impact; the physics solver has already changed the body's velocity.
     const Vector3 before = weapon->Velocity();
     const Vector3 after{-before.x * weapon->Bounciness(), before.y, before.z};
     weapon->SetVelocity(after);

@@ -6,7 +6,7 @@
 class CharacterBase;
 class WeaponGeneral;
 
-// How a weapon reacts to a hit with one of its colliders. This one bounces off whoever it strikes.
+// How a weapon reacts when one of its colliders hits something. This class lets it bounce off fighters and birds.
 class WeaponCollider : public Component
 {
 public:

@@ -5,7 +5,7 @@
 
 class WeaponGeneral;
 
-// Makes a weapon's collider hurt.
+// Lets a weapon's collider do damage.
 class WeaponDamage : public Component
 {
 public:

@@ -2,7 +2,7 @@
 
 #include "weapons/WeaponCollider.h"
 
-// Sticks in what it strikes, unless it is too slow for a fighter's skin.
+// Makes the weapon stick in what it hits. A weapon that is too slow for that bounces off a fighter.
 class WeaponDriveIntoCollider : public WeaponCollider
 {
 public:

@@ -11,7 +11,7 @@ static const NamedComponent<WeaponGamepad> ADDED;
 
 void WeaponGamepad::CompleteTemplate()
 {
-    constexpr float pictureWidth = 100; // units at size 1
+    constexpr float pictureWidth = 100; // units at size 1, rounded
     auto* rings = SceneObject::CreateTemplate("Field", GetTransform())->Add<ParticleSystem>();
     const float size = periodicalDamageInfo.radius * 2 / pictureWidth;
     rings->atlasName = "effects";
@@ -51,10 +51,10 @@ void WeaponGamepad::SetAngle(float degrees)
     GetTransform()->SetEuler({0, GetTransform()->Forward().z < 0 ? 180.0f : 0.0f, degrees});
 }
 
-// At the spin that it has, and evenly slower.
+// Slows the weapon's present spin down evenly, until it is upright.
 void WeaponGamepad::BeginTurningUpright()
 {
-    constexpr float slowestTurn = 0.2f; // seconds that it takes besides
+    constexpr float slowestTurn = 0.2f; // seconds by which slowing down may lengthen the turn
     const float side = GetTransform()->Forward().z < 0 ? -1.0f : 1.0f;
     const float spin = CachedRigidbody()->AngularVelocity().z * degreesPerRadian * side;
     const float angle = Angle();
@@ -76,7 +76,7 @@ void WeaponGamepad::TurnUpright(float deltaTime)
     SetAngle(before + angVelocity.z * deltaTime);
     if (Angle() <= before)
         return;
-    isRotationWillFinish = false; // past 0
+    isRotationWillFinish = false; // the angle has passed 0
     SetAngle(0);
 }
 

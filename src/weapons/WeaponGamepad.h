@@ -16,18 +16,18 @@ public:
 
 protected:
     void CompleteTemplate() override;
-    void CheckDisablePhysicalWeapon(float, bool) override {} // it never comes to rest by itself
+    void CheckDisablePhysicalWeapon(float, bool) override {} // its first hit removes it
 
 private:
     void BeginTurningUpright();
     void TurnUpright(float deltaTime);
-    float Angle() const; // degrees, 0 to 360, as the picture's side shows it
+    float Angle() const; // degrees, 0 to 360
     void SetAngle(float degrees);
 
     // From the weapons table
     float activationDuration = 0; // seconds
 
-    Ref<ParticleSystem> activationAnimation; // rings as wide as the field
+    Ref<ParticleSystem> activationAnimation; // rings that spread over the damage field
     float time = 0;                          // seconds since the tap
     Vector3 angVelocity, angAcceleration;    // degrees/s, degrees/s2
     bool isRotationWillFinish = false;

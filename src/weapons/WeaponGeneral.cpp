@@ -26,7 +26,7 @@ REFLECT_FIELDS(WeaponGeneral, weaponType, launchType, tutorialType, fatalityActi
                characterPierceSound, isRotatingFlyingSound, whooshDelayBetweenSounds, whooshMinVelocity,
                whooshMaxVelocity, isOneTimeActivated, possiblePictures, activatedPicture)
 
-// Its life: from the template into the hand, out of it, and to its end.
+// The life of a weapon: creation, throw and end.
 
 void WeaponGeneral::OnCreate()
 {
@@ -76,7 +76,7 @@ void WeaponGeneral::SetIsWeaponVisible(bool value)
     AudioManager::PlayAudioWithKey(createSound);
     AudioManager::PlayAudioWithKey(idleSound);
 
-    constexpr float untilHeld = 0.4f; // seconds: the match then stands still behind the lesson
+    constexpr float untilHeld = 0.4f; // seconds; then a lesson may pause the match
     const Character* shooter = level ? level->ActiveCharacter() : nullptr;
     if (shooter && shooter->IsPlayedHere())
         Scheduler::Instance()->CallMethodWithDelay(
@@ -95,7 +95,7 @@ void WeaponGeneral::SetShootingInfo(Vector3 position, const ShootingInfo& info, 
     startVelocity = info.velocity;
     autoActivationEnabled = info.autoActivation;
 
-    // The fighter passes the angle of a shot to the right.
+    // For a shooter that faces left, info.angle is mirrored.
     const Character* shooter = level ? level->ActiveCharacter() : nullptr;
     const bool isMirrored = !ignoreCharacterTransform && shooter && shooter->IsFlipped();
     emissionAngle = isMirrored ? 180 - info.angle : info.angle;
@@ -120,7 +120,7 @@ void WeaponGeneral::PrepareBeforeShoot(Character* shootCharacter)
     const float angle = ignoreEmissionAngleForRotation ? 0 : isMirrored ? 180 - emissionAngle : emissionAngle;
 
     PlaceByGrip(shootCharacter->WeaponAnchorTransform()->Position());
-    // It keeps the half turn of a fighter that faces left, so that it leaves tip first and never upside down.
+    // If the fighter faces left, the weapon is mirrored, not turned upside down.
     GetTransform()->SetEuler({0, isMirrored ? 180.0f : 0.0f, angle});
 
     velocity = Vector2(startVelocity, 0).Rotated(emissionAngle);
@@ -132,10 +132,11 @@ void WeaponGeneral::PrepareBeforeShoot(Character* shootCharacter)
     level->WeaponShoot(this, shootCharacter);
 }
 
-// The aim promised an arc from a fixed point near the hand. The weapon enters it where the throw has carried it by now.
+// The aimed arc starts near the hand. The throw has already carried the weapon on from there, so the weapon joins the
+// arc a little further along.
 void WeaponGeneral::JoinArc(Vector3 start)
 {
-    constexpr float longestWay = 0.12f; // seconds
+    constexpr float longestWay = 0.12f; // seconds of flight
     const float speed = velocity.Length();
     const Vector3 way = GetTransform()->Position() - start;
     const float time = speed > 0 ? std::clamp(Dot(way, velocity) / (speed * speed), 0.0f, longestWay) : 0;
@@ -152,7 +153,7 @@ void WeaponGeneral::Shoot()
         emission->StartTrails(GetTransform(), GetTransform()->Position(), velocity.XY(), EmitType::Shoot);
         if (SceneObject* effect = IdleEffect())
         {
-            // Its particles would be drawn out from the hand.
+            // Hidden for a moment, because the weapon jumps from the hand onto its arc.
             effect->SetActive(false);
             Scheduler::Instance()->CallMethodWithDelay(this, [this] { SetIdleEffectEnabled(true); }, 0);
         }
@@ -193,7 +194,7 @@ void WeaponGeneral::UpdateWeapon(float deltaTime)
     if (!level->Bounds().Contains(GetTransform()->Position().XY()))
         LeaveLevel();
 
-    constexpr float shrunkScale = 0.9f; // below it the weapon is about to appear or to vanish
+    constexpr float shrunkScale = 0.9f; // a smaller weapon is just appearing or vanishing
     const Vector3 scale = GetTransform()->WorldScale();
     SetIdleEffectEnabled(scale.x >= shrunkScale && scale.y >= shrunkScale);
 
@@ -214,7 +215,7 @@ void WeaponGeneral::EndLifeTime()
     level->RemoveWeapon(this);
 }
 
-// The shooter can't be hit by its own weapon until that has left its surroundings.
+// The shooter can't be hit by its own weapon until the weapon has left ShootBounds().
 void WeaponGeneral::RestoreShooterColliders()
 {
     Character* shooter = level->ActiveCharacter();
@@ -225,7 +226,8 @@ void WeaponGeneral::RestoreShooterColliders()
 
 void WeaponGeneral::LeaveLevel()
 {
-    const bool wasShot = isActive; // the limits move with the fighters, also past what lies there from an earlier turn
+    // False for a weapon from an earlier turn: the bounds move with the fighters, and may leave it outside.
+    const bool wasShot = isActive;
     Disabled(true);
     level->RemoveWeapon(this);
     if (!wasShot)
@@ -272,7 +274,7 @@ void WeaponGeneral::RemoveFromCharacter()
 
 void WeaponGeneral::EmitPieces()
 {
-    // A computed flight isn't its body's.
+    // Only a physical weapon is moved by its body.
     const Vector2 flight = isPhysical && CachedRigidbody() ? CachedRigidbody()->Velocity().XY() : velocity.XY();
     if (Emission* emission = CachedEmission())
         emission->EmitObjects(level, GetTransform()->Position(), flight.Angle(), flight.Length());
@@ -321,7 +323,7 @@ void WeaponGeneral::SetSpritesLayer(SortingLayer layer)
 {
     for (Sprite* sprite : Owner()->GetAllInChildren<Sprite>())
         if (layer == SortingLayer::Background)
-            Ground::PutBehind(*sprite); // but before the scenery
+            Ground::PutBehind(*sprite); // behind the ground, but in front of the scenery
         else
             sprite->sortingLayer = layer;
 }
@@ -373,7 +375,7 @@ RigidBody* WeaponGeneral::CachedRigidbody() { return Owner()->Get<RigidBody>(); 
 
 Emission* WeaponGeneral::CachedEmission() { return Owner()->Get<Emission>(); }
 
-// A spinning weapon whooshes: the faster it turns, the louder and higher.
+// Repeats flyingSound while the weapon spins. A faster spin makes it louder and higher.
 void WeaponGeneral::UpdateRotationSound(float deltaTime)
 {
     if (!isRotatingFlyingSound || !isCollideEnabled)

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-// Questions about an ideal arc. What a weapon's own gravity or drag does to it is left out.
+// Calculations for an ideal arc.
 
 constexpr float gravity = WeaponGeneral::GRAVITY_ACCELERATION;
 
@@ -24,17 +24,17 @@ float WeaponGeneral::GetMinPositiveValue(const std::vector<float>& values)
     return least;
 }
 
-// Pushes may drive the fighters further apart than a heavy weapon flies.
+// Pushes may move the fighters further apart than a heavy weapon can fly.
 void WeaponGeneral::GrantReach(Vector3 from, Vector3 target)
 {
-    constexpr float margin = 1.05f; // so that the steepness isn't given
+    constexpr float margin = 1.05f; // otherwise only one angle would reach the target
     const Vector3 way = target - from;
     maxSpeed = std::max(maxSpeed, margin * std::sqrt(Gravity() * (way.Length() + way.y)));
 }
 
 ShootingInfo WeaponGeneral::GetShootingInfo(Vector3 startPosition, Vector3 targetPosition, float angle)
 {
-    // At this angle the line of sight passes `fall` above the target; gravity has to bring the weapon down that far.
+    // A straight line at this angle passes `fall` above the target; gravity has to bring the weapon down that far.
     const float cosine = std::cos(angle * radiansPerDegree), sine = std::sin(angle * radiansPerDegree);
     const float distance = targetPosition.x - startPosition.x;
     const float fall = distance * sine / cosine + startPosition.y - targetPosition.y;
@@ -45,7 +45,7 @@ ShootingInfo WeaponGeneral::GetShootingInfo(Vector3 startPosition, Vector3 targe
     return {angle, isReachable ? speed : maxSpeed, ShootType::None, false};
 }
 
-// The flatter of the two angles at which a shot of this speed falls by `height` on its way.
+// The flatter of the two angles at which a shot of this speed has fallen by `height` after `distance`.
 static float FlatterAngle(float distance, float height, float speed)
 {
     const float squaredSpeed = speed * speed;
@@ -53,7 +53,7 @@ static float FlatterAngle(float distance, float height, float speed)
     if (const auto tangents = WeaponGeneral::GetSolutions(a, b, a - 2 * squaredSpeed * height))
         return std::atan(std::min((*tangents)[0], (*tangents)[1])) * degreesPerRadian;
 
-    // Out of reach: as near as this speed gets. Straight up for a target right above.
+    // Out of reach: the angle at which the shot is highest after `distance`, or straight up if `distance` is 0.
     const float tangent = squaredSpeed / (gravity * distance);
     return distance > 0 && std::isfinite(tangent) ? std::atan(tangent) * degreesPerRadian : 90;
 }

@@ -27,7 +27,7 @@ static bool IsObjectOfType(ICollidable* collidedObject, std::initializer_list<Le
 
 static bool IsBird(ICollidable* collidedObject) { return IsObjectOfType(collidedObject, {LevelObjectType::Bird}); }
 
-// The collider hangs on an object that follows a bone.
+// A fighter's collider is the child of an object that follows a bone.
 static std::string BoneNameOf(const Collider* collider)
 {
     const Transform* parent = collider->GetTransform()->Parent();
@@ -39,7 +39,7 @@ void WeaponGeneral::OnCollisionEnter(const Collision& collision)
 {
     if (!isCollideEnabled)
         return;
-    // The ground is made of pieces: where they meet, two are struck at once.
+    // The ground is made of pieces. Where two meet, both are hit in one step, but only the first contact counts.
     if (CharacterBase::IsGroundCollision(collision) &&
         std::exchange(partOnGround, collision.collider) == collision.collider)
         return;
@@ -65,7 +65,7 @@ float WeaponGeneral::SpeedRatio() const { return maxSpeed > 0 ? velocity.Length(
 
 void WeaponGeneral::OnTriggerEnter(Collider*) {}
 
-// What passes through has no point of contact: it is the nearest.
+// A trigger reports no point of contact, so this takes the nearest point of the other collider's bounds.
 CollisionInfo WeaponGeneral::HitThroughTrigger(Collider* own, Collider* other) const
 {
     CollisionInfo info;
@@ -121,11 +121,11 @@ void WeaponGeneral::Finish(CharacterBase* character, const CollisionInfo& info)
         return;
     if (!scenes->ActiveFatality())
         scenes->StartFatality(info);
-    else if (auto* breaking = scenes->ActiveFatality()->As<FatalityBreak>()) // a blade that goes on cutting
+    else if (auto* breaking = scenes->ActiveFatality()->As<FatalityBreak>()) // cuts off one more part
         breaking->BreakPart(info);
 }
 
-// The nearest that takes the hit, from the struck collider upwards.
+// The first object that accepts the hit, from the struck collider upwards.
 static ICollidable* AskWhoTakes(CollisionInfo& info)
 {
     for (Transform* at = info.otherCollider->GetTransform(); at; at = at->Parent())
@@ -158,8 +158,7 @@ ICollidable* WeaponGeneral::CollideForgettingTap(CollisionInfo& info)
     return collidedObject;
 }
 
-// The finishing blow has a scene of its own. Two cards may hit at once, and are praised once: no other words rise in a
-// duel before the throw is over.
+// The last blow isn't praised, since it has its own scene.
 static void PraiseHeadshot(const Level& level, const CharacterBase& struck)
 {
     constexpr float height = 350; // units above the feet
@@ -251,16 +250,16 @@ void WeaponGeneral::DriveInto(ICollidable* collidedObject, CollisionInfo& info, 
     }
 
     Transform* struck = info.otherCollider->GetTransform();
-    GetTransform()->SetPosition(previousPosition); // where it was before this step carried it on
+    GetTransform()->SetPosition(previousPosition); // where it was before the physics step
     if (RigidBody* body = CachedRigidbody())
         body->SetKinematic(true);
     GetTransform()->SetParent(struck);
     if (isRotateFromDirection)
         FaceAlong(velocity);
-    // Behind the fighter and behind the ground, or it would lie on the soil below a fallen victim.
+    // Drawn behind the fighter and the ground, or it would be seen on the soil below a fallen victim.
     ChangeSortingLayerTo(SortingLayer::Background);
 
-    // The second device of an online match is told where it stuck in a fighter.
+    // On the second device of an online match, a weapon that sticks in a fighter is already at the reported place.
     if (!level->IsMultiplayerSecondaryPlayer() || dynamic_cast<Ground*>(collidedObject))
         GetTransform()->SetPosition(GetTransform()->Position() +
                                     velocity.Normalized() * (std::min(SpeedRatio(), 1.0f) * depth));
@@ -270,7 +269,7 @@ void WeaponGeneral::DriveInto(ICollidable* collidedObject, CollisionInfo& info, 
 
 bool WeaponGeneral::IsShotMissedForCollidedObject(ICollidable* collidedObject)
 {
-    return !isEmittedWeapon && level->IsShotMissed(collidedObject); // a piece is no throw of its own
+    return !isEmittedWeapon && level->IsShotMissed(collidedObject); // pieces don't count as throws
 }
 
 void WeaponGeneral::ForceWeaponParams(const WeaponParams& params)
@@ -281,14 +280,14 @@ void WeaponGeneral::ForceWeaponParams(const WeaponParams& params)
     GetTransform()->SetEuler(params.weaponRotation);
 }
 
-// The part that was struck, but for the peer's word on whether it belongs to the legs.
+// The zone that was hit, as the name of a bone: head, thigh or body.
 static std::string ToldBone(const Collider* struck, bool isInLegs)
 {
     const std::string bone = struck ? BoneNameOf(struck) : "";
     return isInLegs ? "thigh" : BodyPartsHelper::TypeByName(bone) == BodyPartsHelper::BodyPartsTypeHead ? bone : "body";
 }
 
-// The peer's index; the first collider for one that isn't there.
+// The collider with the index that the other device sent, or the first one if there is no such index.
 static Collider* ColliderAt(const std::vector<Ref<Collider>>& colliders, int32_t index)
 {
     if (colliders.empty())

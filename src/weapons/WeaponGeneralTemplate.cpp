@@ -18,20 +18,20 @@
 #include <filesystem>
 #include <map>
 
-// Weapons and their pieces as tables and their pictures' outlines describe them.
+// Builds the templates of weapons and their pieces from the tables and from the outlines of their pictures.
 
 static const NamedComponent<WeaponGeneral> ADDED;
 
-// What a row says besides the fields of its weapon's class, which stand in it too.
+// Filled from a table row, together with the fields of the weapon's class.
 struct WeaponRow
 {
     Ref<WeaponGeneral> weapon;
     float mass = 10;
-    float damage = 0, collisionForce = 0;          // by the head, at full speed
-    float minSpeedRatio = 0, penetrationDepth = 0; // with a depth, the head sticks
-    std::string strikingCollider = "WeaponBowlDownCollider"; // or a kind of it
-    std::string hitEffect; // of the effects table; none: the usual one
-    std::string picture;   // of a piece, unless it has several
+    float damage = 0, collisionForce = 0;          // of a hit with the weapon's head, at full speed
+    float minSpeedRatio = 0, penetrationDepth = 0; // with a depth above 0, the weapon can get stuck
+    std::string strikingCollider = "WeaponBowlDownCollider"; // or a subclass
+    std::string hitEffect; // from the effects table; empty: the usual one
+    std::string picture;   // of a piece that has only one picture
     float radius = 0;      // above 0: a ball, whatever the picture's outline
 
     REFLECT(WeaponRow, mass, damage, collisionForce, minSpeedRatio, penetrationDepth, strikingCollider, hitEffect,
@@ -56,7 +56,7 @@ struct EmittedObjectRow
     }
 };
 
-// Baked from the picture: where the hand holds it, and what it can strike with.
+// From the asset build: the point where the hand holds the weapon, and the outlines of its colliders.
 struct WeaponOutline
 {
     Vector2 grip;
@@ -66,7 +66,7 @@ struct WeaponOutline
     REFLECT(WeaponOutline, grip, head, handle, radius)
 };
 
-// "weapon/76-jet" lies in "weapons/76", "piece/egg" with all pieces.
+// The atlas of a picture: "weapons/76" for "weapon/76-jet", and "pieces" for all pieces.
 static std::string AtlasOf(std::string_view picture)
 {
     constexpr std::string_view weapons = "weapon/";
@@ -79,7 +79,7 @@ static std::string AtlasOf(std::string_view picture)
 static WeaponOutline OutlineOf(const std::string& picture)
 {
     WeaponOutline outline;
-    const std::filesystem::path path = picture; // "piece/egg" has its outline in "pieces/egg"
+    const std::filesystem::path path = picture; // the outline of "piece/egg" is in "pieces/egg.weapon.json"
     const std::string file = path.parent_path().string() + "s/" + path.filename().string() + ".weapon.json";
     if (const auto json = Files::ReadAsset(file))
         TableReader::ReadText(*json, Reflected(outline), file);
@@ -126,7 +126,7 @@ static void AddParts(SceneObject* weapon, const WeaponRow& row, const WeaponOutl
         return;
     SceneObject* handle = AddPart(weapon, "Handle", outline.handle);
     MakeItStrike(handle, row, handleShare);
-    if (!row.weapon->IsPhysical()) // nothing else would end a computed flight
+    if (!row.weapon->IsPhysical()) // if the handle didn't stick, a computed flight would go on
         MakeItStick(handle, row);
 }
 
@@ -137,9 +137,9 @@ static RigidBody* AddBody(SceneObject* object, float mass)
     return body;
 }
 
-// ---- The rest of a row ----
+// ---- Building from a table row ----
 
-// An object of the class that the row names, or of the usual one after a log line.
+// Adds a component of the class that the row names, or of the usual class if the row names none or an unknown one.
 template <class Base>
 static Base* AddByName(SceneObject* object, TableRow& row, std::string_view usual)
 {
@@ -183,7 +183,7 @@ Sprite* WeaponGeneral::AddPicture(std::string_view name, const std::string& regi
 {
     auto* picture = SceneObject::CreateTemplate(name, GetTransform())->Add<Sprite>();
     picture->SetPicture(AtlasOf(region), region);
-    picture->sortingLayer = SortingLayer::Character; // in the hand, before the body and behind the near arm
+    picture->sortingLayer = SortingLayer::Character; // in the hand: in front of the body and behind the near arm
     picture->sortingOrder = 1;
     return picture;
 }
@@ -215,7 +215,7 @@ void WeaponGeneral::Build(TableRow row, SceneObject* object, const std::string& 
 
     const WeaponOutline outline = OutlineOf(rest.picture);
     weapon->anchorPointInPixels = -outline.grip;
-    AddBody(object, rest.mass)->SetKinematic(true); // until it is thrown
+    AddBody(object, rest.mass)->SetKinematic(true); // until ThrowRigidBody()
     weapon->AddPicture("Picture", rest.picture);
     AddParts(object, rest, outline);
     weapon->CompleteTemplate();
@@ -235,7 +235,7 @@ static void BuildEmittedObject(TableRow row, SceneObject* object)
 
 // ---- Templates ----
 
-// Made when first asked for, and again after a table was saved.
+// Creates each template when it is first needed, and again after a table file has changed.
 template <class Key>
 class MadeTemplates
 {
@@ -248,7 +248,7 @@ public:
                 if (object)
                     object->Destroy();
         if (!made[key])
-            make(made[key]); // kept already while it is made, for it may refer to itself
+            make(made[key]); // stored before it is complete, because it may refer to itself
         return made[key];
     }
 

@@ -2,7 +2,7 @@
 
 #include "weapons/WeaponGeneral.h"
 
-// A tap splits it. Once it has hit something, it is too late.
+// A tap splits it, but only before its first hit.
 class WeaponKunai : public WeaponGeneral
 {
 public:

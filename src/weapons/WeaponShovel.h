@@ -2,7 +2,7 @@
 
 #include "weapons/WeaponGeneral.h"
 
-// Thrown in an arc; a tap in mid-air sends the shovel straight on.
+// A tap sends it on horizontally, at activatedSpeed.
 class WeaponShovel : public WeaponGeneral
 {
 public:
