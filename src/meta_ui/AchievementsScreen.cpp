@@ -19,13 +19,13 @@
 
 static const ScreenTemplate ADDED(GUIScreenType::Achievements, &AchievementsScreen::MakeTemplate);
 
-// The list begins here and runs on below the lower edge, however high the window is. Units
+// The list's place, in units. It usually extends below the window.
 constexpr float listTop = 90, listWidth = 707, listHeight = 1100;
 constexpr Rect tallList{16, 645, 607, 944};
 
 constexpr float barMargin = 12, barLength = 519, tallBarLength = 447;
 
-// Beside the list, its thumb turned upright.
+// The bar is beside the list. Its thumb is a horizontal rectangle, turned upright.
 SimpleScrollBar* AchievementsScreen::AddScrollBar(InterfaceParts& ui, FlatUIScrollView* view)
 {
     constexpr float middle = 1124, top = listTop + barMargin, width = 7, thumbLength = 148;
@@ -41,7 +41,7 @@ SimpleScrollBar* AchievementsScreen::AddScrollBar(InterfaceParts& ui, FlatUIScro
     bar->beginTransform = track.Group(ScreenPlace::Point(middle, top), "Begin").Object();
     bar->endTransform = track.Group(ScreenPlace::Point(middle, top + barLength), "End").Object();
     bar->barSprite = thumb;
-    bar->isInversed = true; // the content goes up
+    bar->isInversed = true; // scrolling down moves the content up
     return bar;
 }
 

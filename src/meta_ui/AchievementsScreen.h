@@ -11,11 +11,11 @@ class InterfaceParts;
 class ShownFighter;
 class SimpleScrollBar;
 
-// All small goals, each level in a row of its own, beside the player's fighter.
+// All achievements, with a row for each of their levels, beside the player's fighter.
 class AchievementsScreen : public GUIScreen
 {
 public:
-    // A row: a goal, and the target value that it stands for
+    // A row: an achievement, and the target value of the row's level
     struct AchievementInfo
     {
         MicroachievementType typeAchievement{};
@@ -34,7 +34,7 @@ public:
     void Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
     void BackButtonPressed() override { BackButton_OnClick(); }
     void BackButton_OnClick();
-    void Achievements_OnClick(); // to those of the game service
+    void Achievements_OnClick(); // opens the game service's achievements
 
 private:
     SimpleScrollBar* AddScrollBar(InterfaceParts& ui, FlatUIScrollView* view);
@@ -48,7 +48,7 @@ private:
     Ref<GUIButton> buttonAchievements; // stays hidden
     Ref<ShownFighter> fighter;
     std::vector<Ref<GUIAchievement>> achievements;
-    float rowsHeight = 0; // units, of all of them
+    float rowsHeight = 0; // units, of all rows together
 
     REFLECT(AchievementsScreen, scrollView, scrollBar, scrollTrack, countLabel, backButton, buttonAchievements, fighter,
             achievements, rowsHeight)

@@ -2,14 +2,14 @@
 
 #include "meta_ui/MatchOfferPopup.h"
 
-// Three apples were missed: some of the misses may be forgotten.
+// Offers more shots after three misses in apple shooting.
 class AmmoPopup : public MatchOfferPopup
 {
 public:
     static SceneObject* MakeTemplate();
 
 protected:
-    int32_t OfferedAmount() const override; // misses, which are as many shots
+    int32_t OfferedAmount() const override; // misses that are removed; each gives another shot
     int32_t PriceInGems() const override;
     void Grant() override;
     void Withdraw() override;

@@ -4,7 +4,7 @@
 
 class ShopItem;
 
-// After a match won with a fighter who was only lent: it can stay, for coins or for a video.
+// Shown after a match that was won with a lent fighter: the player can keep it, for coins or for a video.
 class BuyCharacterPopup : public FighterPopup
 {
 public:

@@ -9,7 +9,7 @@
 
 static const PopupTemplate ADDED(PopupType::ChangeLanguage, &ChangeLanguagePopup::MakeTemplate);
 
-// Two in a row, and the last one alone if their number is odd.
+// Two buttons per row; an odd last one is centred.
 SceneObject* ChangeLanguagePopup::MakeTemplate()
 {
     constexpr float left = 346, width = 215, height = 69, columnGap = 14, top = 327, rowHeight = 84;

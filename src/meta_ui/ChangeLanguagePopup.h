@@ -5,7 +5,7 @@
 
 class GUIButton;
 
-// Every language that the game has texts in, each written in its own.
+// Offers all languages of the game, each named in that language.
 class ChangeLanguagePopup : public GUIPopup
 {
 public:
@@ -20,7 +20,7 @@ private:
     {
         SystemLanguage language{};
         Ref<GUIButton> button;
-        Ref<SceneObject> mark; // of the current one
+        Ref<SceneObject> mark; // shown on the current language
 
         REFLECT(Choice, language, button, mark)
     };

@@ -98,7 +98,7 @@ void CharacterForAdsPopup::ShowAdsButton_OnClick()
         });
 }
 
-// It counts whether the popup is still there or not.
+// The video counts even if the popup no longer exists.
 void CharacterForAdsPopup::VideoWatched(Ref<CharacterForAdsPopup> self, ShopItemCharacter* character)
 {
     VideoChain videos = character->Videos();

@@ -2,7 +2,7 @@
 
 #include "meta_ui/FighterPopup.h"
 
-// A fighter who comes for a number of videos. After some of them there is a break.
+// Offers a fighter for a number of watched videos. After some of them the player has to wait.
 class CharacterForAdsPopup : public FighterPopup
 {
 public:
@@ -22,7 +22,7 @@ private:
     Ref<FlatTextMesh> videosCountLabel;
     Ref<GUIButton> showAdsButton;
 
-    float jump = 0; // 1 to 0: the count has just grown
+    float jump = 0; // enlarges the number: 1 right after a video, then falling to 0
 
     REFLECT(CharacterForAdsPopup, videosCountLabel, showAdsButton)
 };

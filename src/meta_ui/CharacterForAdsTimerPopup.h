@@ -8,7 +8,7 @@ class GUIButton;
 class ShopItemCharacter;
 class ShownFighter;
 
-// The break between videos. Once it asks whether to remind the player.
+// Shows how long the player has to wait for the next video. The first time, it also asks whether to remind him.
 class CharacterForAdsTimerPopup : public GUIPopup
 {
 public:

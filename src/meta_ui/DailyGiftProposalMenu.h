@@ -2,7 +2,7 @@
 
 #include "meta_ui/GUIProposalMenu.h"
 
-// Today's gift is waiting.
+// The main menu's offer of today's gift.
 class DailyGiftProposalMenu : public GUIProposalMenu
 {
 public:
@@ -14,7 +14,7 @@ private:
     REFLECT(DailyGiftProposalMenu)
 };
 
-// Three rewards for three videos.
+// The main menu's offer of the super gift: three rewards for three videos.
 class SuperGiftProposalMenu : public GUIProposalMenu
 {
 public:

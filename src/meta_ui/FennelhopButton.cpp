@@ -8,7 +8,7 @@
 #include "ui/InterfaceParts.h"
 #include "ui/TweenPosition.h"
 
-// What rises from below the view's edge, and sinks there again.
+// Adds a part that rises from below the view's edge, and sinks again when the control is hidden.
 static InterfaceParts AddRising(InterfaceParts& ui, GUIControl* control, const ScreenPlace& place, float height)
 {
     InterfaceParts part = ui.Still().Group(place, "Rising");
@@ -51,7 +51,7 @@ SceneObject* FennelhopButton::MakeAnnouncerTemplate()
     InterfaceParts stage = AddRising(ui, promotion->showControl, place, 260);
     stage.Actor({417, 660}, "fighters/59", 0.95f)->defaultAnimation = "win";
     InterfaceParts bubble = stage.Panel({495, 467, 256, 154}, "bubble");
-    bubble.Picture({468, 540}, "ui/bubble-tail")->GetTransform()->SetLocalEuler({0, 0, -90}); // towards him
+    bubble.Picture({468, 540}, "ui/bubble-tail")->GetTransform()->SetLocalEuler({0, 0, -90}); // points at the hero
     bubble.Text({623, 514}, 20, "ui.popup.newgame.text",
                 {.width = 230, .color = Color::FromHex(0x3d2c5c), .isPlain = true});
     promotion->downloadButton =

@@ -9,12 +9,12 @@ struct ScreenPlace;
 
 ENUM(FennelhopButtonType, None = 0, Anouncer = 1, MiniGame = 2, Fatality = 3)
 
-// Leads from a match to the studio's other game. Whoever has followed it isn't told again.
+// A button that leads to the studio's other game. In matches it isn't shown again once the player has tapped it.
 class FennelhopButton : public Component
 {
 public:
     static SceneObject* MakeTemplate();          // a small one in the lower left corner
-    static SceneObject* MakeAnnouncerTemplate(); // the other game's hero, who speaks of it
+    static SceneObject* MakeAnnouncerTemplate(); // with the other game's hero and a speech bubble
     static void AddTo(InterfaceParts ui, const ScreenPlace& place); // a plain one, on any screen
 
     void OnEnable() override;

@@ -11,26 +11,26 @@ class FlatTextMesh;
 class GUIRibbon;
 class ShopItemCharacter;
 
-// A popup about one fighter, who stands on its left side under its name. What is asked stands on the right.
+// A popup about one fighter, with its figure, name and description. Derived classes add the buttons.
 class FighterPopup : public GUIPopup
 {
 public:
-    void OnFirstFrame() override; // without a fighter there is nothing to ask, and it goes
+    void OnFirstFrame() override; // hides the popup if it has no fighter
 
 protected:
     struct Layout
     {
         ScreenPlace panel{186, 115, 764, 452};
         Vector2 feet{391, 497};
-        float askedAt = 735; // the middle of what stands beside the fighter
-        float lowest = 541;  // its lower end
+        float askedAt = 735; // x of the middle of the texts and buttons beside the fighter
+        float lowest = 541;  // y of the lowest button's lower edge
         bool hasCloseButton = true;
     };
-    // The panel with its fighter. What it returns holds the texts and buttons: beside the fighter, 344 wide, and below
-    // it in an upright view.
+    // Adds the panel with the fighter. Returns the area for texts and buttons: 344 units wide and beside the fighter,
+    // or below it in an upright view.
     InterfaceParts AddFighter(InterfaceParts& ui, const Layout& layout);
     void ShowFighter(ShopItemCharacter* shown); // may be none
-    void Celebrate(); // it is the player's now; then the popup goes
+    void Celebrate(); // confetti and cheers, then the popup closes
     void ThrowConfetti(EffectType effect);
     bool IsCelebrating() const { return celebration.IsRunning(); }
 
@@ -38,7 +38,7 @@ protected:
     Ref<ShownFighter> fighter;
     Ref<GUIRibbon> characterName;
     Ref<FlatTextMesh> characterDescription;
-    Ref<FlatSprite> flag; // ordinary or premium
+    Ref<FlatSprite> flag; // a badge: ordinary or premium
 
     Ref<ShopItemCharacter> item;
 

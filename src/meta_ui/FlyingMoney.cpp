@@ -13,7 +13,7 @@ void FlyingMoney::Send(bool areGems, const Transform* from, Transform* to, float
 {
     constexpr int32_t count = 9, inFront = 10000;
     constexpr float interval = 0.05f, scale = 0.95f, widest = 90;
-    constexpr float lowest = 25, highest = 130; // only upwards: a heap's amount stands below it
+    constexpr float lowest = 25, highest = 130; // above the start, since a reward's amount stands below it
     SceneObject* object = SceneObject::Create("FlyingMoney", GUIPopupManager::Instance()->GetTransform());
     auto* money = object->Add<FlyingMoney>();
     money->areGems = areGems;
@@ -39,7 +39,7 @@ void FlyingMoney::OnFrame()
     constexpr float jumpTime = 0.12f;
     if (!target)
     {
-        Owner()->Destroy(); // its screen is gone
+        Owner()->Destroy(); // the target was destroyed with its screen or popup
         return;
     }
     time += Clock::UnscaledDeltaTime();
@@ -54,7 +54,7 @@ void FlyingMoney::OnFrame()
         Owner()->Destroy();
 }
 
-// It pops up where it was, hangs there for a moment, and is drawn away ever faster.
+// Each piece pops up near the start, and then flies to the target ever faster.
 void FlyingMoney::Move(Piece& piece, float share)
 {
     constexpr float poppingUp = 0.35f;

@@ -7,14 +7,15 @@
 
 class Transform;
 
-// Coins or gems on their way from one part of the interface to another, in front of all of it, also in a pause. The
-// part that they reach jumps with each.
+// Coins or gems that fly from one part of the interface to another, in front of popups, also in a pause. The target
+// swells whenever a piece arrives.
 class FlyingMoney : public Component
 {
 public:
-    static constexpr float flightTime = 0.65f; // seconds until the first arrives
+    static constexpr float flightTime = 0.65f; // seconds until the first piece arrives
 
-    static void Send(bool areGems, const Transform* from, Transform* to, float jumpHeight = 0.3f); // share of its size
+    // `jumpHeight`: how much the target swells at each arrival, as a share of its size.
+    static void Send(bool areGems, const Transform* from, Transform* to, float jumpHeight = 0.3f);
 
     void OnFrame() override;
     void OnDestroy() override;
@@ -22,8 +23,8 @@ public:
 private:
     struct Piece
     {
-        Ref<Transform> picture; // none once it has arrived
-        Vector2 scattering; // pixels that it jumps aside at first
+        Ref<Transform> picture; // none once the piece has arrived
+        Vector2 scattering; // pixels from the start to where the piece pops up
         float delay = 0; // seconds
     };
     void Move(Piece& piece, float share);

@@ -61,7 +61,7 @@ void FreeChestPopup::OnEnable()
     Appear();
 }
 
-// ---- The chest is earned as soon as the video ends; what follows only shows it ----
+// ---- The chest is earned as soon as the video ends ----
 
 void FreeChestPopup::SkipButton_OnClick()
 {
@@ -99,7 +99,7 @@ void FreeChestPopup::Hide(WhenDone onFinished, bool immediately, float delay, bo
 
 // ---- Motion ----
 
-// It drops in and bounces once.
+// The chest drops in and bounces once.
 Routine FreeChestPopup::Appear()
 {
     constexpr float height = 150, fallTime = 0.3f, bounceHeight = 25, bounceTime = 0.15f;
@@ -121,11 +121,11 @@ Routine FreeChestPopup::Appear()
 Routine FreeChestPopup::Open()
 {
     constexpr float shakeTime = 0.7f, shakeAngle = 16, chestAngle = 4, shakes = 5, openTime = 0.5f;
-    constexpr float grown = 1.25f; // by then
+    constexpr float grown = 1.25f; // the chest's scale at the end of the shaking
     skipButton->Owner()->SetActive(false);
     hintLabel->Owner()->SetActive(false);
     AudioManager::PlayAudioWithKey("chest_lock_open");
-    for (float time = 0; time < shakeTime; time += Clock::UnscaledDeltaTime()) // ever wilder
+    for (float time = 0; time < shakeTime; time += Clock::UnscaledDeltaTime()) // shakes ever harder
     {
         const float share = time / shakeTime, swing = share * std::sin(2 * std::numbers::pi_v<float> * shakes * share);
         lock->GetTransform()->SetLocalEuler({0, 0, shakeAngle * swing});

@@ -8,11 +8,11 @@ class FlatTextMesh;
 class GUIButton;
 class GUIRibbon;
 
-// A locked chest that one short video opens: the menu's free one before its time, or one more for the roulette.
+// Offers a chest for a video: the menu's free chest before its waiting time is over, or an extra one for the roulette.
 class FreeChestPopup : public GUIPopup
 {
 public:
-    static inline Event<bool> OnVideoWatched; // and the chest has been seen to open; true for the free one
+    static inline Event<bool> OnVideoWatched; // sent after the popup has closed; true: the menu's free chest
 
     static SceneObject* MakeTemplate();
     static void Open(bool isRoulettePopup);
@@ -31,13 +31,13 @@ private:
     // Template values
     Ref<GUIRibbon> title;
     Ref<GUIButton> skipButton;
-    Ref<FlatTextMesh> hintLabel; // that it is free later
+    Ref<FlatTextMesh> hintLabel; // says that waiting is free, or that a video is needed
     Ref<SceneObject> chest;      // with its lock
     Ref<FlatSprite> chestSprite, lock;
-    float hideDelay = 0.5f; // seconds that it is seen open
+    float hideDelay = 0.5f; // additional seconds for which the open chest is shown
 
-    bool isProposalPopup = true; // the free one
-    bool isEarned = false;       // and not yet told
+    bool isProposalPopup = true; // for the menu's free chest; false: for the roulette
+    bool isEarned = false;       // the video was watched, and OnVideoWatched isn't sent yet
 
     REFLECT(FreeChestPopup, title, skipButton, hintLabel, chest, chestSprite, lock, hideDelay)
 };

@@ -66,7 +66,7 @@ void FreeChestProposalMenu::GetAward()
     MainButton_OnClick();
 }
 
-// Taken, it stays until the roulette has covered it.
+// When the chest is taken, the cell stays visible until the roulette has covered it.
 void FreeChestProposalMenu::Deactivate(bool isImmediately)
 {
     constexpr float untilCovered = 2; // seconds

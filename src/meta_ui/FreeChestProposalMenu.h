@@ -2,7 +2,7 @@
 
 #include "meta_ui/GUIProposalMenu.h"
 
-// A chest that comes by itself: it waits, can be had at once for one video a day, then jumps until it is opened.
+// The menu's cell for the free chest, with the time until it can be opened. Once a day, a video skips that time.
 class FreeChestProposalMenu : public GUIProposalMenu
 {
 public:
@@ -11,7 +11,7 @@ public:
     void OnEnable() override;
     void Deactivate(bool isImmediately) override;
     void MainButton_OnClick() override;
-    void GetAward(); // its wait has been skipped
+    void GetAward(); // opens the chest after a video has skipped its time
 
 private:
     void ShowTimeLeft(int32_t seconds);

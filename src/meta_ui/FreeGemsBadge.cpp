@@ -23,7 +23,7 @@ void FreeGemsBadge::OnFrame() { timer.UpdateTimer(Clock::UnscaledDeltaTime()); }
 
 static double SecondsToWait()
 {
-    constexpr int32_t firstOnes = 2; // come without a wait
+    constexpr int32_t firstOnes = 2; // the gems for inviting friends and for following the game's page need no wait
     if (StatisticsManager::Instance()->FreeGemsReceived() >= firstOnes)
         for (ShopItemGems* item : ShopManager::Instance()->BankItems())
             if (const auto* gems = item->As<ShopItemGemForAds>())

@@ -5,7 +5,7 @@
 
 class InterfaceParts;
 
-// A red mark beside the way to the bank, as long as free gems wait there.
+// A red badge beside the gems counter, shown while the bank has free gems.
 class FreeGemsBadge : public Component
 {
 public:
@@ -19,7 +19,7 @@ private:
     void Timer_OnTimerChanged(int32_t secondsLeft);
 
     Ref<SceneObject> badge;
-    GUITimer timer; // until the next ones
+    GUITimer timer; // until the next free gems
 
     REFLECT(FreeGemsBadge, badge)
 };

@@ -47,7 +47,7 @@ void GUIAchievement::Init()
     nameAchievement->SetText(name);
     descriptionAchievemen->SetText(description);
 
-    constexpr float oneLine = 45, nameHeight = 21, nameHeightOverTwo = 33; // pixels; above the middle
+    constexpr float oneLine = 45, nameHeight = 21, nameHeightOverTwo = 33; // pixels; the heights above the row's middle
     const bool hasTwoLines = descriptionAchievemen->CurrentMeshBounds().Size().y > oneLine;
     Transform* nameAt = nameAchievement->GetTransform();
     nameAt->SetLocalPosition({nameAt->LocalPosition().x, hasTwoLines ? nameHeightOverTwo : nameHeight});

@@ -7,22 +7,22 @@ class FlatSprite;
 class FlatTextMesh;
 class InterfaceParts;
 
-// A row of the achievements screen: one level of one small goal, light once it has been reached.
+// A row of the achievements screen: one level of an achievement, in bright colours once it has been reached.
 class GUIAchievement : public Component
 {
 public:
     static constexpr float height = 104; // units
 
-    // At this place of the list, in units from the screen's top.
+    // `top` is the row's upper edge, in units from the screen's top.
     static GUIAchievement* AddTo(InterfaceParts& list, float top);
 
-    void Init();  // its texts
-    void Check(); // shows whether it has been reached
+    void Init();  // sets the texts
+    void Check(); // shows whether the level has been reached
     bool IsReached() const;
 
     // Template values
     MicroachievementType typeAchievement{};
-    int32_t reachedLevelAchievemnt = 0; // the target value that it stands for
+    int32_t reachedLevelAchievemnt = 0; // the target value of this row's level
 
 private:
     Ref<FlatSlicedSprite> card, dimCard;

@@ -53,7 +53,7 @@ void GUIBalance::OnDisable()
 
 void GUIBalance::Count::Raise()
 {
-    constexpr int32_t inFront = 9000; // below what flies to it
+    constexpr int32_t inFront = 9000; // of popups, but behind FlyingMoney's pieces
     if (!raised.empty() || !GUIPopupManager::Instance()->ActivePopup())
         return;
     for (Renderer* renderer : label->GetTransform()->Parent()->Object()->GetAllInChildren<Renderer>(true))
@@ -62,7 +62,7 @@ void GUIBalance::Count::Raise()
         renderer->sortingLayer = SortingLayer::Overlayer;
         renderer->sortingOrder += inFront;
     }
-    SetIsTouchable(false); // it would lead to the bank behind the popup
+    SetIsTouchable(false); // its button would open the bank behind the popup
 }
 
 void GUIBalance::Count::Lower()
@@ -99,7 +99,7 @@ void GUIBalance::Count::ChangeTo(int32_t amount)
 
 void GUIBalance::Count::Advance(float seconds, EffectType sparkle)
 {
-    constexpr float toBeRead = 0.6f; // seconds that the new amount stays raised
+    constexpr float toBeRead = 0.6f; // seconds for which the new amount stays in front of the popup
     const bool isCounting = time > 0;
     if (from != to || !raised.empty())
         time += seconds;
@@ -124,7 +124,7 @@ Transform* GUIBalance::Count::Icon() const
     return label->GetTransform()->Parent()->Object()->GetInChildren<FlatSprite>()->GetTransform();
 }
 
-// ---- What flies ----
+// ---- Flying coins and gems ----
 
 GUIBalance* GUIBalance::OnScreen()
 {
@@ -144,7 +144,7 @@ void GUIBalance::Collect(bool areGems, const Component* heap)
 
 void GUIBalance::Spend(bool areGems, const Component* bought)
 {
-    constexpr float startled = 0.07f; // whoever is bought jumps less than the counters' small icons
+    constexpr float startled = 0.07f; // a bought fighter swells less than the counters' small icons
     if (const GUIBalance* balance = OnScreen())
         FlyingMoney::Send(areGems, (areGems ? balance->gems : balance->coins).Icon(), bought->GetTransform(), startled);
 }

@@ -9,18 +9,19 @@ class GUIButton;
 class InterfaceParts;
 class Transform;
 
-// The player's coins and gems in a screen's upper right corner. New ones count up with a sparkle.
+// The player's coins and gems in a screen's upper right corner. When an amount changes, the number counts to the new
+// one, and an increase also sparkles.
 class GUIBalance : public Component
 {
 public:
-    // With a button they lead to the bank, which a plus says; it is for both.
+    // `leadsToBank`: both counters are buttons with a plus. The screen must open the bank when they are clicked.
     static GUIBalance* AddTo(InterfaceParts& ui, bool leadsToBank = false);
 
     void OnEnable() override;
     void OnFrame() override;
     void OnDisable() override;
 
-    // Money that has just been paid flies from its heap to the balance on the screen, or from there to what was bought.
+    // Call these after an amount has changed. Coins or gems fly from `heap` to the balance, or from there to `bought`.
     static void Collect(bool areGems, const Component* heap);
     static void Spend(bool areGems, const Component* bought);
 
@@ -32,12 +33,12 @@ private:
     {
         Ref<FlatTextMesh> label;
         int32_t from = 0, to = 0;
-        float time = 0; // seconds since it began to change; below 0, it waits for what flies to it
+        float time = 0; // seconds since the amount changed; below 0 until the flying money has arrived
 
         void Show(int32_t amount);
         void ChangeTo(int32_t amount);
         void Advance(float seconds, EffectType sparkle);
-        void Raise(); // above a popup, which would hide what comes of the money
+        void Raise(); // draws the counter in front of an open popup, which would hide it
         void Lower();
         void SetIsTouchable(bool value);
         Transform* Icon() const;
@@ -52,7 +53,7 @@ private:
 
         REFLECT(Count, label)
     };
-    static GUIBalance* OnScreen(); // or none
+    static GUIBalance* OnScreen(); // the active screen's; may be none
     void StatisticsManager_OnCoinsChanged(int32_t amount) { coins.ChangeTo(amount); }
     void StatisticsManager_OnGemsChanged(int32_t amount) { gems.ChangeTo(amount); }
 

@@ -25,7 +25,7 @@ static const Character::Summary* FindSummary(CharacterNameType type)
     return found == summaries.end() ? nullptr : &*found;
 }
 
-// Who has two looks in a match is two in the menu. The one who is drawn there begins the match.
+// A fighter with two looks is shown as two figures in the menu. One of them, chosen at random, fights.
 static std::vector<MultipleCharacterInfo> BothOf(const Character::Summary& fighter)
 {
     constexpr float halfGap = 80, watchTime = 1;
@@ -92,7 +92,7 @@ SkeletonAnimation* GUICharacter::DefaultAvatar()
     return avatar;
 }
 
-// ---- Groups ----
+// ---- Fighters with two looks ----
 
 void GUICharacter::RandomizeMultipleCharacter()
 {

@@ -8,23 +8,23 @@ enum class WeaponType : int32_t;
 class ShopIcon;
 enum class GUIScreenType : int32_t;
 
-// How a figure that comes as a group poses in the menu.
+// The menu's poses for a group, which is a fighter shown as several figures.
 ENUM(CharacterMenuAnimation, None = 0, Shop = 1, Hit = 2, Idle = 3, HitReaction = 4)
 
-// One of a group, of whom one is drawn by weight to fight.
+// One member of a group. The member that fights is chosen at random, by weight.
 struct MultipleCharacterInfo
 {
     int32_t multipleCharacterWeight = 1;
     CharacterNameType multipleCharacterType{};
     std::string multipleDataAssetSkeleton;    // "fighters/73b"
-    float multipleCharacterOffset = 0;        // units to the right of the place that all share
-    float menuIdleDelayMultipleCharacter = 0; // seconds to watch it once it is chosen
+    float multipleCharacterOffset = 0;        // pixels to the right of the group's place
+    float menuIdleDelayMultipleCharacter = 0; // seconds for which the chosen member is shown before the menu goes on
 
     REFLECT(MultipleCharacterInfo, multipleCharacterWeight, multipleCharacterType, multipleDataAssetSkeleton,
             multipleCharacterOffset, menuIdleDelayMultipleCharacter)
 };
 
-// A screen on which fighters stand, each cell with one in it: the figures find their places through it.
+// Cells for a fighter's figures, in the main menu and on the result screen.
 class AvatarScreen
 {
 public:
@@ -37,14 +37,13 @@ public:
     virtual ~AvatarScreen() = default;
 
     std::vector<Avatar> animationAvatar;
-    std::vector<Ref<SkeletonAnimation>> doubleAnimationAvatar; // the others of a group
-    float tallest = 295; // units; whoever wears a higher hat is shown smaller, for he jumps too
+    std::vector<Ref<SkeletonAnimation>> doubleAnimationAvatar; // the other figures, if the fighter is a group
+    float tallest = 295; // pixels at scale 1; taller figures are shrunk, to leave room for their jumps
 };
 
-// A fighter as the menus show it: alone, or as a group. It is the catalogue's template itself that is used, so it holds
-// names and no pictures; those are loaded while they are seen.
+// A fighter as the menus show it: one figure, or a group. All menus share one GUICharacter for each fighter.
 //
-// To put one on a screen or a popup, below an object that stands where its feet shall be:
+// To show a fighter on a screen or a popup, standing at the object `feet`:
 //     GUICharacter* figure = spawner->GetGUICharacter(type);
 //     SkeletonAnimation* fighter = figure->AddCharacterAnimation(GUICharacter::DefaultAvatar(), feet);
 //     fighter->State().SetAnimation(0, "win", true);
@@ -55,9 +54,9 @@ public:
                                       ANIMATION_HIT_REACTION = "hit_reaction", ANIMATION_IDLE_SHOP = "idle_shop";
 
     static SceneObject* MakeTemplate(CharacterNameType type);
-    static SkeletonAnimation* DefaultAvatar(); // a template that idles, also while the game is paused
+    static SkeletonAnimation* DefaultAvatar(); // a template for figures that also move in a pause
 
-    // Its head in a disc, in all sizes, and its weapon: regions, each of the atlas below it
+    // Names of the portrait, the weapon's icon, and their atlases. All menus use the same portrait.
     const std::string& IconShopName() const { return portrait; }
     const std::string& IconPopupName() const { return portrait; }
     const std::string& IconAvatarName() const { return portrait; }
@@ -76,39 +75,41 @@ public:
     // Figures
     std::shared_ptr<SkeletonData> SkeletonAsset() const;
     SkeletonAnimation* AddCharacterAnimation(const SkeletonAnimation* defaultAnimation, Transform* parent,
-                                             const std::string& look = "") const; // of a group: which of them
+                                             const std::string& look = "") const; // `look`: which member of a group
     std::vector<Ref<SkeletonAnimation>> AddDoubleCharacterAnimations(const SkeletonAnimation* defaultAnimation,
                                                                      Transform* parent) const;
 
-    static void LimitHeight(SkeletonAnimation* figure, float tallest); // units, standing and without a weapon
-    void GiveWeapon(SkeletonAnimation* figure) const; // armed, it takes three places in the order of drawing
+    // Shrinks a standing figure that is taller than `tallest`, in pixels at scale 1.
+    static void LimitHeight(SkeletonAnimation* figure, float tallest);
+    void GiveWeapon(SkeletonAnimation* figure) const; // an armed figure uses three sorting orders
 
-    // On the main menu and the result screen, whose cells are filled with this fighter. New figures are hidden until
-    // one of the operations below starts them.
+    // AddedAvatar() fills the cells of the main menu or the result screen with this fighter's figures. To show them,
+    // start an animation.
     void AddedAvatar(bool isResetNeeded, const SkeletonAnimation* defaultAnimation);
-    bool IsAnimationResetNeeded() const; // its figure can't take over another one's
+    bool IsAnimationResetNeeded() const; // true: switching to or from this fighter needs new figures
     void BeginRandomAnimations(bool isSetActive);
     void StartSpecialIdleAnimations(bool isResetNeeded, bool isRandomNeeded);
-    void PlaySpecialIdleAnimations(); // it has been picked
+    void PlaySpecialIdleAnimations(); // for a group that has just been chosen
     void StartAnimation(std::string_view newAnimation);
     void StartAnimationOnResultScreen(bool isWinner);
 
-    // Heads in the carousel: one in each strip
+    // The fighter's icons in the menu's carousel
     void AddedIconShop(const ShopIcon* model, Transform* strip, Vector3 cellPosition);
-    void CheckBought(); // shows again whether the player has it
+    void CheckBought(); // updates the marks that show whether the player has the fighter
     void SetParameters(Vector3 position, float scale, float alpha, bool secondPlayerMustChoose);
     void PlayChooseEffect();
     void PlayItemPurchasedEffect(const SceneObject* iconEffect, const SceneObject* animationEffect);
-    void ClearAll() { shopIcon.clear(); } // the strips have been emptied
+    void ClearAll() { shopIcon.clear(); } // forgets the icons without destroying them
     const std::vector<Ref<ShopIcon>>& ShopIcons() const { return shopIcon; }
-    bool IsChoicedFirstPlayer = false; // the first player's choice, as long as the second one chooses
+    bool IsChoicedFirstPlayer = false; // chosen by the first player; only used while the second player chooses
 
     // Groups
     const std::vector<MultipleCharacterInfo>& MultipleCharacterData() const { return multipleCharacterData; }
     const MultipleCharacterInfo& CurrentMultipleCharacterInfo() const { return currentMultipleCharacterInfo; }
     CharacterNameType CurrentType() const { return currentType; }
     void RandomizeMultipleCharacter();
-    void SetMultipleCharacter(CharacterNameType type, std::string_view look = ""); // the first that is both
+    // Selects a member; `look` is optional.
+    void SetMultipleCharacter(CharacterNameType type, std::string_view look = "");
 
 private:
     static AvatarScreen* FindAvatarScreen(GUIScreenType type);
@@ -126,7 +127,7 @@ private:
     void Cheer(const AvatarScreen& screen) const;
 
     // Template values
-    std::vector<CharacterNameType> characterNameTypes; // whom it stands for
+    std::vector<CharacterNameType> characterNameTypes; // one entry: the fighter's type
     std::string portrait, portraitAtlas;
     WeaponType weapon{};
     std::string weaponIconName, weaponIconAtlas;

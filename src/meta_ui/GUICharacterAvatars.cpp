@@ -18,7 +18,8 @@ AvatarScreen* GUICharacter::FindAvatarScreen(GUIScreenType type)
     return screen ? screen->Owner()->GetInChildren<AvatarScreen>(true) : nullptr;
 }
 
-// Once, then the other one in a loop. What the skeleton can't play is passed over.
+// Plays the first animation once, and then the second one in a loop. An animation that the skeleton doesn't have is
+// skipped.
 static void Play(SkeletonAnimation* figure, std::string_view once, std::string_view looped)
 {
     const std::shared_ptr<SkeletonData> data = figure->Data();
@@ -38,11 +39,11 @@ static void Remove(SkeletonAnimation* figure)
         figure->Owner()->Destroy();
 }
 
-// ---- Making them ----
+// ---- Creating figures ----
 
 std::shared_ptr<SkeletonData> GUICharacter::SkeletonAsset() const { return SkeletonData::Load(dataAssetSkeleton); }
 
-// In front of the pedestal on which it stands.
+// The sorting order that puts a figure in front of its surroundings, such as a pedestal.
 static int32_t OrderAt(const Transform* place)
 {
     const SceneObject* stand = place->Parent() ? place->Parent()->Object() : place->Object();
@@ -79,7 +80,7 @@ GUICharacter::AddDoubleCharacterAnimations(const SkeletonAnimation* defaultAnima
             CreateSkeletonAnimation(defaultAnimation, variant.multipleDataAssetSkeleton, parent);
         const float nearer = -static_cast<float>(figures.size());
         figure->GetTransform()->SetLocalPosition({variant.multipleCharacterOffset, 0, nearer});
-        if (variant.multipleCharacterOffset > 0) // they face each other
+        if (variant.multipleCharacterOffset > 0) // the figures face each other
             figure->GetTransform()->SetLocalScale({-1, 1, 1});
         figures.push_back(figure);
     }
@@ -147,7 +148,7 @@ void GUICharacter::FillCell(AvatarScreen::Avatar& avatar, AvatarScreen& screen, 
     Remove(avatar.figure);
     if (!IsGroup())
         avatar.figure = AddCharacterAnimation(defaultAnimation, avatar.cell);
-    else if (isResult) // only who fought
+    else if (isResult) // only the member that fought
         avatar.figure = CreateSkeletonAnimation(defaultAnimation,
                                                 currentMultipleCharacterInfo.multipleDataAssetSkeleton, avatar.cell);
     else
@@ -213,7 +214,7 @@ void GUICharacter::BeginRandomAnimations(bool isSetActive)
         scheduler->CallMethodWithDelay(this, emote, emoteInterval);
 }
 
-// As long as nobody else stands there.
+// Plays a random emote, if the menu still shows this fighter.
 void GUICharacter::Emote()
 {
     if (const AvatarScreen* menu = FindAvatarScreen(GUIScreenType::Main); menu && IsShownBy(*menu))

@@ -55,9 +55,9 @@ void GUICharacter::PlayChooseEffect()
             icon->PlayChoose();
 }
 
-// ---- Bought ----
+// ---- Effects of a purchase ----
 
-// Behind the part that it celebrates.
+// `order` puts the effect behind the bought fighter's icon or figure.
 static void Spawn(const SceneObject* effect, Transform* parent, int32_t order)
 {
     for (ParticleSystem* particles : Instantiate(effect, parent)->GetAllInChildren<ParticleSystem>(true))

@@ -9,23 +9,23 @@ enum class EffectType : int32_t;
 
 ENUM(GUIChestType, Unlocked = 0, OneLock = 1, ThreeLocks = 2)
 
-// The chest that a match may bring. It drops in and waits for its keys; then its locks fly off, it leaps into the
-// middle and opens, and all turns white, out of which comes the roulette with what is in it. Its owner moves it on.
+// The chest on the result screen. It drops in and waits. When it is opened, it leaps into the middle of the view, the
+// view turns white, and the roulette screen shows the prize. UpdateChest() must be called in each frame.
 class GUIChest : public Component
 {
 public:
     static GUIChest* AddTo(InterfaceParts& place, Vector2 foot, float scale, ColorQuad* dusk, ColorQuad* whiteOut);
 
     Event<> OnSpawnEnd;
-    Event<> OnOpenLock; // a lock has opened, but keys are missing
+    Event<> OnOpenLock; // sent by OpenLock() if more keys are needed
 
     void OnDisable() override { isChestOpening = false; }
 
-    void InitChest(); // out of sight, locked
+    void InitChest(); // hides and resets the chest
     void SpawnChest();
     void UpdateChest(float deltaTime);
-    void OpenLock();  // and on to the roulette, through the opening if there is one
-    void OpenChest(); // if it has one lock, or is what the match has brought
+    void OpenLock();  // opens the chest unless more keys are needed; the roulette screen follows in any case
+    void OpenChest(); // opens it only if it has one lock, or if the player has earned it
 
     GUIChestType ChestType() const { return chestType; }
     void SetChestType(GUIChestType value) { chestType = value; }
@@ -52,13 +52,13 @@ private:
     // Template values
     Ref<SceneObject> chest, closedLid, openLid;
     std::vector<Ref<SceneObject>> locks, openLocks; // from the left
-    Ref<ColorQuad> dusk, whiteOut; // over all but the chest, and over all
+    Ref<ColorQuad> dusk, whiteOut; // `dusk` covers everything but the chest, `whiteOut` everything
 
-    Ref<SceneObject> sparkles; // while it waits
+    Ref<SceneObject> sparkles; // while the chest waits
     GUIChestType chestType = GUIChestType::OneLock;
     bool isChestOpening = false;
     Phase phase = Phase::Away;
-    float time = 0; // seconds since it began
+    float time = 0; // seconds since the phase began
 
     REFLECT(GUIChest, chest, closedLid, openLid, locks, openLocks, dusk, whiteOut)
 };

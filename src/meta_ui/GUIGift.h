@@ -8,19 +8,19 @@ class FlatTextMesh;
 class InterfaceParts;
 struct ScreenPlace;
 
-ENUM(GiftStateType, Claimed = 1, Today = 2, NextDay = 3, FutureDay = 4) // how a day looks
+ENUM(GiftStateType, Claimed = 1, Today = 2, NextDay = 3, FutureDay = 4) // the look of a day on the gift screen
 
-// A day of the gift screen: what it brings, and whether it is past, now or to come.
+// A day of the gift screen: its gift, and whether the day is past, today or still to come.
 class GUIGift : public Component
 {
 public:
-    static GUIGift* AddTo(InterfaceParts& ui, const ScreenPlace& place, int32_t number); // days count from 0
+    static GUIGift* AddTo(InterfaceParts& ui, const ScreenPlace& place, int32_t number); // 0: the first day
 
     void SetGiftByInfoAndStyle(const GiftInfo& info, GiftStateType style);
     int32_t NumberGift() const { return numberGift; }
     const FlatSprite* IconGift() const { return iconGift; }
 
-    // A gift's picture, standing on its place and as large as fits.
+    // Shows the gift's picture as large as fits into `room`, with its lower edge at the parent's origin.
     static void ShowPicture(FlatSprite& picture, const GiftInfo& info, Vector2 room);
 
 private:

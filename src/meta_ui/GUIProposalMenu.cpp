@@ -31,7 +31,7 @@ SceneObject* GUIProposalMenu::AddButton(InterfaceParts& menu, std::string_view p
 
 void GUIProposalMenu::AddLook(const OfferLook& look)
 {
-    constexpr Vector2 pictureAt{-185, -4}, nameAt{-88, -7}, textAt{-86, 25}, signAt{196, 0}; // from the middle
+    constexpr Vector2 pictureAt{-185, -4}, nameAt{-88, -7}, textAt{-86, 25}, signAt{196, 0}; // from the cell's middle
     constexpr float lean = 5, textWidth = 250, hopHeight = 10;
     effectType = look.effect;
     mainButton = Owner()->Get<GUIButton>();
@@ -64,7 +64,7 @@ void GUIProposalMenu::Activate()
     Owner()->SetActive(true);
 }
 
-// In the next frame, for its own button may be what was tapped.
+// Doesn't hide the cell at once, since a click on the cell's own button may have led here.
 void GUIProposalMenu::Deactivate(bool) { HideAfter(0); }
 
 void GUIProposalMenu::HideAfter(float seconds)

@@ -15,12 +15,12 @@ class GUIProposalMenu;
 class IdleMotion;
 class InterfaceParts;
 
-// How a kind of offer gets its cell, beside the cell's class:
+// Adds a cell for one kind of offer to the main menu. Define a ProposalCell beside the cell's class:
 //     static const ProposalCell ADDED(&FreeChestProposalMenu::AddTo);
 class ProposalCell
 {
 public:
-    using Adder = GUIProposalMenu* (*)(InterfaceParts& menu); // to the menu's template, at GUIProposalMenu::place
+    using Adder = GUIProposalMenu* (*)(InterfaceParts& menu); // adds the cell to the menu's template
 
     explicit ProposalCell(Adder add) { Adders().push_back(add); }
     static std::vector<GUIProposalMenu*> AddAll(InterfaceParts menu);
@@ -31,11 +31,11 @@ private:
 
 struct OfferLook
 {
-    std::string name, text; // keys: what it is, and what it waits for
+    std::string name, text; // text keys: the offer's name, and the line below it
     std::string_view picture;
     float pictureScale = 1;
-    std::string_view sign = "ui/symbol-next"; // what a tap leads to
-    EffectType effect{};                      // draws the eye to the picture
+    std::string_view sign = "ui/symbol-next"; // a symbol for what a tap does
+    EffectType effect{};                      // shown behind the picture
 };
 
 // A cell of the main menu that shows one kind of offer and reports the tap on it.
@@ -56,7 +56,7 @@ public:
         return cell;
     }
 
-    void AddEffect(); // behind its picture; once it is in the menu
+    void AddEffect(); // shows `effectType` behind the picture; call it after creating the menu
     void OnEnable() override;
 
     virtual void Activate();
@@ -71,11 +71,11 @@ public:
     Ref<GUIButton> mainButton;
     Ref<FlatSprite> picture, sign;
     Ref<FlatTextMesh> nameLabel, textLabel;
-    Ref<IdleMotion> hop; // of the picture, to be noticed
+    Ref<IdleMotion> hop; // lets the picture hop, so that the player notices it
     EffectType effectType{};
 
 protected:
-    void HideAfter(float seconds); // unless it is shown again by then
+    void HideAfter(float seconds); // unless the cell is activated again by then
 
     Ref<SceneObject> effect;
 

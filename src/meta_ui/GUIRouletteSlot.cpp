@@ -62,7 +62,7 @@ void GUIRouletteSlot::InitReward(const RouletteRewardInfo& winInfo)
     }
 
     picture->SetSprite("treasures", PictureName());
-    constexpr float usualScale = 0.62f, widest = 108, foot = -4; // heaps stand on their place
+    constexpr float usualScale = 0.62f, widest = 108, foot = -4; // `foot`: the lower edge of the coins or gems
     picture->SetScale({1, 1});
     const float scale = std::min(usualScale, widest / picture->LocalBounds().Size().x);
     picture->SetScale({scale, scale});
@@ -80,8 +80,8 @@ std::string GUIRouletteSlot::PictureName() const
     return areGems ? "treasure/gems-" + std::to_string(size + 1) : "treasure/coins-" + std::to_string(size + 2);
 }
 
-// Beside the winner are mostly coins. Now and then there are gems in their place, and fighters only as long as there
-// are some to win.
+// Chooses what a losing slot shows. The winner's neighbours mostly show coins or gems. Gems sometimes replace coins,
+// and fighters appear only as long as the player can still win some.
 void GUIRouletteSlot::DrawReward()
 {
     constexpr float shareOfCoins = 0.75f;

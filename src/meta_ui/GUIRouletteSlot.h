@@ -6,12 +6,12 @@ class FlatSprite;
 class FlatTextMesh;
 class InterfaceParts;
 
-// A place of the wheel.
+// One place on the roulette's wheel.
 struct RouletteSlotInfo
 {
-    RouletteRewardType rewardType{};    // that it shows
-    bool isWinnerSlot = false;          // the wheel stops there, whatever has been won
-    bool isWinnerNeighbourSlot = false; // its kind is drawn
+    RouletteRewardType rewardType{};    // what the slot usually shows, if neither flag is set
+    bool isWinnerSlot = false;          // the wheel always stops there; the slot shows what was won
+    bool isWinnerNeighbourSlot = false; // shows a random kind of reward
 
     REFLECT(RouletteSlotInfo, rewardType, isWinnerSlot, isWinnerNeighbourSlot)
 };
@@ -20,13 +20,13 @@ struct RouletteSlotInfo
 class GUIRouletteSlot : public Component
 {
 public:
-    // Hangs in the wheel's middle; Turn puts it on its place.
+    // Adds the slot in the wheel's middle. Turn() moves it to its place on the wheel.
     static GUIRouletteSlot* AddTo(InterfaceParts& wheel, Vector2 middle, const RouletteSlotInfo& info);
 
-    void InitReward(const RouletteRewardInfo& winInfo); // what is won
+    void InitReward(const RouletteRewardInfo& winInfo); // `winInfo`: what was won
     void Turn(float degrees);                           // clockwise from the top
-    void Fade();                                        // it isn't the one
-    void OpenSlot();                                    // it is: joy
+    void Fade();                                        // greys the slot out, since it hasn't won
+    void OpenSlot();                                    // plays the effect and the sound for a won prize
     void DoubleReward(int32_t counter);
 
     bool IsWinnerSlot() const { return info.isWinnerSlot; }
@@ -34,20 +34,20 @@ public:
     const ShopItemCharacter* Character() const { return character; } // none for coins and gems
     int32_t Amount() const;          // of coins or gems
     bool AreGems() const;
-    std::string PictureName() const; // of a heap, among the treasures
+    std::string PictureName() const; // the heap of coins or gems, in the atlas "treasures"
 
 private:
     void DrawReward();
     void ShowAmount(int32_t counter);
-    void Twinkle(); // coins and gems do, twice as much when they are doubled
+    void Twinkle(); // adds a twinkling effect to the coins or gems
     void DestroyEffects();
 
     // Template values
     RouletteSlotInfo info;
     Ref<FlatSprite> picture;
-    std::vector<Ref<FlatSprite>> stars; // of a fighter who can be upgraded
+    std::vector<Ref<FlatSprite>> stars; // shown for a fighter that can be upgraded
     Ref<FlatTextMesh> label;
-    float gemsProbability = 0.4f; // that a losing one shows gems instead of coins
+    float gemsProbability = 0.4f; // that a losing slot shows gems instead of coins
 
     RouletteRewardType type{};
     Ref<ShopItemCharacter> character;

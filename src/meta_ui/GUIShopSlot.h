@@ -11,14 +11,13 @@ class InterfaceParts;
 class ShopItem;
 class ShopItemGems;
 
-// A card of the bank: what one gets, and the button that says what for. Free gems have a wait after some videos; the
-// very first ones come for an invitation and for following the game's page.
+// A card of the bank: coins or gems, and the button that gets them, usually for a video.
 class GUIShopSlot : public Component
 {
 public:
-    static inline Event<> OnBankItemPurchased; // any slot's
+    static inline Event<> OnBankItemPurchased; // sent for a purchase in any slot
 
-    static GUIShopSlot* AddTo(InterfaceParts& ui, const ScreenPlace& place); // 382 x 443, or of that shape
+    static GUIShopSlot* AddTo(InterfaceParts& ui, const ScreenPlace& place);
 
     void OnEnable() override;
     void OnFrame() override;
@@ -29,7 +28,7 @@ public:
     bool isOnlyInTallWindows = false; // template value
 
 private:
-    // How the present gems are had
+    // What the player must do now for the offered coins or gems
     enum class Way
     {
         Video,
@@ -50,7 +49,7 @@ private:
 
     Ref<ShopItemGems> cachedShopItem;
     GUITimer timer; // until the next free gems
-    float squash = 0; // 1 to 0: the heap has just been paid
+    float squash = 0; // squashes the reward's picture: falls from 1 to 0 after a purchase
 
     REFLECT(GUIShopSlot, reward, descriptionLabel, benefitLabel, timerLabel, bestValueTag, mostPopularTag,
             timerSlotRoot, buyButton, isOnlyInTallWindows)

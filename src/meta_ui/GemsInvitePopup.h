@@ -5,14 +5,14 @@
 class FlatTextMesh;
 class GUIButton;
 
-// Gems for friends who were invited, or for following the game's page.
+// Offers gems for inviting friends, or for following the game's page.
 class GemsInvitePopup : public GUIPopup
 {
 public:
     static SceneObject* MakeTemplate();
 
     void OnEnable() override;
-    void Init(bool isSubscription, int32_t rewardValue); // otherwise it is about invitations
+    void Init(bool isSubscription, int32_t rewardValue); // false: for invitations
 
 private:
     void Send();

@@ -12,10 +12,10 @@ class InterfaceParts;
 class ShownFighter;
 
 ENUM(ClaimButtonsStateType, claim = 1, claimClaimX2 = 2, // coins and gems can be doubled for a video
-     claimPerVideo = 3,                                  // of the next day, in advance
-     timer = 4)                                          // nothing but the time until the next one
+     claimPerVideo = 3,                                  // the next day's gift, for a video
+     timer = 4)                                          // no claim button, only the time until the next gift
 
-// A week of gifts, one a day. After today's the next one can be had for a video.
+// A week of gifts, one a day. After today's gift, the player can get the next day's at once for a video.
 class GiftScreen : public GUIScreen
 {
 public:
@@ -28,8 +28,8 @@ public:
 
     void ReturnButton_OnClick();
     void BankButton_OnClick();
-    void SimpleClaimButton_OnClick(); // once
-    void ClaimButton_OnClick();       // for a video: twice, or the next day's
+    void SimpleClaimButton_OnClick(); // takes the gift once
+    void ClaimButton_OnClick();       // for a video: takes the gift twice, or the next day's gift
     ClaimButtonsStateType ClaimButtonsState() const { return claimButtonsState; }
     void SetClaimButtonsState(ClaimButtonsStateType state);
 
@@ -58,7 +58,7 @@ private:
     float timeDelayReturnAfterCoins = 3; // seconds
 
     ClaimButtonsStateType claimButtonsState{};
-    bool isNextDayGiftAvailable = true; // it hasn't been offered in this visit
+    bool isNextDayGiftAvailable = true; // whether today's gift can still be taken
 
     REFLECT(GiftScreen, cachedGift, returnButton, simpleClaimButton, claimButton, coinsButton, gemsButton, dayLabel,
             rewardIcon, rewardLabel, timerLabel, rewardSprite, timerLayout, fighter, timeDelayReturnAfterCoins)

@@ -2,7 +2,7 @@
 
 #include "meta_ui/FighterPopup.h"
 
-// A fighter who comes for telling friends of the game.
+// Offers a fighter for inviting friends to the game.
 class InvitePopup : public FighterPopup
 {
 public:

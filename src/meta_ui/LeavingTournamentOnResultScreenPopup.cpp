@@ -55,7 +55,7 @@ void LeavingTournamentOnResultScreenPopup::Leave()
     Hide();
 }
 
-// Whoever buys gems for it presses the button again.
+// After buying gems in the bank, the player has to press the button again.
 void LeavingTournamentOnResultScreenPopup::SaveForGems()
 {
     if (!TournamentManager::Instance()->KeepTournamentForGems())

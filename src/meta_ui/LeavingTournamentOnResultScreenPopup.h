@@ -7,8 +7,8 @@ class ShownFighter;
 
 ENUM(SavingState, None = 0, ExitWithSave = 1, ExitWithoutSave = 2)
 
-// Whether the player's place in the tournament shall be kept when leaving between two duels: for a video, or for gems
-// while there is none.
+// Shown when the player leaves a tournament after a duel. He can keep his place for a video, or for gems if no video is
+// available.
 class LeavingTournamentOnResultScreenPopup : public GUIPopup
 {
 public:

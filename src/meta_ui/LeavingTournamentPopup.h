@@ -4,7 +4,7 @@
 
 class GUIButton;
 
-// Whether to leave a match that costs more than itself: the tournament, or a duel whose opponent waits.
+// Asks whether the player really wants to leave a tournament or an online duel.
 class LeavingTournamentPopup : public GUIPopup
 {
 public:

@@ -19,7 +19,7 @@ REFLECT_FIELDS(MatchOfferPopup, buttonTouch, buttonFree, buttonGems, description
 
 InterfaceParts MatchOfferPopup::AddParts(InterfaceParts& ui, const Look& look)
 {
-    constexpr float timerFullTime = 8; // seconds to decide, in a pause too
+    constexpr float timerFullTime = 8; // seconds to decide, also counted while the game is paused
     constexpr ScreenPlace buttonPlace{438, 453, 261, 76};
     text = look.text;
     pricePrefix = look.pricePrefix;
@@ -83,18 +83,18 @@ void MatchOfferPopup::Hide(WhenDone onFinished, bool immediately, float delay, b
 
 void MatchOfferPopup::CloseButton_OnClick()
 {
-    if (!isWaitingForVideo && !isAnswered) // the video's end answers
+    if (!isWaitingForVideo && !isAnswered) // during a video, VideoEnded() decides
         Hide();
 }
 
-// Whatever else has lain over the offer answers nothing.
+// Closing the mini bank without enough gems declines the offer. Other popups over the offer don't matter.
 void MatchOfferPopup::GUIPopupManager_OnOverlayedPopupHide()
 {
     if (GUIPopupManager::Instance()->ActivePopup()->TypePopup() == PopupType::MiniBank)
         CloseButton_OnClick();
 }
 
-// The player was about to aim, or still is.
+// A touch right after the offer has appeared is ignored, since it was probably meant for aiming.
 void MatchOfferPopup::Button_OnDown()
 {
     constexpr double surprise = 0.5; // seconds
@@ -148,7 +148,7 @@ void MatchOfferPopup::ButtonGems_OnClick()
 {
     if (!IsTapped(buttonGems) || PayWithGems())
         return;
-    progressBar->Stop(); // from now on the bank decides: whoever leaves it without enough gems has declined
+    progressBar->Stop(); // no time limit while the bank is open
     MiniBankPopup::Open(currentPriceGems, false);
 }
 

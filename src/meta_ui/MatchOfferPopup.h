@@ -8,8 +8,8 @@ class FlatTextMesh;
 class InterfaceParts;
 class ProgressBar;
 
-// A way to go on where a match would take something from its player: for a video, or for gems while there is no video.
-// Whatever closes it before it was accepted has declined: its red button, the back key, the end of its bar.
+// An offer during a match, such as more time or another life. It costs a video, or gems if no video is available. It is
+// declined if the player closes it or its time runs out.
 class MatchOfferPopup : public GUIPopup
 {
 public:
@@ -23,46 +23,46 @@ public:
 protected:
     struct Look
     {
-        std::string title, text; // the latter may hold the number of what is offered
-        std::string pricePrefix; // "For"
+        std::string title, text; // text keys; the text may contain the number OfferedAmount()
+        std::string pricePrefix; // key of the text before the price in gems
         std::string_view emblem;
         PartColour colour;
     };
     static constexpr Vector2 emblemMiddle{568, 307};
-    InterfaceParts AddParts(InterfaceParts& ui, const Look& look); // what it returns takes more pictures
+    InterfaceParts AddParts(InterfaceParts& ui, const Look& look); // the caller can add pictures to the result
 
     virtual int32_t OfferedAmount() const { return 0; }
     virtual int32_t PriceInGems() const = 0;
     virtual void Grant() = 0;
     virtual void Decline() {}
-    virtual void Withdraw() = 0; // it isn't made again in this match
-    virtual const KestromIds::AdReward* VideoReward() const { return nullptr; } // as telemetry calls it
+    virtual void Withdraw() = 0; // prevents a later offer in this match
+    virtual const KestromIds::AdReward* VideoReward() const { return nullptr; } // for telemetry; may be none
 
 private:
     void GUIPopupManager_OnOverlayedPopupHide();
     void Button_OnDown();
-    bool IsTapped(const GUIButton* button) const; // on purpose
+    bool IsTapped(const GUIButton* button) const; // not too early, and without dragging
     void Panel_OnClick();
     void ButtonFree_OnClick();
     void ButtonGems_OnClick();
     void MiniBankPopup_OnBankItemPurchsed(bool areGems);
-    bool PayWithGems(); // false: there are too few
+    bool PayWithGems(); // false: too few gems
     void VideoEnded(bool isWatched);
     void Accept();
 
     // Template values
-    Ref<GUIButton> buttonTouch; // the whole panel
+    Ref<GUIButton> buttonTouch; // covers most of the panel
     Ref<GUIButton> buttonFree, buttonGems;
     Ref<FlatTextMesh> description;
     Ref<ProgressBar> progressBar;
     std::string text, pricePrefix;
 
-    bool isGemsAvailable = false; // which button it has this time
+    bool isGemsAvailable = false; // true: buttonGems is shown; false: buttonFree
     int32_t currentPriceGems = 0;
     bool isWaitingForVideo = false;
     bool isAnswered = false;
     double shownAt = 0; // unscaled seconds
-    bool isTouchTooEarly = false; // the last one that came down
+    bool isTouchTooEarly = false; // the last touch began right after the offer had appeared
 
     REFLECT_IN_SOURCE(MatchOfferPopup)
 };

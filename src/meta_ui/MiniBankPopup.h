@@ -5,11 +5,12 @@
 class GUIRibbon;
 class GUIShopSlot;
 
-// Opens over whatever costs more than the player has, and helps: it goes as soon as the price can be paid.
+// Opens when something costs more than the player has, and offers coins or gems. It closes as soon as the player has
+// enough.
 class MiniBankPopup : public GUIPopup
 {
 public:
-    static inline Event<bool> OnBankItemPurchsed; // there is enough now; true for gems
+    static inline Event<bool> OnBankItemPurchsed; // the player has enough now; true: gems, false: coins
 
     static SceneObject* MakeTemplate();
     static void Open(int32_t requiredAmount, bool isCoinsPopup);

@@ -67,7 +67,7 @@ void MisteryBoxReplayPopup::Hide(WhenDone onFinished, bool immediately, float de
     if (!std::exchange(isAnswered, true) && isEarned)
         onFinished = [onFinished = std::move(onFinished), pause = pause](GUIControl* self) mutable {
             onFinished(self);
-            // In the next frame: this popup must have gone.
+            // Waits until this popup is gone.
             Scheduler::Instance()->CallMethodWithDelay(
                 GameManager::Instance(), {[pause] { GiftManager::Instance()->ShowMisteryBoxAward(); }}, 0);
         };

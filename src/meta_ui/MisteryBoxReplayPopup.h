@@ -6,7 +6,7 @@
 class GUIButton;
 class SkeletonAnimation;
 
-// Another mystery box for a video, once after each that stood on the field. The match waits until it is answered.
+// After a mystery box, offers a second one for a video. The match is paused meanwhile.
 class MisteryBoxReplayPopup : public GUIPopup
 {
 public:

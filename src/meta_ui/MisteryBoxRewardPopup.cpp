@@ -27,7 +27,7 @@ SceneObject* MisteryBoxRewardPopup::MakeTemplate()
     auto* popup = ui.Add<MisteryBoxRewardPopup>();
     InterfaceParts panel = ui.PopupPanel({307, 122, 521, 452}, "ui.popup.mysterybox.header");
     popup->reward = panel.Reward({568, 358}, 1.1f);
-    popup->reward->heap->Owner()->SetActive(false); // it jumps out of the box
+    popup->reward->heap->Owner()->SetActive(false); // the box's animation shows the coins or gems
     popup->box = panel.Actor({568, 402}, "actors/mystery_box", 1.2f);
     popup->claimButton = panel.Button({438, 479, 261, 76}, {.text = "ui.button.claim", .colour = PartColour::Green});
     return ui.Object();
@@ -61,7 +61,7 @@ void MisteryBoxRewardPopup::Hide(WhenDone onFinished, bool immediately, float de
         if (isRepalyPopupNeeded)
             onFinished = [onFinished = std::move(onFinished), pause = pause](GUIControl* self) mutable {
                 onFinished(self);
-                // In the next frame: this popup must have gone.
+                // Waits until this popup is gone.
                 Scheduler::Instance()->CallMethodWithDelay(GameManager::Instance(), {[pause] { OfferAnotherBox(); }},
                                                            0);
             };

@@ -7,12 +7,11 @@ class GUIButton;
 class GUIReward;
 class SkeletonAnimation;
 
-// What was in the box. It waits in GiftManager and is paid once, whichever way the popup goes: there is only one
-// answer.
+// Shows what was in a mystery box. GiftManager pays the reward when the popup closes.
 class MisteryBoxRewardPopup : public GUIPopup
 {
 public:
-    static inline Event<bool> OnRewardReceived; // whether it was coins
+    static inline Event<bool> OnRewardReceived; // true: coins; false: gems
 
     static SceneObject* MakeTemplate();
 
@@ -32,7 +31,7 @@ private:
     Ref<GUIButton> claimButton;
 
     bool isCurrentCoinsReward = false;
-    bool isRepalyPopupNeeded = false; // another box for a video
+    bool isRepalyPopupNeeded = false; // afterwards, MisteryBoxReplayPopup offers another box
     bool isTaken = false;
     PauseHold pause;
 

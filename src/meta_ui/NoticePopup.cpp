@@ -5,10 +5,10 @@
 struct Notice
 {
     PopupType type{};
-    std::string title, text; // keys
-    std::string emblem;      // a region
+    std::string title, text; // text keys
+    std::string emblem;      // an atlas region
     PartColour colour = PartColour::Violet;
-    std::string button = "ui.button.ok"; // a key; none: a closing cross
+    std::string button = "ui.button.ok"; // a text key; empty: the popup has a close button instead
     float lifeTime = 0;
 };
 

@@ -2,14 +2,13 @@
 
 #include "ui/GUIPopup.h"
 
-// Tells something, and goes with its button or by itself. What asks nothing needs no class of its own: a row in the
-// source makes a popup of another type.
+// A message that closes by its button or after some time. To add one, add a row to the list in NoticePopup.cpp.
 class NoticePopup : public GUIPopup
 {
 public:
     void OnFrame() override;
 
-    float lifeTime = 0; // template value, seconds; 0: until the player has read it
+    float lifeTime = 0; // template value, seconds; 0: the popup doesn't close by itself
 
 private:
     REFLECT(NoticePopup, lifeTime)

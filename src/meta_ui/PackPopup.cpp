@@ -37,7 +37,7 @@ static const PopupSample ADDED[] = {
     {PopupType::ChampionPack, "", [] { ShowSample(PopupType::ChampionPack, "upgrade.champion"); }}};
 
 constexpr ScreenPlace besideCoins = ScreenPlace(185, 150, 550, 330).Tall(45, 285, 550, 330),
-                      alone = ScreenPlace(293, 150, 550, 330).Tall(25, 372, 589, 353); // the fighters
+                      alone = ScreenPlace(293, 150, 550, 330).Tall(25, 372, 589, 353); // places of the fighters
 
 SceneObject* PackPopup::MakeTemplate()
 {
@@ -100,7 +100,7 @@ void PackPopup::Init(ShopItem* pack)
             fighters[i]->Show(characters[i]->BaseNameType());
     }
     coins->Owner()->Parent()->Object()->SetActive(coinsReward > 0);
-    constexpr float withCoins = 784, withoutCoins = 640; // units of an upright panel
+    constexpr float withCoins = 784, withoutCoins = 640; // the panel's height in an upright view, in units
     auto* panel = stage->GetInParents<UprightPanel>();
     panel->SetTallHeight(coinsReward > 0 ? withCoins : withoutCoins);
     panel->SetPlace(stage, coinsReward > 0 ? besideCoins : alone);
@@ -118,7 +118,7 @@ void PackPopup::Init(ShopItem* pack)
     ShowTimeLeft(static_cast<int32_t>(timer.TimerInSeconds()));
 }
 
-// Fighters without coins are never forced on anybody.
+// Whether the game has opened the popup by itself.
 bool PackPopup::IsForced() const
 {
     return TypePopup() != PopupType::Pack && ProposalManager::Instance()->IsShowingForcedPack;
@@ -162,7 +162,7 @@ void PackPopup::ShopItem_OnItemPurchased(ShopItem*)
         ProposalManager::Instance()->UpgradePackWasBought();
     if (!characters.empty())
         ObjectsSpawner::Instance()->SetFirstSelectedCharacter(characters.front()->BaseNameType());
-    MenuScreen::OnInitializeCharacters(); // shows whom the player has now
+    MenuScreen::OnInitializeCharacters(); // the menu shows the new fighters
     CheerAndHide();
 }
 

@@ -11,8 +11,7 @@ class ShopItem;
 class ShopItemCharacter;
 class ShownFighter;
 
-// Several fighters at once, some with coins, for one video. The offer ends with ProposalManager's
-// countdown, unless it was forced.
+// A pack of several fighters, sometimes with coins, for one video.
 class PackPopup : public GUIPopup
 {
 public:

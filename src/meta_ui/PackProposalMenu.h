@@ -2,7 +2,7 @@
 
 #include "meta_ui/TimerProposalMenu.h"
 
-// Several fighters at once, for a time.
+// The menu's offer of a pack of fighters.
 class PackProposalMenu : public TimerProposalMenu
 {
 public:

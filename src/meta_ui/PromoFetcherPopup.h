@@ -7,7 +7,7 @@ class FlatTextMesh;
 class GUIButton;
 class GUIRibbon;
 
-// Coins and gems for a look at a post about the game, which one may like or comment on.
+// Gives coins and gems for opening a post about the game, which the player may like or comment on.
 class PromoFetcherPopup : public GUIPopup
 {
 public:

@@ -8,7 +8,8 @@ class FlatTextMesh;
 
 ENUM(TournamentResumeType, None = 0, New = 1, Resume = 2)
 
-// Whether to go on with the tournament that was left, or to begin another. Its asker reads the answer when it has gone.
+// Asks whether to continue the tournament that the player has left, or to begin a new one. The main menu reads
+// ResumeType() when the popup has closed.
 class ResumeTournamentPopup : public GUIPopup
 {
 public:

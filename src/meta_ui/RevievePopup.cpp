@@ -52,7 +52,7 @@ int32_t RevievePopup::PriceInGems() const
                           : ProposalManager::Instance()->PriceMoreLifeInGems();
 }
 
-// The computer throws worse for a while, or the new life would be short.
+// The computer aims worse for some throws afterwards, so that the new life isn't too short.
 void RevievePopup::Grant()
 {
     const Level* level = CurrentLevel();

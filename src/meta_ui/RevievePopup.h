@@ -4,7 +4,7 @@
 
 class FlatSprite;
 
-// The player's fighter has no health left: it may stand up again.
+// Offers to revive the player's fighter when it has no health left.
 class RevievePopup : public MatchOfferPopup
 {
 public:

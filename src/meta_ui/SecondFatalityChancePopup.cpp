@@ -40,5 +40,5 @@ void SecondFatalityChancePopup::Decline()
         LastThrow::Miss(level->ActiveCharacter());
 }
 
-// One life too many was offered already.
+// After this offer, the player isn't offered another life in this match.
 void SecondFatalityChancePopup::Withdraw() { ProposalManager::Instance()->SetIsAvalaibleMoreLife(false); }

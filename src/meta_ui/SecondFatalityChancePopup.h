@@ -2,7 +2,8 @@
 
 #include "meta_ui/MatchOfferPopup.h"
 
-// The player has missed an opponent who waited for the last blow: one more throw, or it falls down by itself.
+// Offers one more throw when the player has missed a beaten opponent who still stands. If the player declines, the
+// opponent falls anyway.
 class SecondFatalityChancePopup : public MatchOfferPopup
 {
 public:

@@ -9,7 +9,7 @@
 #include <cmath>
 #include <numbers>
 
-constexpr float chosenScale = 1.46f; // of the baked head
+constexpr float chosenScale = 1.46f; // of the portrait and the ring around it
 constexpr float chooseDuration = 0.4f;
 
 ShopIcon* ShopIcon::AddModel(InterfaceParts& strip)
@@ -31,15 +31,15 @@ ShopIcon* ShopIcon::AddModel(InterfaceParts& strip)
     return icon;
 }
 
-// Past the collections, which would hold on to it.
+// SetSprite() isn't used here, since it would keep the portrait's atlas loaded.
 void ShopIcon::OnEnable() { portrait->SetPicture(InterfaceParts::AtlasOf(portraitName), portraitName); }
 void ShopIcon::OnDisable()
 {
-    if (portrait) // it isn't the end of everything
+    if (portrait) // none if the portrait is being destroyed too
         portrait->SetPicture("interface", "ui/choice-first");
 }
 
-// What the player has to give for it. Premium ones come from chests alone.
+// The picture that shows how the player can get the fighter, and its scale.
 static std::pair<std::string_view, float> PriceMarkOf(const ShopItemCharacter& item)
 {
     if (item.IsLockedByTimer() && !item.IsTimeEnded())
@@ -57,9 +57,9 @@ void ShopIcon::Init(std::string newPortraitName, const ShopItemCharacter& item)
     ShowAvailability(item);
 }
 
-// ---- What it says ----
+// ---- Marks and colours ----
 
-// Pale violet, as it can't be had yet.
+// Dulls the sprite's colours and tints them violet, for what the player doesn't have yet. `share` is from 0 to 1.
 static void Sink(FlatSprite* sprite, float share)
 {
     static const Material::InputId greyscale = Material::Id("_GrayscaleFactor");
@@ -92,7 +92,7 @@ void ShopIcon::ShowAvailability(const ShopItemCharacter& item)
     ShowColours();
 }
 
-// The one in the middle shows all its colours, so that one sees what one might get.
+// The head in the middle has all its colours, even if the player doesn't have the fighter yet.
 void ShopIcon::ShowColours()
 {
     Sink(portrait, isAvailable ? 0 : 1 - nearness);
@@ -101,7 +101,7 @@ void ShopIcon::ShowColours()
 
 void ShopIcon::SetScale(float scale)
 {
-    constexpr float farScale = 0.8f; // from here on it comes into the middle
+    constexpr float farScale = 0.8f; // from this scale on, a head counts as near the middle
     const float newNearness = std::clamp((scale - farScale) / (1 - farScale), 0.0f, 1.0f);
     GetTransform()->SetLocalScale({scale, scale, 1});
     circle->GetTransform()->SetLocalScale({newNearness, newNearness, 1});

@@ -8,12 +8,12 @@ class InterfaceParts;
 class ShopItemCharacter;
 class Transform;
 
-// A head of the carousel with its marks: has the player this fighter, how can it be had, who has chosen it. Far from
-// the middle it fades, and while it isn't seen it costs nothing and lets go of its picture.
+// A fighter's head in the menu's carousel. Small marks show whether the player has the fighter, or how to get it. An
+// invisible icon is inactive and releases its picture.
 class ShopIcon : public Component
 {
 public:
-    // The one that all are copied from; it is hidden.
+    // The hidden icon from which all others are copied.
     static ShopIcon* AddModel(InterfaceParts& strip);
 
     void OnEnable() override;
@@ -22,13 +22,13 @@ public:
 
     void Init(std::string portraitName, const ShopItemCharacter& item);
     void ShowAvailability(const ShopItemCharacter& item);
-    void SetScale(float scale); // 1: in the middle
-    void SetChoice(bool isSecondPlayer, bool isFirstPlayersToo); // whose ring lies round the one in the middle
+    void SetScale(float scale); // 1: in the middle of the carousel
+    void SetChoice(bool isSecondPlayer, bool isFirstPlayersToo); // which player's ring surrounds the head
     void SetAlpha(float alpha);
-    void PlayChoose();      // it has been picked
-    SceneObject* AddPlayerMark(const std::string& number); // who has chosen it
+    void PlayChoose();      // swells briefly, since the fighter was chosen
+    SceneObject* AddPlayerMark(const std::string& number); // the number of the player who chose the fighter
     Transform* CheckTransform() const;
-    Transform* CircleTransform() const; // what is spawned around the head hangs here
+    Transform* CircleTransform() const; // the parent of effects around the head
     int32_t LowestOrder() const;
 
 private:
@@ -40,7 +40,7 @@ private:
     std::string portraitName;
     float nearness = 0;
     bool isAvailable = true, isCrownWon = false;
-    float chooseTime = 0; // seconds left of the hop
+    float chooseTime = 0; // seconds for which the icon still swells
 
     REFLECT(ShopIcon, portrait, circle, check, price, crown)
 };

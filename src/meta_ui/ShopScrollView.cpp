@@ -25,7 +25,7 @@ Transform* ShopScrollView::GetChildForSnap(float offset) const
     return snapTransform;
 }
 
-// ---- The finger ----
+// ---- Touches and the mouse wheel ----
 
 void ShopScrollView::Down()
 {
@@ -36,10 +36,10 @@ void ShopScrollView::Down()
     offsetBefore = offsetWhenTouched = ContentOffsetValue();
 }
 
-// A swipe runs on as far as its speed carries it; a touch leads to the cell under the finger.
+// After a swipe, the cells run on as far as their speed carries them. A tap brings the touched cell to the middle.
 void ShopScrollView::Up()
 {
-    constexpr float runTime = 0.3f; // seconds of its speed that a swipe runs on
+    constexpr float runTime = 0.3f; // seconds
     if (!isDown)
         return;
     isDown = false;
@@ -50,7 +50,7 @@ void ShopScrollView::Up()
     GlideTo(isSwipe ? offset + velocity * runTime : offset - TouchedPlace());
 }
 
-// How far from the middle, along the axis.
+// The touch's distance from the middle, along the scroll axis.
 float ShopScrollView::TouchedPlace() const
 {
     const Camera* camera = FlatUIManager::CameraFor(backgroundBtn);
@@ -103,7 +103,7 @@ void ShopScrollView::OverUpdate()
     const float seconds = std::max(Clock::UnscaledDeltaTime(), 0.001f);
     if (isDown)
     {
-        constexpr float freshness = 0.4f; // share of the last frame's speed
+        constexpr float freshness = 0.4f; // weight of this frame's speed
         const float offset = ContentOffsetValue();
         velocity = Lerp(velocity, (offset - offsetBefore) / seconds, freshness);
         offsetBefore = offset;
@@ -111,8 +111,8 @@ void ShopScrollView::OverUpdate()
     if (!isGliding)
         return;
 
-    // A critically damped spring takes over the finger's speed, so nothing jerks.
-    constexpr float stiffness = 11, restDistance = 0.3f; // 1/s; units
+    // A critically damped spring that starts with the finger's speed, so that nothing jerks.
+    constexpr float stiffness = 11, restDistance = 0.3f; // 1/s; pixels
     const float away = ContentOffsetValue() - target, decay = std::exp(-stiffness * seconds);
     const float pull = velocity + stiffness * away;
     const float next = (away + pull * seconds) * decay;

@@ -2,8 +2,7 @@
 
 #include "render/FlatUIScrollView.h"
 
-// Cells that pass by, of which one always comes to rest in the middle: after a swipe, a touch on it, or a turn of the
-// wheel. Cell n lies n x CellsOffset along the axis.
+// A strip of cells that comes to rest with one cell in the middle. The cells are CellsOffset() pixels apart.
 class ShopScrollView : public FlatUIScrollView
 {
 public:
@@ -12,13 +11,13 @@ public:
     void Up() override;
     void OverUpdate() override;
     float SwipeThreshold() const override { return swipeThresholdDistance; }
-    Transform* GetChildForSnap(float offset) const override; // the snap transform, moved to the nearest cell
+    Transform* GetChildForSnap(float offset) const override; // snapTransform, moved to `offset` rounded to whole cells
     void FlatUIManager_OnScrollWheelChange(float steps) override;
 
     float CellsOffset() const { return cellsOffset; }
     void SetCellsOffset(float value) { cellsOffset = value; }
-    void GlideBy(int32_t cells); // from where it stands, or is on its way to
-    void ComeToRest(); // at the cell that is nearest now
+    void GlideBy(int32_t cells); // counted from the present place, or from the target while gliding
+    void ComeToRest(); // at the cell that is nearest to the middle now
 
     // Template values
     Ref<Transform> snapTransform;
@@ -29,10 +28,10 @@ private:
     void GlideTo(float offset);
     void StopGliding();
 
-    float cellsOffset = 1; // units
+    float cellsOffset = 1; // pixels
     bool isDown = false, isGliding = false;
     float target = 0;
-    float velocity = 0; // units/s
+    float velocity = 0; // pixels/s
     float offsetBefore = 0, offsetWhenTouched = 0;
 
     REFLECT(ShopScrollView, snapTransform, swipeThresholdDistance, cellsOffset)

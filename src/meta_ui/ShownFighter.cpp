@@ -14,7 +14,7 @@
 
 #include <algorithm>
 
-// In the place that the pedestal left for it, behind whatever is added later.
+// Adds a figure in the sorting orders that the pedestal keeps free, so that parts added later are in front of it.
 static SkeletonAnimation* AddFigure(SceneObject* stand)
 {
     const int32_t order = stand->GetInChildren<Renderer>(true)->sortingOrder + 1;
@@ -54,7 +54,7 @@ void ShownFighter::Show(CharacterNameType type)
         figure->GetTransform()->SetLocalPosition({i < group.size() ? group[i].multipleCharacterOffset : 0, 0});
         figure->SetData(i < group.size() ? SkeletonData::Load(group[i].multipleDataAssetSkeleton)
                                          : look->SkeletonAsset());
-        if (TrackEntry* idle = figure->State().Current(0)) // those who stand together don't blink together
+        if (TrackEntry* idle = figure->State().Current(0)) // so that the figures of a group don't move in step
             idle->time = idle->lastTime = Random::Looks.Range(0, idle->endTime);
     }
 }
@@ -74,7 +74,7 @@ void ShownFighter::Play(std::string_view animation)
 
 SceneObject* ShownFighter::ShowBehind(EffectType effect)
 {
-    constexpr Vector3 body{0, 130}; // pixels above its feet
+    constexpr Vector3 body{0, 130}; // pixels above the feet
     SceneObject* shown = ShowInterfaceEffect(effect, GetTransform(), figures.front(), -1);
     shown->SetLocalPosition(body);
     return shown;

@@ -2,7 +2,7 @@
 
 #include "meta_ui/GiftPopup.h"
 
-// A fighter who was earned, and by what: videos, victories, a tournament, friends.
+// Shows a fighter that the player has earned, and how, such as by watching videos or inviting friends.
 class SpecialGiftCharacterPopup : public GiftPopup
 {
 public:
@@ -14,7 +14,7 @@ protected:
 private:
     struct Reason
     {
-        std::string header; // a key, in whose text % stands for the count
+        std::string header; // a text key; in the text, % stands for the count
         int32_t count = 0;
         std::string description = "ui.popup.menu.character.from.video.description.label";
     };

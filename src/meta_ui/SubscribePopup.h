@@ -2,7 +2,7 @@
 
 #include "meta_ui/FighterPopup.h"
 
-// A fighter who comes for following one of the game's pages.
+// Offers a fighter for following the game on a social network.
 class SubscribePopup : public FighterPopup
 {
 public:

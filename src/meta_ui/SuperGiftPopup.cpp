@@ -104,7 +104,7 @@ void SuperGiftPopup::RewardButton_OnClick()
             if (!isEarned)
                 return;
             OnRewardReceived(reward.isInCoins);
-            // Whether the popup is still there or not
+            // The reward is paid even if the popup has been closed meanwhile.
             ProposalManager::Instance()->PaySuperGift(reward.isInCoins, reward.value);
             if (isLast)
                 OnAllRewardsReceived();
@@ -127,7 +127,7 @@ void SuperGiftPopup::Celebrate(size_t number)
         HideSoon();
 }
 
-// What is left of it is offered again, also when another popup takes its place.
+// If rewards are left, the menu can offer them again.
 void SuperGiftPopup::Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
     if (ProposalManager* offers = ProposalManager::Instance(); offers->IsSuperGiftAvailable())

@@ -15,7 +15,7 @@ ENUM(SuperGiftRewardState, None = 0, Received = 1, Current = 2, Next = 3)
 class SuperGiftPopup : public GUIPopup
 {
 public:
-    static inline Event<bool> OnRewardReceived; // whether it is paid in coins; before it is
+    static inline Event<bool> OnRewardReceived; // true: paid in coins; sent before the payment
     static inline Event<> OnAllRewardsReceived;
 
     static SceneObject* MakeTemplate();
@@ -31,7 +31,7 @@ private:
         Ref<FlatSlicedSprite> card, dimCard;
         Ref<GUIReward> reward;
         Ref<GUIButton> button;
-        Ref<FlatTextMesh> label; // in the button's place
+        Ref<FlatTextMesh> label; // shown instead of the button
         Ref<SceneObject> check;
 
         REFLECT(Step, card, dimCard, reward, button, label, check)
@@ -39,7 +39,7 @@ private:
     struct Reward
     {
         bool isInCoins;
-        int32_t value; // coins are credited twice
+        int32_t value; // for coins, twice this value is credited
     };
     Step MakeStep(InterfaceParts& panel, float left, Vector2 uprightCorner);
     Reward RewardOf(size_t step) const;
@@ -51,10 +51,10 @@ private:
     // Template values
     std::vector<Step> steps;
 
-    // From the table
+    // The table SuperGiftPopup.json can set these.
     int32_t firstDayReward = 0, secondDayReward = 0, thirdDayReward = 0;
     bool isFirstRewardInCoins = true, isSecondRewardInCoins = true, isThirdRewardInCoins = false;
-    float hideDelay = 0.5f; // seconds after the third
+    float hideDelay = 0.5f; // seconds from the third reward until the popup closes
 
     bool isWaitingForVideo = false;
 

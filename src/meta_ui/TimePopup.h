@@ -2,7 +2,7 @@
 
 #include "meta_ui/MatchOfferPopup.h"
 
-// A hunt's time is over: it may be longer.
+// Offers more time when the time of a hunt is over.
 class TimePopup : public MatchOfferPopup
 {
 public:

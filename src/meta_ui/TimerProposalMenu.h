@@ -2,7 +2,7 @@
 
 #include "meta_ui/GUIProposalMenu.h"
 
-// An offer that ends: it says when.
+// Offers something for a limited time, and shows the time left.
 class TimerProposalMenu : public GUIProposalMenu
 {
 public:

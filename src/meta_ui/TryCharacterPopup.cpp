@@ -57,7 +57,7 @@ void TryCharacterPopup::Hide(WhenDone onFinished, bool immediately, float delay,
     if (const ShopItemCharacter* lent = std::exchange(item, nullptr))
     {
         ObjectsSpawner::Instance()->SetFirstSelectedCharacter(lent->BaseNameType());
-        MenuScreen::OnInitializeCharacters(); // shows whom the player has, and goes to the selected one
+        MenuScreen::OnInitializeCharacters(); // the menu scrolls to the lent fighter
         ProposalManager::Instance()->GenerateProposalMenu(true);
     }
     TryCharacterProposalPopup::Hide(std::move(onFinished), immediately, delay, callInvokes);

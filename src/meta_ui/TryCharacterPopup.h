@@ -2,7 +2,7 @@
 
 #include "meta_ui/FighterPopup.h"
 
-// Offers a fighter for one match, for a video.
+// Offers a fighter for one match, in return for a video.
 class TryCharacterProposalPopup : public FighterPopup
 {
 public:
@@ -22,7 +22,7 @@ private:
     REFLECT(TryCharacterProposalPopup, tryFreeButton)
 };
 
-// After the video: it is lent, and the menu selects it.
+// Shown after the video, when the fighter has been lent.
 class TryCharacterPopup : public TryCharacterProposalPopup
 {
 public:

@@ -2,7 +2,7 @@
 
 #include "meta_ui/GUIProposalMenu.h"
 
-// A fighter that the player may try for a match.
+// The menu's offer to try a fighter for one match.
 class TryNewProposalMenu : public GUIProposalMenu
 {
 public:

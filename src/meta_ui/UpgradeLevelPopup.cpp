@@ -32,7 +32,7 @@ SceneObject* UpgradeLevelPopup::MakeTemplate()
     InterfaceParts right = panel.Area(ScreenPlace(657, 180, 200, 261).Tall(337, 329, 200, 261), "Next");
     popup->now.fighter = ShownFighter::AddTo(left, {368, 441}, 0.86f);
     popup->next.fighter = ShownFighter::AddTo(right, {757, 441}, 1.08f, PartColour::Amber);
-    // Beside the fighters, or below them in an upright view
+    // The weapon icons are beside the fighters, or below them in an upright view.
     popup->now.weaponIcon =
         panel.Area(ScreenPlace(220, 353, 80, 80).Tall(115, 640, 100, 100)).Picture({260, 393}, "ui/halo", 0.92f);
     popup->next.weaponIcon =

@@ -10,7 +10,7 @@ class GUIButton;
 class ShopItemCharacter;
 class ShownFighter;
 
-// A fighter beside its next look, and the gems that lead there.
+// Shows a fighter beside its next upgrade, which the player can buy for gems.
 class UpgradeLevelPopup : public GUIPopup
 {
 public:
@@ -31,7 +31,7 @@ private:
         REFLECT(Look, fighter, weaponIcon)
     };
     static void ShowLook(const Look& look, CharacterNameType type);
-    void ShowPrice(int32_t gems); // that the player has
+    void ShowPrice(int32_t gems); // `gems`: how many the player has
     void UpgradeButton_OnClick();
     void ShowOverNext(EffectType effect);
     Routine CheerAndHide();

@@ -2,7 +2,7 @@
 
 #include "meta_ui/TimerProposalMenu.h"
 
-// The pack with everything, for a time.
+// The menu's offer of the VIP pack.
 class VipPackProposalMenu : public TimerProposalMenu
 {
 public:

@@ -4,7 +4,7 @@
 
 class GUIButton;
 
-// What has come with this version, seen as two silhouettes.
+// Announces the two new fighters of this version, shown as silhouettes.
 class WhatsNewPopup : public GUIPopup
 {
 public:
@@ -16,7 +16,7 @@ public:
 
 private:
     Ref<GUIButton> buttonRateUs, closeButtonAdditional;
-    Ref<SceneObject> leftPlace, rightPlace; // where they stand
+    Ref<SceneObject> leftPlace, rightPlace; // where the silhouettes stand
 
     REFLECT(WhatsNewPopup, buttonRateUs, closeButtonAdditional, leftPlace, rightPlace)
 };

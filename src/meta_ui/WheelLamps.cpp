@@ -12,7 +12,7 @@ constexpr Color light = Color::FromHex(0xfff0a0);
 
 WheelLamps* WheelLamps::AddTo(InterfaceParts& ring, Vector2 middle)
 {
-    constexpr float radius = 243, scale = 0.13f; // units
+    constexpr float radius = 243, scale = 0.13f; // radius in units
     InterfaceParts parts = ring.Group(ScreenPlace::Point(middle.x, middle.y), "Lamps");
     auto* lamps = parts.Add<WheelLamps>();
     for (size_t i = 0; i < lampCount; i++)
@@ -39,7 +39,8 @@ void WheelLamps::OnFrame()
 
 float WheelLamps::Brightness(size_t lamp) const
 {
-    constexpr float takingTurns = 0.7f, round = 0.8f, flash = 0.12f, flashing = 1.5f, brightest = 0.75f; // seconds
+    // Seconds; `brightest` is an alpha.
+    constexpr float takingTurns = 0.7f, round = 0.8f, flash = 0.12f, flashing = 1.5f, brightest = 0.75f;
     const bool isOdd = lamp % 2 != 0;
     const auto isFirstHalf = [this](float period) { return std::fmod(time, 2 * period) < period; };
     switch (mood)
@@ -47,7 +48,8 @@ float WheelLamps::Brightness(size_t lamp) const
     case LampsMood::Waiting: return isFirstHalf(takingTurns) == isOdd ? brightest : 0;
     case LampsMood::Running:
     {
-        const float behind = std::fmod(time / round - static_cast<float>(lamp) / lampCount + 1, 1.0f); // the runner
+        // How far the running light is past this lamp, as a share of a round.
+        const float behind = std::fmod(time / round - static_cast<float>(lamp) / lampCount + 1, 1.0f);
         return brightest * std::pow(1 - behind, 4.0f);
     }
     case LampsMood::Winning: break;

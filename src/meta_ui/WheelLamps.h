@@ -9,8 +9,8 @@ class InterfaceParts;
 
 ENUM(LampsMood, Waiting, Running, Winning)
 
-// The lamps on the roulette's ring: they take turns while it waits, run round it while the wheel turns, and flash for a
-// prize.
+// The lamps on the roulette's ring. While the wheel waits, odd and even lamps are lit in turn. While it turns, a light
+// runs around the ring. For a prize, all lamps flash.
 class WheelLamps : public Component
 {
 public:

@@ -2,11 +2,11 @@
 
 #include "engine/Reflect.h"
 
-// How the bank shows an item.
+// The text and picture of an item in the bank. Not used at present.
 class GUIBankItem
 {
 public:
-    const std::string& ItemDescription() const { return itemDescription; } // key of its text
+    const std::string& ItemDescription() const { return itemDescription; } // key of the item's text
     const std::string& IconSpriteName() const { return iconSpriteName; }
     float ScaleFactor() const { return scaleFactor; }
 

@@ -62,7 +62,7 @@ int32_t GiftInfo::CoinsValue() const
     return type == GiftType::Coins ? StatisticsManager::CreditedCoins(coinsValue, true) : coinsValue;
 }
 
-// ---- Life ----
+// ---- Lifecycle ----
 
 void GiftManager::OnCreate()
 {
@@ -82,12 +82,12 @@ void GiftManager::OnEnable()
 
 void GiftManager::OnDisable() { StopAllRoutines(); }
 
-void GiftManager::OnFirstFrame() { ClaimMisteryBoxAward(); } // the game may have ended before it was shown
+void GiftManager::OnFirstFrame() { ClaimMisteryBoxAward(); } // the last run may have ended before it was paid
 
 void GiftManager::OnApplicationPause(bool isPaused)
 {
     if (!isPaused)
-        UpdateLock(); // its day may have come meanwhile
+        UpdateLock(); // the unlock date may have passed in the background
 }
 
 void GiftManager::OnFrame()
@@ -229,7 +229,7 @@ void GiftManager::GiftOpen(Action<> callback)
 int64_t GiftManager::DateLastSuperGift() const { return PlayerClock::Past(superGiftKey, PlayerClock::Now()); }
 void GiftManager::SetDateLastSuperGift(int64_t date) { CustomPlayerPrefs::SetDateTime(superGiftKey, date); }
 
-// ---- For deeds ----
+// ---- Characters and gems that the player earns ----
 
 void GiftManager::OpenSpecialGiftCharacter(ShopItemCharacter* character)
 {
@@ -265,7 +265,7 @@ std::vector<GiftInviteCharacter> GiftManager::InviteGiftCharacters() const
     return open;
 }
 
-// ---- Until a date ----
+// ---- Characters locked until a date ----
 
 ShopItemCharacter* GiftManager::LockedItem() const
 {
@@ -303,7 +303,7 @@ void GiftManager::UpdateLock()
     if (left > 0)
         return;
     item->SetIsTimeEnded(true);
-    MenuScreen::OnCheckBoughtCharacters(); // the lock on its head
+    MenuScreen::OnCheckBoughtCharacters(); // removes the lock from the character's icon
     MenuScreen::OnUpdateBuyButtons();
 }
 
@@ -338,7 +338,7 @@ MisteryBoxReward GiftManager::DrawMisteryBoxReward() const
 
 void GiftManager::GenerateMisteryBoxAward(bool isOriginalMisteryBox)
 {
-    ClaimMisteryBoxAward(); // of a box before, whose popup never came to its end
+    ClaimMisteryBoxAward(); // pays an earlier box whose popup wasn't closed
     const auto [isCoinsReward, reward] = DrawMisteryBoxReward();
     const MisteryBoxAward award{isCoinsReward, isCoinsReward ? StatisticsManager::CreditedCoins(reward, true) : reward,
                                 isOriginalMisteryBox};
@@ -350,7 +350,7 @@ void GiftManager::GenerateMisteryBoxAward(bool isOriginalMisteryBox)
 void GiftManager::ShowMisteryBoxAward()
 {
     if (WaitingMisteryBoxAward() && !GUIPopupManager::Instance()->ShowPopup(PopupType::MisteryBoxReward))
-        ClaimMisteryBoxAward(); // nobody is there to do it
+        ClaimMisteryBoxAward(); // paid here because the popup couldn't be opened
 }
 
 std::optional<GiftManager::MisteryBoxAward> GiftManager::WaitingMisteryBoxAward() const
@@ -365,7 +365,7 @@ void GiftManager::ClaimMisteryBoxAward()
         return;
     CustomPlayerPrefs::SetString(waitingBoxKey, "");
     if (award->isCoinsReward)
-        StatisticsManager::Instance()->AddCoins(award->amount / 2, true); // which doubles it again
+        StatisticsManager::Instance()->AddCoins(award->amount / 2, true); // halved, since AddCoins doubles it
     else
         StatisticsManager::Instance()->AddGems(award->amount);
 }

@@ -13,25 +13,26 @@ class ShopItemCharacter;
 
 ENUM(GiftType, Chest = 1, Viveze = 2, Coins = 3, Gems = 4)
 
-// The gift of a day.
+// The gift of one day.
 struct GiftInfo
 {
     GiftType type{};
-    int32_t coinsValue = 0; // of coins or gems
-    int32_t coinsType = 0;  // 1 to 4: how large it looks and sounds
+    int32_t coinsValue = 0; // coins or gems, depending on type
+    int32_t coinsType = 0;  // 1 to 4: selects the effect and the sound, from small to very large
     std::string spriteName;
     CharacterNameType giftCharacter{};
 
-    int32_t CoinsValue() const; // as it is credited
+    int32_t CoinsValue() const; // the amount that is credited: coins are doubled
 
     REFLECT_IN_SOURCE(GiftInfo)
 };
 
-// A chain of days.
+// A chain of daily gifts, one for each day.
 struct GiftInfoArray
 {
     std::vector<GiftInfo> giftInfos;
-    std::vector<GiftInfo> defaultGiftInfos; // instead of a character who is owned, and in all later rounds
+    // These replace characters that the player already owns, and all gifts from the ninth on.
+    std::vector<GiftInfo> defaultGiftInfos;
 
     REFLECT_IN_SOURCE(GiftInfoArray)
 };
@@ -43,7 +44,8 @@ struct GiftsList
     REFLECT_IN_SOURCE(GiftsList)
 };
 
-// Who is given for inviting friends. Weights: how often an invitation is for this one.
+// A character that the player gets for inviting friends, offered at random by inviteWeight. Those with isForcedShowed
+// are offered first, once each, by forcedWeight.
 struct GiftInviteCharacter
 {
     CharacterNameType inviteCharacter{};
@@ -56,11 +58,11 @@ struct GiftInviteCharacter
     REFLECT_IN_SOURCE(GiftInviteCharacter)
 };
 
-// Who is given for following the game's pages.
+// A character that the player gets for opening one of subscribeLinks.
 struct GiftSubscribeCharacter
 {
     CharacterNameType subscribeCharacter{};
-    std::vector<SubscribeLink> subscribeLinks; // one a day, in turn
+    std::vector<SubscribeLink> subscribeLinks; // which one is used depends on the date
     std::string subscribeCharacterSpriteName;
 
     REFLECT_IN_SOURCE(GiftSubscribeCharacter)
@@ -84,7 +86,7 @@ struct GiftSubscribeGems
 struct LockedByTimerCharacter
 {
     CharacterNameType lockedCharacter{};
-    std::string dateWhenUnlocked; // "2027-01-15": from midnight on
+    std::string dateWhenUnlocked; // "2027-01-15": the start of this day
 
     REFLECT_IN_SOURCE(LockedByTimerCharacter)
 };
@@ -97,11 +99,11 @@ struct MisteryBoxReward
     REFLECT_IN_SOURCE(MisteryBoxReward)
 };
 
-// What is given: one gift a day, characters for deeds and dates, and what mystery boxes hold.
+// Gives daily gifts, earned characters and gems, and mystery box rewards. Also unlocks characters on certain dates.
 class GiftManager : public SingletonComponent<GiftManager>
 {
 public:
-    static inline Event<int64_t> OnTimeForGiftChanged; // ticks left, each second
+    static inline Event<int64_t> OnTimeForGiftChanged; // the ticks until the next gift
     static inline Event<> OnGiftAvailable, OnInviteCharacterOpen, OnGiftGemsOpen;
     static inline Event<ShopItemCharacter*> OnSpecialGiftCharacterOpen;
 
@@ -114,44 +116,44 @@ public:
 
     // The gift of the day
     bool IsGiftAvailable() const;
-    int64_t TimeNeed() const; // ticks until the next one
-    void BeginDailyGifts(); // with the first chest of all
+    int64_t TimeNeed() const; // ticks until the next gift
+    void BeginDailyGifts(); // called when the player opens the first chest
     int64_t DateNextGift() const;
     int64_t DateLastGift() const;
     void SetDateLastGift(int64_t date);
-    int32_t NumberGift() const { return numberGift; } // so many were opened
+    int32_t NumberGift() const { return numberGift; } // daily gifts taken so far, without those taken early
     GiftInfoArray CurrentGiftInfoArray() const;
-    int32_t CurrentDay() const;                         // in its chain, from 0
-    std::optional<GiftInfo> GiftOfDay(int32_t day) const; // as the player gets it
-    // Pays the present day's gift, `counter` times over, and opens the next day once this one's time had come. A chest
-    // then waits in RouletteManager, a character is selected. None if there is nothing to give.
+    int32_t CurrentDay() const; // position in the current chain, from 0
+    std::optional<GiftInfo> GiftOfDay(int32_t day) const; // none if the chain has no such day
+    // Pays the current day's gift; coins and gems are paid `counter` times. If the gift was due, goes on to the next
+    // day. Returns none if the day has no gift.
     std::optional<GiftInfo> TakeGift(int32_t counter);
-    void GiftOpen(Action<> callback = nullptr); // the second half of it
+    void GiftOpen(Action<> callback = nullptr); // goes on to the next day if the gift was due; pays nothing
     bool IsCountdownActive() const { return isCountdownActive; }
     void SetIsCountdownActive(bool value);
 
-    // Three more a day, for a video each
+    // The super gift: three rewards a day, each for a video
     int64_t DateLastSuperGift() const;
     void SetDateLastSuperGift(int64_t date);
 
-    // Characters and gems for deeds
+    // Characters and gems that the player earns
     void OpenSpecialGiftCharacter(ShopItemCharacter* character);
-    void ShowSpecialGiftCharacter(ShopItemCharacter* character); // the second half of it: the menu celebrates
-    CharacterNameType LastOpenedSpecialGiftCharacter{}; // until the menu has shown it
+    void ShowSpecialGiftCharacter(ShopItemCharacter* character); // lets the menu announce the character
+    CharacterNameType LastOpenedSpecialGiftCharacter{}; // None once the menu has shown it
     void OpenGiftGems(int32_t gemsCount);
-    static constexpr int32_t GiftAdsGems = 5; // for each video in the bank
+    static constexpr int32_t GiftAdsGems = 5; // for each video watched in the bank
     CharacterNameType VideoGiftCharacter() const { return videoGiftCharacter; }
     CharacterNameType MultiplayerGiftCharacter() const { return multiplayerGiftCharacter; }
     CharacterNameType TournamentGiftCharacter() const { return tournamentGiftCharacter; }
     int32_t VideosForGiftCharacter() const { return videosForGiftCharacter; }
     int32_t MultiplayerWinsForGiftCharacter() const { return multiplayerWinsForGiftCharacter; }
     int32_t LegendaryTournamenWinsForGiftCharacter() const { return legendaryTournamenWinsForGiftCharacter; }
-    std::vector<GiftInviteCharacter> InviteGiftCharacters() const; // whose time has come
+    std::vector<GiftInviteCharacter> InviteGiftCharacters() const; // without those still locked until a date
     const std::vector<GiftSubscribeCharacter>& SubscribeGiftCharacters() const { return subscribeGiftCharacters; }
     const ::GiftInviteGems& GiftInviteGems() const { return giftInviteGems; }
     const ::GiftSubscribeGems& GiftSubscribeGems() const { return giftSubscribeGems; }
 
-    // Characters locked until a date; the menu shows one at a time
+    // Characters locked until a date. CurrentLockedCharacter is the one last selected in the menu.
     const std::vector<LockedByTimerCharacter>& LockedByTimerCharacters() const { return lockedByTimerCharacters; }
     const LockedByTimerCharacter& CurrentLockedCharacter() const { return currentLockedCharacter; }
     void SetCurrentLockedCharacter(const LockedByTimerCharacter& character);
@@ -160,13 +162,13 @@ public:
     bool IsCharacterLockTimeEnded() const;
     bool IsLockedByTimerCharacterAvaliable() const { return IsCharacterLockTimeEnded(); }
 
-    // A mystery box: drawn as its video ends, shown in a pause, then paid once. If nobody gets to see it, the end of
-    // the match pays, or else the next start.
+    // The reward in a mystery box. It is chosen when the box's video ends, and paid when its popup closes, or at the
+    // latest at the next launch.
     struct MisteryBoxAward
     {
         bool isCoinsReward = false;
-        int32_t amount = 0; // as it is credited
-        bool isOriginalMisteryBox = false; // from the field; it may be followed by a second one for a video
+        int32_t amount = 0; // the amount that is credited
+        bool isOriginalMisteryBox = false; // found in the match; a second box is then offered for a video
 
         REFLECT(MisteryBoxAward, isCoinsReward, amount, isOriginalMisteryBox)
     };
@@ -193,14 +195,15 @@ private:
     std::vector<LockedByTimerCharacter> lockedByTimerCharacters;
     ::GiftInviteGems giftInviteGems;
     ::GiftSubscribeGems giftSubscribeGems;
-    std::vector<MisteryBoxReward> firstRewards; // of the first boxes, in order
-    float gemsRewardChanse = 0; // of later ones; else coins
+    std::vector<MisteryBoxReward> firstRewards; // of the first mystery boxes, in order
+    float gemsRewardChanse = 0; // probability of gems in later boxes, otherwise coins
     int32_t gemsReward = 0, coinsReward = 0;
 
-    int32_t numberGift = 0, numberStruct = 0; // gifts opened, and the present chain
+    // Daily gifts taken so far, without those taken early; index of the current chain.
+    int32_t numberGift = 0, numberStruct = 0;
     bool isCountdownActive = false;
     float timeSinceTick = 0;
-    GUITimer timer; // until the date of the locked character
+    GUITimer timer; // runs until currentLockedCharacter is unlocked
     LockedByTimerCharacter currentLockedCharacter;
 
     REFLECT_IN_SOURCE(GiftManager)

@@ -73,7 +73,7 @@ std::string MicroachievementInfo::LocalisationName(int32_t curAchievementLevel) 
     return text + " " + IntExtension::ToRoman(curAchievementLevel ? curAchievementLevel : AchievementLevel() + 1);
 }
 
-// ---- Life ----
+// ---- Lifecycle ----
 
 static const std::string queueKey = "achievements_queue";
 
@@ -81,7 +81,7 @@ void MicroachievementsManager::OnCreate()
 {
     SingletonComponent::OnCreate();
     achievements = ReadTable<MicroachievementInfo>("achievements.json");
-    // What was reached but not yet paid when the game ended.
+    // Achievements that hadn't been shown yet when the game last ended.
     for (MicroachievementInfo& info : StoredRecord::Get<std::vector<MicroachievementInfo>>(queueKey))
         queueAhievements.push_back(std::move(info));
 }
@@ -103,7 +103,7 @@ void MicroachievementsManager::CustomGUI_OnDebugGUI()
                 CheckLevelAchievementReaching(static_cast<MicroachievementType>(number), value, nullptr);
 }
 
-// ---- Reaching ----
+// ---- Reached achievements ----
 
 MicroachievementInfo MicroachievementsManager::InfoByType(MicroachievementType type) const
 {
@@ -156,7 +156,7 @@ void MicroachievementsManager::CheckPackAchievementsReaching(ShopItemCharacter* 
     }
 }
 
-// Once in a match, unless it counts every time or reaches further than the last report. Every report is remembered.
+// True the first time in a match; later only if isEveryTimeAchieved is set or the value has risen since the last time.
 bool MicroachievementsManager::CountsAgainInMatch(const MicroachievementInfo& info)
 {
     bool counts = true;
@@ -208,7 +208,7 @@ void MicroachievementsManager::PayNextAchievement()
     if (!NextAchievement())
         return;
     const MicroachievementInfo info = std::move(queueAhievements.front());
-    queueAhievements.pop_front(); // first, for whoever hears of the money may ask for the next
+    queueAhievements.pop_front(); // before paying, so that the award can't be paid twice
     StoreQueue();
     if (info.isPaid)
         return;

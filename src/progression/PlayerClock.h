@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-// The dates by which gifts, chests and offers fall due, in local ticks of 100 ns.
+// The player's local time, in ticks of 100 ns.
 class PlayerClock
 {
 public:
@@ -11,8 +11,7 @@ public:
 
     static int64_t Now();
 
-    // A stored date. One that lies ahead was written before the clock was set back: it counts as now from here on, so
-    // that nothing stays locked until then.
+    // Returns a stored date. A date in the future (the clock was set back) is first replaced by the present time.
     static int64_t Past(const std::string& key, int64_t fallback = 0);
     static int64_t Since(const std::string& key, int64_t fallback = 0) { return Now() - Past(key, fallback); }
 };

@@ -67,7 +67,7 @@ void ProposalManager::OpenDailyOffers()
         CustomPlayerPrefs::SetDateTime(key, PlayerClock::Now() - PlayerClock::day);
 }
 
-// ---- Life ----
+// ---- Lifecycle ----
 
 void ProposalManager::OnCreate()
 {
@@ -104,11 +104,11 @@ void ProposalManager::OnApplicationPause(bool isPaused)
 {
     if (isPaused)
         return;
-    InitializeFreeChestTimer(); // it went on meanwhile
+    InitializeFreeChestTimer(); // time has passed in the background
     freeChestTimer.ForceTimeChangeEvent();
 }
 
-// ---- Which offer ----
+// ---- Choosing the menu's offer ----
 
 void ProposalManager::GenerateProposalMenu(bool needUpdateMenuProposals)
 {
@@ -118,7 +118,7 @@ void ProposalManager::GenerateProposalMenu(bool needUpdateMenuProposals)
         OnProposalsChanged();
 }
 
-// Anybody for sale whom the player hasn't; not one of the last two, as far as there are others.
+// Picks a random character that the player doesn't own, if possible not one of the last two picked.
 void ProposalManager::ChooseTryCharacter()
 {
     std::vector<ShopItemCharacter*> candidates;
@@ -146,7 +146,7 @@ ProposalMenuType ProposalManager::ChosenMenuProposal()
             return type;
     if (IsSuperGiftAvailable())
         return ProposalMenuType::SuperGift;
-    // The chest's cell shows how long it takes.
+    // The free chest is also offered before it is due: its cell then shows the time left.
     return StatisticsManager::Instance()->MathesCount() >= minMatchesForFreeChest ? ProposalMenuType::FreeChest
                                                                                   : ProposalMenuType::None;
 }
@@ -209,7 +209,7 @@ ShopItemCharacter* ProposalManager::GiftCharacter() const
     return ArrayExtention::FirstObject(ShopManager::Instance()->CharactersOf({giftCharacter}));
 }
 
-// ---- Carried out ----
+// ---- Carrying out an offer ----
 
 void ProposalManager::GetProposalMenu(GUIProposalMenu* currentProposal, ProposalMenuType forcedType)
 {
@@ -343,5 +343,5 @@ void ProposalManager::SkipFreeChestTimer()
     const auto left = static_cast<int64_t>(freeChestTimer.TimerInSeconds()) + 1;
     SetLastFreeChestTimerStart(LastFreeChestTimerStart() - left * PlayerClock::second);
     freeChestTimer.SetTimerInSeconds(0);
-    CustomPlayerPrefs::SaveAfterFrame(); // a video was watched for it
+    CustomPlayerPrefs::SaveAfterFrame(); // the player has watched a video for this
 }

@@ -11,18 +11,18 @@ class GUIProposalMenu;
 class ShopItemCharacter;
 class ShopItemPack;
 
-// Offers of the main menu. Only TryNew, Gift, FreeChest and SuperGift are ever made; the other numbers are taken.
+// Offers in the main menu. At present, only TryNew, Gift, FreeChest and SuperGift are offered.
 ENUM(ProposalMenuType, None = 0, TryNew = 1, BuyPack = 2, VipPack = 3, FreeCoins = 4, Gift = 5, NextChest = 7,
      Upgrade = 8, FreeChest = 9, ChampionPack = 10, SuperGift = 11)
 
 ENUM(ProposalResultType, None = 0, Rate = 1, Video = 2, Chest = 3) // what the result screen offers
 
-// Offers: one in the main menu, one after a match, and those that help during one.
+// Chooses and carries out offers: one in the main menu, one after a match, and help during a match.
 class ProposalManager : public SingletonComponent<ProposalManager>
 {
 public:
-    static inline Event<> OnProposalsChanged; // the menu shows the new offer
-    static inline Event<> OnFreeChestTaken;   // the menu goes on to the roulette
+    static inline Event<> OnProposalsChanged; // tells the menu to show the new offer
+    static inline Event<> OnFreeChestTaken;   // tells the menu to go on to the roulette
 
     void OnCreate() override;
     void OnEnable() override;
@@ -30,25 +30,27 @@ public:
     void OnFrame() override;
     void OnApplicationPause(bool isPaused) override;
 
-    static void OpenDailyOffers(); // the super gift, the free spin and the faster chest, as if a day had passed
+    // Makes daily offers such as the super gift available again.
+    static void OpenDailyOffers();
 
     // ---- In the menu ----
     void GenerateProposalMenu(bool needUpdateMenuProposals); // chooses the offer
     ProposalMenuType CurrentProposalMenu() const { return currentProposalMenu; }
-    // Carries the current offer out, or the given one. The cell that was tapped may be none.
+    // Carries out the offer `forcedType`; None: the current one. `currentProposal` is the menu's cell that was tapped,
+    // or null.
     void GetProposalMenu(GUIProposalMenu* currentProposal, ProposalMenuType forcedType);
-    void OfferTry(ShopItemCharacter* character); // lends this one for a video, whoever is next by then
+    void OfferTry(ShopItemCharacter* character); // lends the character if the player watches a video
     bool ProposalMenuConditionByType(ProposalMenuType type);
     bool IsTryCharacterAvailable() const;
     bool IsGiftAvailable() const;
-    bool IsSuperGiftAvailable(); // also begins a new day of it
+    bool IsSuperGiftAvailable(); // also resets SuperGiftNumber after a day
     bool IsFreeChestAvailable() const;
-    ShopItemCharacter* TryCharacter() const { return tryCharacter; } // of the next offer to try somebody
-    ShopItemCharacter* GiftCharacter() const;                       // whom the menu gives on arrival, or none
+    ShopItemCharacter* TryCharacter() const { return tryCharacter; } // the character that TryNew offers
+    ShopItemCharacter* GiftCharacter() const; // given in the menu after the first match; may be null
 
-    // The free chest. Each one takes longer to come than the last.
+    // The free chest. The wait gets longer from chest to chest, up to a limit.
     GUITimer& FreeChestTimer() { return freeChestTimer; }
-    bool TakeFreeChest(); // once its time has come; it then waits in RouletteManager
+    bool TakeFreeChest(); // adds a due chest to RouletteManager; false if none is due
     void InitializeFreeChestTimer();
     bool IsFreeChestSkipAvailable() const; // once a day, for a video
     void SkipFreeChestTimer();
@@ -60,33 +62,33 @@ public:
     int32_t MinMatchesForFreeChest() const { return minMatchesForFreeChest; }
     int32_t SecondsBeforeFirstGift() const { return secondsBeforeFirstGift; }
 
-    // Packs that are offered for a time. None is at present, and no offer starts by itself.
+    // Packs that are offered for a limited time. At present none is offered.
     static bool IsProposalWithTimer(ProposalMenuType type);
     bool IsPackAvailable() const { return false; }
     bool IsUpgradeAvailable() const { return false; }
     bool IsChampionPackAvailable() const { return false; }
     bool IsVipPackAvailable() const { return false; }
     bool IsForcedPack() const { return false; }
-    bool IsForcedPackAvailable = false;     // a match was counted in this run
-    bool IsNeedShowForcedTimerPopup = true; // until the player arrives in the menu and gets no gift there
-    ProposalMenuType LastProposalWithTimerType() const; // the one that runs
+    bool IsForcedPackAvailable = false; // set after a match
+    bool IsNeedShowForcedTimerPopup = true; // false once the menu has opened without giving a character
+    ProposalMenuType LastProposalWithTimerType() const; // the offer whose timer runs
     void SetLastProposalWithTimerType(ProposalMenuType type);
-    void UpgradePackWasBought(); // ends it
+    void UpgradePackWasBought(); // ends the offer whose timer runs
     GUITimer& ProposalTimer() { return proposalTimer; }
     ShopItemPack* BuyPack() const { return buyPack; }
     void SetBuyPack(ShopItemPack* pack);
-    bool IsShowingForcedPack = false; // its popup has come by itself, and says no time
-    int64_t LastPack() const;         // when one was taken
+    bool IsShowingForcedPack = false; // a pack's popup was opened by the game, without a countdown
+    int64_t LastPack() const; // when a pack was last taken
     void SetLastPack(int64_t date);
-    int64_t LastUpgrade() const; // and when these were shown
+    int64_t LastUpgrade() const; // when an upgrade pack was last shown
     void SetLastUpgrade(int64_t date);
     int64_t LastChampionPack() const;
     void SetLastChampionPack(int64_t date);
 
     // The super gift: three rewards a day
-    int32_t SuperGiftNumber() const; // so many were taken
+    int32_t SuperGiftNumber() const; // how many of the three were taken
     void SetSuperGiftNumber(int32_t number);
-    void PaySuperGift(bool isRewardOnCoins, int32_t reward); // after its video
+    void PaySuperGift(bool isRewardOnCoins, int32_t reward); // called after the reward's video
 
     int64_t LastTryCharacter() const;
     void SetLastTryCharacter(int64_t date);
@@ -99,18 +101,18 @@ public:
 
     // ---- After a match ----
     void GenerateProposalResult();
-    void GetProposalResult(Action<bool> callback); // carries it out
+    void GetProposalResult(Action<bool> callback); // carries out the offer; callback(true) if the chest opens
     ProposalResultType CurrentProposalResult() const { return currentProposalResult; }
     void SetCurrentProposalResult(ProposalResultType type) { currentProposalResult = type; }
     bool IsEpicChestResultAvalaible() const;
-    bool IsBuyCharacterAvalaible() const; // the last match was played with a character who is only lent
+    bool IsBuyCharacterAvalaible() const; // the last match was played with the lent character
     ShopItemCharacter* BuyCharacter() const { return buyCharacter; }
     void ResetBuyCharacter();
     void ShowVideoForSaveTournametResult(Action<bool> callback);
     int32_t GemsForSaveTournamentPrice() const { return gemsForSaveTournamentPrice; }
     bool AreRouletteCharactersAvailable() const;
 
-    // ---- During a match: each once ----
+    // ---- During a match: each offer once ----
     bool IsAvalaibleMoreAmmo() const { return isAvalaibleMoreAmmo; }
     bool IsAvalaibleMoreTime() const { return isAvalaibleMoreTime; }
     bool IsAvalaibleMoreLife() const;
@@ -129,7 +131,7 @@ public:
     int32_t PriceMoreLifeTournamentInGems() const { return priceMoreLifeTournamentInGems; }
     int32_t PercentMoreLifeTournament() const { return percentMoreLifeTournament; }
     int32_t PriceForSecondFatalityChanseInGems() const { return priceForSecondFatalityChanseInGems; }
-    // How surely the computer hits after the player took another life, and for how many shots
+    // After the player was revived, the computer aims worse for some shots. hitting.json explains the probabilities.
     float MinProbabilityAfterMoreLife() const { return minProbabilityAfterMoreLife; }
     float MaxProbabilityAfterMoreLife() const { return maxProbabilityAfterMoreLife; }
     int32_t ShotsCountAfterMoreLifeWithIndividualHitting() const
@@ -137,15 +139,15 @@ public:
         return shotsCountAfterMoreLifeWithIndividualHitting;
     }
 
-    // ---- Advertisements and what greets the player ----
+    // ---- Advertisements, and popups at the start ----
     void ShowInterstitialResult();
     bool IsInterstitialResultAvalaible() const;
-    void ShowInterstitialMenu(bool isAfterSettingsScreen); // or after the achievements
+    void ShowInterstitialMenu(bool isAfterSettingsScreen); // false: after the achievements screen
     bool IsInterstitialMenuAvalaible() const;
-    void ShowInterstitialMenuAfterRoulette() {} // none comes there
+    void ShowInterstitialMenuAfterRoulette() {} // none is shown after the roulette
     void ShowInterstitialCrosspromo(bool isForcedSHowing);
-    bool IsPromoFetcherAvalaible() const { return false; } // no post is promoted at present
-    bool IsNeedShowInvitePopup = true; // until the start has shown the invitation, or gone without it
+    bool IsPromoFetcherAvalaible() const { return false; } // nothing is promoted at present
+    bool IsNeedShowInvitePopup = true; // false once the popup was shown or skipped
     int32_t CountCloseSettingsScreen = 0, CountCloseAchievementsScreen = 0;
     bool IsCrossPromoShowing = false;
 
@@ -166,18 +168,18 @@ private:
     void LendTryCharacter(ShopItemCharacter* character);
     void TakeKey(bool isEarned);
 
-    // The menu's offers: matches and minutes are waits
+    // Offers in the menu. Matches and minutes say how long to wait before an offer.
     std::vector<ProposalMenuType> proposalsMenuPriority;
     int32_t minMatchesForTryCharacter = 0, minutesBetweenTryCharacter = 0, matchesBetweenTryCharacter = 0,
             matchesBetweenGeneratedTryCharacter = 0;
     int32_t minMatchesForFreeChest = 0;
-    std::vector<int32_t> freeChestTimerDurations; // seconds after the first one, the second...
-    float freeChestJumpDelay = 0;                 // seconds
+    std::vector<int32_t> freeChestTimerDurations; // seconds to wait after the first chest, the second...
+    float freeChestJumpDelay = 0; // seconds
     int32_t minMatchesForDailyGift = 0, secondsBeforeFirstGift = 0, minMatchesForSuperGift = 0;
     CharacterNameType giftCharacter{};
     int32_t minMatchesForRouletteCharacters = 0;
 
-    // Prices and amounts during a match
+    // Prices and amounts of the offers during and after a match
     int32_t priceMoreAmmoInGems = 0, missesRemovedOnCoins = 2, missesRemovedOnVideo = 3;
     int32_t priceMoreTimeInGems = 0, secondsMoreTime = 0;
     int32_t priceMoreLifeInGems = 0, percentMoreLife = 0;
@@ -186,15 +188,15 @@ private:
     float minProbabilityAfterMoreLife = 0, maxProbabilityAfterMoreLife = 0;
     int32_t priceForSecondFatalityChanseInGems = 0, gemsForSaveTournamentPrice = 0;
 
-    // Advertisements
+    // Advertisements and invitations
     int32_t minMatchesForInterstitial = 0, countCloseSettingsScreen = 0, countCloseAchievementsScreen = 0;
-    int32_t minMatchesForSpecialEvents = 5; // promotions on return from the background
-    float delayForForcedCrossPromo = 10;     // seconds in the background
+    int32_t minMatchesForSpecialEvents = 5; // for promotions on return from the background
+    float delayForForcedCrossPromo = 10; // seconds in the background
     float chanseForShowInviteProposal = 0.5f;
 
     ProposalMenuType currentProposalMenu{};
     ProposalResultType currentProposalResult{};
-    Ref<ShopItemCharacter> tryCharacter, buyCharacter; // who may be tried next, and who is lent now
+    Ref<ShopItemCharacter> tryCharacter, buyCharacter; // the character that TryNew offers, and the one lent now
     GUITimer freeChestTimer, proposalTimer;
     Ref<ShopItemPack> buyPack;
     bool isAvalaibleMoreAmmo = false, isAvalaibleMoreTime = false, isAvalaibleMoreLife = false,

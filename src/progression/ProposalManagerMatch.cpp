@@ -69,9 +69,9 @@ void ProposalManager::TakeKey(bool isEarned)
     if (isEarned)
     {
         roulette->SetKeysCount(roulette->KeysCount() + 1);
-        CustomPlayerPrefs::SaveAfterFrame(); // a video was watched for it
+        CustomPlayerPrefs::SaveAfterFrame(); // the player has watched a video for this
         if (IsEpicChestResultAvalaible())
-            roulette->AddChest(); // now: a key alone would go with whatever chest is paid next
+            roulette->AddChest(); // at once, because paying another chest's reward resets the keys
     }
     if (IsEpicChestResultAvalaible())
         currentProposalResult = ProposalResultType::Chest;
@@ -153,7 +153,6 @@ bool ProposalManager::IsInterstitialMenuAvalaible() const
             CountCloseAchievementsScreen >= countCloseAchievementsScreen);
 }
 
-// With the first, the third and then every tenth showing of the menu
 void ProposalManager::ShowInterstitialCrosspromo(bool isForcedSHowing)
 {
     const int32_t shown = StatisticsManager::Instance()->MenuScreensCount;
@@ -167,14 +166,15 @@ void ProposalManager::TapToStartScreen_OnLoaderRemoved()
 {
     TutorialManager* tutorial = TutorialManager::Instance();
     if (!tutorial->IsTutorialMatchesEnded())
-        CustomPlayerPrefs::SetString("forced_rate_game", std::string(appVersion)); // news of it are none to new players
+        // A new player needn't see this version's news. Nothing reads the value at present.
+        CustomPlayerPrefs::SetString("forced_rate_game", std::string(appVersion));
     if (tutorial->WereTutorialMatchesPlayed() && Random::Game.Chance(chanseForShowInviteProposal) && OfferInvitation())
         ShowInvitation();
     else
         IsNeedShowInvitePopup = false;
 }
 
-// The menu is still on its way when the loader goes.
+// Waits first, because the menu is still opening.
 Routine ProposalManager::ShowInvitation()
 {
     co_await Until{[] { return !GUIScreenManager::Instance()->IsSwitching(); }};
@@ -183,7 +183,7 @@ Routine ProposalManager::ShowInvitation()
     IsNeedShowInvitePopup = false;
 }
 
-// Whether there is somebody to invite friends for.
+// Picks a random character as the reward for inviting friends. False if there is none.
 bool ProposalManager::OfferInvitation()
 {
     InviteManager* invitations = InviteManager::Instance();

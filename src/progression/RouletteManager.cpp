@@ -34,7 +34,7 @@ void RouletteManager::OnCreate()
 int32_t RouletteManager::KeysCount() const { return CustomPlayerPrefs::GetInt(keysKey); }
 void RouletteManager::SetKeysCount(int32_t count) { CustomPlayerPrefs::SetInt(keysKey, count); }
 
-// ---- Chests that wait ----
+// ---- The stored chest ----
 
 std::optional<RouletteManager::UnopenedChest> RouletteManager::StoredChest()
 {
@@ -49,7 +49,7 @@ void RouletteManager::StoreChest(const std::optional<UnopenedChest>& chest)
 
 void RouletteManager::AddChest()
 {
-    PayWaitingChest(); // only one can wait
+    PayWaitingChest(); // only one chest can be stored
     StoreChest(UnopenedChest());
 }
 
@@ -91,7 +91,7 @@ void RouletteManager::ClaimReward(int32_t counter)
 
 // ---- Weights ----
 
-// A row of a weight table, or none if it is no whole number from 0 up.
+// Reads a row of a weight table. None if it isn't a whole number of at least 0.
 static std::optional<int32_t> ParseWeight(std::string_view line)
 {
     constexpr std::string_view spaces = " \t\r";
@@ -116,7 +116,7 @@ void RouletteManager::InitializeWeights(const std::string& table)
         CustomDebug::LogError(table + " must have a whole number for each of " + std::to_string(types.size()) +
                               " rewards");
         weights.assign(types.size(), 0);
-        weights.front() = 1; // small coins, always
+        weights.front() = 1; // every draw then gives the smallest amount of coins
     }
 
     weightsInfo.clear();
@@ -157,8 +157,7 @@ bool RouletteManager::ChooseWeights()
     return false;
 }
 
-// Weights add up from row to row, and a row's share is what it has more than the one before. So a row that takes over
-// the next one's weight takes its share.
+// The weights are cumulative, so a row that is given the next row's weight also takes over the next row's chance.
 void RouletteManager::CheckWeights(bool isTournamentCharacterReward)
 {
     using enum RouletteRewardType;
@@ -175,7 +174,7 @@ void RouletteManager::CheckWeights(bool isTournamentCharacterReward)
     }
 }
 
-// ---- Drawing ----
+// ---- Choosing a reward ----
 
 static std::optional<RouletteRewardInfo> RandomOf(const std::vector<Ref<ShopItemCharacter>>& characters,
                                                   RouletteRewardType type)
@@ -197,7 +196,7 @@ std::optional<RouletteRewardInfo> RouletteManager::GetRandomPremiumCharacter() c
 
 RouletteRewardInfo RouletteManager::GenerateReward()
 {
-    constexpr int32_t chestsOfCoins = 2; // after the first one
+    constexpr int32_t chestsOfCoins = 2; // after the first chest
     CheckCharacters();
     CheckWeights(ChooseWeights());
 
@@ -216,7 +215,7 @@ RouletteRewardInfo RouletteManager::GenerateReward()
     return currentRewardInfo;
 }
 
-// The Magician, or else anybody who is new to the player.
+// The Magician, or else another character, or else coins.
 RouletteRewardInfo RouletteManager::FirstReward() const
 {
     RouletteRewardInfo reward = weightsInfo[static_cast<size_t>(RouletteRewardType::Premium)];
@@ -233,7 +232,7 @@ RouletteRewardInfo RouletteManager::FirstReward() const
 
 RouletteRewardInfo RouletteManager::DrawReward() const
 {
-    const int32_t drawn = Random::Game.Int(1, weightsInfo.back().weight); // the last weight itself is never drawn
+    const int32_t drawn = Random::Game.Int(1, weightsInfo.back().weight);
     const auto found = std::find_if(weightsInfo.begin(), weightsInfo.end(),
                                     [drawn](const RouletteRewardInfo& row) { return row.weight >= drawn; });
     RouletteRewardInfo reward = found == weightsInfo.end() ? weightsInfo.front() : *found;

@@ -11,34 +11,36 @@ ENUM(RouletteRewardType, Coins1, Coins2, Coins3, Ordinary, Premium, Gems1, Gems2
 
 struct RouletteRewardInfo
 {
-    int32_t weight = 0; // of this row and all before it
+    int32_t weight = 0; // sum of the weights of this row and all before it
     RouletteRewardType type{};
-    Ref<ShopItemCharacter> viveze; // who is won
+    Ref<ShopItemCharacter> viveze; // the character won; null for coins and gems
 
-    std::string WinDescription(int32_t counter) const; // "3000 coins"; empty for a character that is missing
+    std::string WinDescription(int32_t counter) const; // such as "3000 coins"
 };
 
-// Chests: what is in them, by weights that follow from what the player still lacks, and the keys to the epic one. What
-// a chest holds is the player's from the moment it is drawn; if the game ends before it was shown, the next start pays.
+// Chooses the rewards in chests, and counts the keys for the epic chest. A reward that is still unpaid when the game is
+// closed is paid at the next launch.
 class RouletteManager : public SingletonComponent<RouletteManager>
 {
 public:
     void OnCreate() override;
     void OnFirstFrame() override;
 
-    // A chest in three steps: the player has earned it; it is drawn, to be shown; it is paid, `counter` times over.
+    // AddChest stores a chest that the player has earned, GenerateReward picks its reward, and ClaimReward pays the
+    // reward `counter` times.
     void AddChest();
     RouletteRewardInfo GenerateReward();
-    RouletteRewardInfo RewardToShow(); // what was drawn and isn't paid yet, or else a new draw
-    void ClaimReward(int32_t counter); // once for each draw
+    RouletteRewardInfo RewardToShow(); // the unpaid reward; generates one if there is none
+    void ClaimReward(int32_t counter); // does nothing if the chest is already paid
     const RouletteRewardInfo& CurrentRewardInfo() const { return currentRewardInfo; }
-    void OpenReward(const std::optional<RouletteRewardInfo>& info, int32_t counter); // none: the one last drawn
+    // Pays `info` `counter` times. None: pays CurrentRewardInfo().
+    void OpenReward(const std::optional<RouletteRewardInfo>& info, int32_t counter);
 
     int32_t KeysCount() const;
     void SetKeysCount(int32_t count);
-    int32_t LocksCount() const { return 1; } // keys that the epic chest takes
+    int32_t LocksCount() const { return 1; } // keys needed for the epic chest
 
-    // Amounts as they are credited
+    // The amounts that are credited: coins are doubled
     int32_t Coins1() const { return 2 * smallCoinsCount; }
     int32_t Coins2() const { return 2 * mediumCoinsCount; }
     int32_t Coins3() const { return 2 * largeCoinsCount; }
@@ -46,14 +48,14 @@ public:
     int32_t Gems2() const { return mediumGemsCount; }
     int32_t Gems3() const { return largeGemsCount; }
 
-    // Who could be won when the last chest was drawn
+    // The characters that could be won at the latest GenerateReward()
     bool IsAvalaibleOrdinaryCharacters() const { return !ordinaryCharacters.empty(); }
     bool IsAvalaiblePremiumCharacters() const { return !premiumCharacters.empty(); }
     std::optional<RouletteRewardInfo> GetRandomOrdinaryCharacter() const;
     std::optional<RouletteRewardInfo> GetRandomPremiumCharacter() const;
 
 private:
-    // A chest that was earned and isn't paid yet, as it is stored
+    // A chest that the player has earned but not opened yet, as it is stored.
     struct UnopenedChest
     {
         bool isDrawn = false;
@@ -65,11 +67,11 @@ private:
     static std::optional<UnopenedChest> StoredChest();
     static void StoreChest(const std::optional<UnopenedChest>& chest);
     static RouletteRewardInfo RewardIn(const UnopenedChest& chest);
-    void PayWaitingChest(); // which nobody will see
+    void PayWaitingChest(); // pays the stored chest without showing it
 
     void InitializeWeights(const std::string& table);
     void CheckCharacters();
-    bool ChooseWeights(); // true if a premium character is the reward of a hard tournament
+    bool ChooseWeights(); // returns isTournamentCharacterReward for CheckWeights
     void CheckWeights(bool isTournamentCharacterReward);
     int32_t& Weight(RouletteRewardType type) { return weightsInfo[static_cast<size_t>(type)].weight; }
     RouletteRewardInfo FirstReward() const;
@@ -78,7 +80,7 @@ private:
     int32_t smallCoinsCount = 500, mediumCoinsCount = 750, largeCoinsCount = 1000;
     int32_t smallGemsCount = 1, mediumGemsCount = 2, largeGemsCount = 5;
 
-    std::vector<RouletteRewardInfo> weightsInfo; // one for each type, in their order
+    std::vector<RouletteRewardInfo> weightsInfo; // one for each RouletteRewardType, in order
     RouletteRewardInfo currentRewardInfo;
     std::vector<Ref<ShopItemCharacter>> ordinaryCharacters, premiumCharacters;
 

@@ -17,7 +17,7 @@ bool ShopItem::TryBuy()
     if (!CorvaneUtils::IsOnlineOrSaysSo())
         return false;
     if (std::exchange(isBeingObtained, true))
-        return true; // a second touch
+        return true; // tapped again during the video
     AdvertisingManager::Instance()->ShowVideo([self = Ref(this)](bool isEarned) {
         if (!self)
             return;

@@ -33,12 +33,12 @@ CharacterNameType ShopItemCharacter::CurrentNameType() const
 
 std::string ShopItemCharacter::GetCharacterID() const
 {
-    const std::string id = shopItemID.substr(shopItemID.rfind('.') + 1); // all of it without a dot
+    const std::string id = shopItemID.substr(shopItemID.rfind('.') + 1); // the whole ID if it has no dot
     const int32_t level = UpgradeLevel();
     return level > 0 ? id + "_upgrade_" + std::to_string(level) : id;
 }
 
-// ---- How it is had ----
+// ---- Obtaining the character ----
 
 bool ShopItemCharacter::CanBuyInShop() const
 {
@@ -77,7 +77,7 @@ void ShopItemCharacter::OpenCharacter(bool isPurchasedCharacter, bool isSavingCh
     MicroachievementsManager::Instance()->CheckLevelAchievementReaching(
         MicroachievementType::Unite, static_cast<int32_t>(ShopManager::Instance()->BoughtCharacters().size()),
         restored);
-    // The hand in the menu has led the player to it, or leads to somebody else now.
+    // The tutorial's hand in the menu may have pointed to this character, and must now point to another or disappear.
     TutorialManager::Instance()->LoadBuyCharacterOnCoinsTutorial(MenuScreenScrollView::InMenu());
 }
 

@@ -9,12 +9,12 @@ struct ShopItemCharacterInfo
 {
     CharacterNameType characterNameType{};
     std::string localizedName, localizedDescription,
-        localizedWeaponDescription; // keys of texts; they follow from the name
+        localizedWeaponDescription; // text keys, derived from the character's name
 
     REFLECT(ShopItemCharacterInfo, characterNameType, localizedName, localizedDescription, localizedWeaponDescription)
 };
 
-// A look that gems buy. Level 0 stands for one that doesn't exist.
+// An upgraded variant of a character, bought with gems. If upgradeLevel is 0, there is no upgrade.
 struct UpgradeInfo
 {
     int32_t upgradeLevel = 0;
@@ -24,12 +24,12 @@ struct UpgradeInfo
     REFLECT(UpgradeInfo, upgradeLevel, characterNameType, priceGems)
 };
 
-// A character that videos unlock. Times in seconds.
+// How a character is unlocked by watching videos. Times in seconds.
 struct LockedByAdsInfo
 {
     bool isLockedByAds = false;
     int32_t totalAdsCount = 0;
-    int32_t adsChainLenght = 0; // so many in a row, then a wait
+    int32_t adsChainLenght = 0; // videos that can be watched in a row before a wait
     int32_t timeBetweenFirstAndLastChainItem = 0;
     int32_t waitingTime = 0;
 
@@ -37,29 +37,29 @@ struct LockedByAdsInfo
             waitingTime)
 };
 
-// A character in its variants: as it is at first, then one for each upgrade.
+// A character with its variants: the original first, then one for each upgrade.
 class ShopItemCharacter : public ShopItem
 {
 public:
     const std::vector<ShopItemCharacterInfo>& Infos() const { return infos; }
     CharacterNameType BaseNameType() const { return infos.front().characterNameType; }
-    CharacterNameType CurrentNameType() const; // with its upgrades: who steps into a match
-    std::string GetCharacterID() const;        // for reports
+    CharacterNameType CurrentNameType() const; // the variant used in matches, which depends on the upgrades
+    std::string GetCharacterID() const;        // for telemetry
 
-    // Who may use it, and how it is had
+    // Whether the player can use the character, and how to obtain it
     bool Availible() const { return Bought() || defaultCharacter || isTryCharacter; }
-    bool CanBuyInShop() const; // or win in a chest; false for gifts and rewards
-    bool BuyForCoins();        // pays and opens it in one step; false if it isn't for sale or the coins don't suffice
+    bool CanBuyInShop() const; // also true if it can only be won in a chest
+    bool BuyForCoins();        // pays for it and unlocks it; false if that isn't possible
     void OpenCharacter(bool isPurchasedCharacter, bool isSavingCharacter, bool bulkOpen);
     void PurchaseComplete() override;
-    void AsCoins(int32_t coins); // an ordinary one from now on
+    void AsCoins(int32_t coins); // makes it an ordinary character with this price
     bool IsTry() const { return isTryCharacter; } // lent for a match
     void SetIsTry(bool value) { isTryCharacter = value; }
 
-    bool DefaultCharacter() const { return defaultCharacter; } // everybody's from the start
+    bool DefaultCharacter() const { return defaultCharacter; } // every player has it from the start
     int32_t PriceCoins() const { return priceCoins; }
     std::string PriceCoinsString() const { return std::to_string(priceCoins); }
-    bool IsPremium() const { return isPremium; } // from chests alone
+    bool IsPremium() const { return isPremium; } // won in chests, not sold for coins
     bool IsWithoutRoulette() const { return isWithoutRoulette; }
     bool IsDailySpecialGift() const { return isDailySpecialGift; }
     bool IsVideoSpecialGift() const { return isVideoSpecialGift; }
@@ -70,19 +70,19 @@ public:
     bool IsEventGift() const { return isEventGift; }
     bool IsUnavailableInShop() const { return isUnavailableInShop; }
     const ::LockedByAdsInfo& LockedByAdsInfo() const { return lockedByAdsInfo; }
-    VideoChain Videos() const; // towards it, if it is locked by them
+    VideoChain Videos() const; // the videos watched to unlock it
 
     // Locked until a date
     bool IsLockedByTimer() const { return isLockedByTimer; }
     bool IsTimeEnded() const;
-    void SetIsTimeEnded(bool value); // once it has ended it stays so
+    void SetIsTimeEnded(bool value); // false is ignored: a lock that has ended doesn't come back
 
     // Upgrades
     int32_t UpgradeLevel() const;
-    void SetUpgradeLevel(int32_t level); // only one that exists
+    void SetUpgradeLevel(int32_t level); // ignored if there is no such level
     void UpgradeCharacterLevel(int32_t levelAddition) { SetUpgradeLevel(UpgradeLevel() + levelAddition); }
     void ClearCharacterLevel();
-    bool BuyUpgrade(); // the next one: pays and takes it in one step; false without one or without the gems
+    bool BuyUpgrade(); // pays for the next upgrade and applies it; false if there is none or the gems don't suffice
     bool IsUpgradeAvailable() const { return NextLevelCharacterUpgradeInfo().upgradeLevel != 0; }
     UpgradeInfo GetUpgradeInfo(int32_t level) const;
     UpgradeInfo CharacterUpgradeInfo() const { return GetUpgradeInfo(UpgradeLevel()); }
@@ -90,7 +90,7 @@ public:
 
 private:
     friend class ShopManager;
-    void NameTexts(); // of all variants, after the characters
+    void NameTexts(); // sets the text keys of all variants
 
     std::vector<ShopItemCharacterInfo> infos;
     bool defaultCharacter = false;

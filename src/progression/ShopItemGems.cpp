@@ -33,7 +33,7 @@ void ShopItemCoins::AddGems()
     statistics->AddCoins(rewardValue + benefitValue, true);
 }
 
-// ---- For videos ----
+// ---- Gems for videos ----
 
 VideoChain ShopItemGemForAds::Videos() const
 {
@@ -47,7 +47,7 @@ double ShopItemGemForAds::SecondsToWait() const { return Videos().SecondsToWait(
 void ShopItemGemForAds::PurchaseComplete()
 {
     VideoChain videos = Videos();
-    const double sinceFirst = videos.SecondsSinceFirst(); // before this one moves on
+    const double sinceFirst = videos.SecondsSinceFirst(); // before Add changes it
     videos.Add();
     if (sinceFirst < adsInfo.timeBetweenFirstAndLastChainItem && videos.Count() >= adsInfo.adsChainLenght &&
         videos.SecondsToWait() <= 0)

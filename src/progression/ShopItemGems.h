@@ -4,13 +4,13 @@
 #include "progression/ShopItem.h"
 #include "progression/VideoChain.h"
 
-// Money from the bank: gems, unless a subclass says otherwise. Can be had again and again.
+// An amount of gems from the bank, or of coins in ShopItemCoins. Can be obtained any number of times.
 class ShopItemGems : public ShopItem
 {
 public:
     int32_t RewardValue() const { return rewardValue; }
-    virtual int32_t CreditedValue() const { return rewardValue; } // what the player sees coming
-    int32_t BenefitValue() const { return benefitValue; } // on top of it
+    virtual int32_t CreditedValue() const { return rewardValue; } // the amount credited, not counting benefitValue
+    int32_t BenefitValue() const { return benefitValue; } // a bonus on top of rewardValue
     bool IsBestValue() const { return isBestValue; }
     bool IsMostPopular() const { return isMostPopular; }
     const GUIBankItem& GUIItem() const { return guiItem; }
@@ -31,12 +31,12 @@ class ShopItemCoins : public ShopItemGems
 {
 public:
     int32_t CreditedValue() const override;
-    void AddGems() override; // coins
+    void AddGems() override; // adds coins instead of gems
 
     REFLECT(ShopItemCoins)
 };
 
-// Videos in a row, then a wait. Times in seconds.
+// When the player has to wait between videos for gems. Times in seconds.
 struct FreeGemsAdsInfo
 {
     int32_t adsChainLenght = 0;
@@ -53,7 +53,7 @@ public:
     int32_t CreditedValue() const override;
     void PurchaseComplete() override;
     void AddGems() override;
-    double SecondsToWait() const; // until the next one
+    double SecondsToWait() const; // until the next video
     const FreeGemsAdsInfo& AdsInfo() const { return adsInfo; }
 
 private:

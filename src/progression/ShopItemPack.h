@@ -10,19 +10,19 @@ class ShopItemCharacter;
 class ShopItemPack : public ShopItem
 {
 public:
-    bool Availible() const; // all of it, or any of its characters
+    bool Availible() const; // the pack is owned, or any of its characters can be used
     bool IsComplete() const; // every character is owned
     void OpenShopItem(bool isPlayHappySound) override;
 
     std::string LocalizedDescription() const;
     std::vector<ShopItemCharacter*> Characters() const;
-    ShopItemCharacter* FirstCharacter() const; // or none
+    ShopItemCharacter* FirstCharacter() const; // null if the pack is empty
     MicroachievementType AchievementType() const { return achievementType; }
-    int32_t IconSpriteID() const; // in the interface's pictures
+    int32_t IconSpriteID() const; // in the sprite collection "interface"
     const std::string& PopupSpriteName() const { return popupSpriteName; }
 
 private:
-    std::string localizedDescription; // key of its text
+    std::string localizedDescription; // text key
     std::vector<CharacterNameType> characters;
     std::string iconProposal;
     MicroachievementType achievementType{};

@@ -5,7 +5,7 @@
 enum class CharacterNameType : int32_t;
 class ShopItemCharacter;
 
-// Characters and coins in one.
+// A bundle of characters and coins.
 class ShopItemUpgrade : public ShopItem
 {
 public:
@@ -20,7 +20,7 @@ private:
     REFLECT(ShopItemUpgrade, characters, coinsReward)
 };
 
-// The kinds differ in the offers that show them.
+// One class for each kind of offer. At present only ShopItemUpgradeNew is used.
 class ShopItemChampion : public ShopItemUpgrade
 {
     REFLECT(ShopItemChampion)

@@ -55,7 +55,7 @@ void ShopManager::AddItems(const std::string& table)
     }
 }
 
-// Those to boast with are for sale and cost the same, whatever the table says.
+// Prestige characters are sold for a fixed price, whatever the table says.
 void ShopManager::SetBoastfulPrice(ShopItemCharacter& character)
 {
     constexpr int32_t boastfulPrice = 80000; // coins
@@ -83,7 +83,7 @@ const std::vector<Ref<ShopItemCharacter>>& ShopManager::AvailableCharacters()
     {
         CollectOnce(availableCharacters, availibleInApps);
         std::erase_if(availableCharacters, [](const ShopItemCharacter* item) {
-            return item->BaseNameType() == CharacterNameType::Rocker; // an upgrade of somebody else
+            return item->BaseNameType() == CharacterNameType::Rocker; // only exists as another character's upgrade
         });
     }
     return availableCharacters;

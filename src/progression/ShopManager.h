@@ -9,26 +9,27 @@ class ShopItemCharacter;
 class ShopItemGems;
 class ShopItemPack;
 
-// The catalogue of all that can be owned, made from the shop's tables, in their order.
+// All shop items, in the order of their tables.
 class ShopManager : public SingletonComponent<ShopManager>
 {
 public:
     void OnCreate() override;
 
-    const std::vector<Ref<ShopItem>>& AvailableInApps() const { return availibleInApps; } // everything
+    const std::vector<Ref<ShopItem>>& AvailableInApps() const { return availibleInApps; } // all shop items
     const std::vector<Ref<ShopItemCharacter>>& AvailableCharacters();
     std::vector<ShopItemCharacter*> BoughtCharacters();
     std::vector<ShopItemCharacter*> UnlockedCharacters(); // usable now
     std::vector<ShopItemCharacter*> DefaultCharacters();
-    std::vector<ShopItemCharacter*> EasyCharacters() { return CharactersOf(easyCharacters); } // first opponents
-    std::string DefaultCharacterProductID(); // of one of them, by chance
+    std::vector<ShopItemCharacter*> EasyCharacters() { return CharactersOf(easyCharacters); } // opponents for beginners
+    std::string DefaultCharacterProductID(); // of a random default character
     ShopItemCharacter* GetShopItemCharacter(std::string_view shopItemID);
-    std::vector<ShopItemCharacter*> CharactersOf(const std::vector<CharacterNameType>& names); // that are for players
+    // The shop items of these characters. Names that aren't in AvailableCharacters are left out.
+    std::vector<ShopItemCharacter*> CharactersOf(const std::vector<CharacterNameType>& names);
     const std::vector<Ref<ShopItemPack>>& AvailablePacks();
     const std::vector<Ref<ShopItemGems>>& BankItems();
-    std::vector<WeaponType> AvailableWeapons(); // of all usable characters, each once
+    std::vector<WeaponType> AvailableWeapons(); // the first weapon of each usable character and of its upgrades
 
-    bool IsCoinsEnoughForPurchase(int32_t additionalCoins); // for any character that is for sale
+    bool IsCoinsEnoughForPurchase(int32_t additionalCoins); // for at least one character that is for sale
 
 private:
     template <class Item>

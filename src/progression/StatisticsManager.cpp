@@ -40,7 +40,7 @@ static const std::string lastCharacterNameTypeKey = "last_character_name_type", 
                          firstDailyWinKey = "last_first_daily_win_date", promoFetcherKey = "last_promo_fetcher",
                          misteryBoxKey = "last_mistery_box";
 
-// ---- Life ----
+// ---- Lifecycle ----
 
 void StatisticsManager::OnCreate()
 {
@@ -69,7 +69,7 @@ void StatisticsManager::OnFirstFrame()
 
 void StatisticsManager::GameManager_OnGameStart()
 {
-    MicroachievementsManager::Instance()->PayAll(); // none of it belongs to this match
+    MicroachievementsManager::Instance()->PayAll(); // so that earlier awards don't count for this match
     coinsFromLastGame = 0;
     gemsFromLastGame = 0;
 }
@@ -110,7 +110,8 @@ void StatisticsManager::OnApplicationPause(bool isPaused)
 {
     if (isPaused)
         SetTotalGameTime(TotalGameTime() + GameTime());
-    gameStartTime = isPaused ? std::numeric_limits<int64_t>::max() : PlayerClock::Now(); // nothing counts meanwhile
+    // Time in the background doesn't count.
+    gameStartTime = isPaused ? std::numeric_limits<int64_t>::max() : PlayerClock::Now();
 }
 
 void StatisticsManager::OnApplicationFocus(bool) { CheckServerTime(nullptr); }
@@ -176,9 +177,9 @@ bool StatisticsManager::SpendGems(int32_t price)
     return true;
 }
 
-// ---- Counters that others hear of ----
+// ---- Counters with further effects ----
 
-// Gives the character once the counter has got there.
+// Gives the character to the player once `count` has reached `neededCount`.
 static void GiveFor(int32_t count, int32_t neededCount, CharacterNameType name)
 {
     ShopItemCharacter* character = ObjectsSpawner::Instance()->GetShopItemCharacter(name);
@@ -369,7 +370,7 @@ const std::vector<CharacterNameType>& StatisticsManager::DefeatedCharacters()
     return defeatedCharacters;
 }
 
-// Older versions kept a bit for each of the first fighters in the shop.
+// Older versions stored the defeated characters as bits, one for each of the first 64 characters in the shop.
 std::vector<CharacterNameType> StatisticsManager::LegacyDefeatedCharacters() const
 {
     int64_t bits = CustomPlayerPrefs::GetInt("defeated_characters");
@@ -441,7 +442,7 @@ int64_t StatisticsManager::FirstLaunchTime() const
     return PlayerClock::Past(key, PlayerClock::Now());
 }
 
-// What has never happened counts as two days old, so that it may happen on the first day.
+// An event that has never happened counts as two days old, so that it can happen on the first day.
 static int64_t PastOrTwoDaysAgo(const std::string& key)
 {
     return PlayerClock::Past(key, PlayerClock::Now() - 2 * PlayerClock::day);
@@ -474,7 +475,7 @@ int64_t StatisticsManager::GameTime()
     return now - gameStartTime;
 }
 
-// Kept as the date that lies so long after the first one.
+// Ticks, stored as text because a stored number has only 32 bits.
 int64_t StatisticsManager::TotalGameTime() const
 {
     int64_t span = 0;

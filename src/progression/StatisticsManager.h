@@ -13,7 +13,7 @@ enum class CharacterNameType : int32_t;
 enum class GameType : int32_t;
 class SoundKey;
 
-ENUM(ICLoudSaveType, None = 0, Needed = 1, UnNeeded = 2, NeededAndRestored = 3) // what the player said to cloud saves
+ENUM(ICLoudSaveType, None = 0, Needed = 1, UnNeeded = 2, NeededAndRestored = 3) // whether the player wants cloud saves
 
 ENUM(TimeState, None = 0, Normal = 1, Cheated = 2, Undefined = 3) // of the device's clock
 
@@ -28,7 +28,7 @@ ENUM(TimeState, None = 0, Normal = 1, Cheated = 2, Undefined = 3) // of the devi
     bool Name() const { return CustomPlayerPrefs::GetBool(key); }                                                      \
     void Set##Name(bool value) { CustomPlayerPrefs::SetBool(key, value); }
 
-// The player's progress: money, counters, dates and what they have opened. Dates are local ticks, spans are ticks.
+// The player's progress: money, counters, dates and what is unlocked. Times are in ticks, see PlayerClock.
 class StatisticsManager : public SingletonComponent<StatisticsManager>
 {
 public:
@@ -39,19 +39,19 @@ public:
     int32_t Gems() const { return CustomPlayerPrefs::GetInt("Gems"); }
     void SetCoins(int32_t value);
     void SetGems(int32_t value);
-    static int32_t CreditedCoins(int32_t value,
-                                 bool isNotSavingMoney); // what AddCoins will add: fives, rewards doubled
-    void AddCoins(int32_t value, bool isNotSavingMoney);                // true for every reward
+    // The coins that AddCoins adds: `value` cut to a multiple of 5, and doubled for rewards (isNotSavingMoney).
+    static int32_t CreditedCoins(int32_t value, bool isNotSavingMoney);
+    void AddCoins(int32_t value, bool isNotSavingMoney);
     void DecreaseCoins(int32_t value);
     void AddGems(int32_t value);
     void DecreaseGems(int32_t value);
-    bool SpendGems(int32_t price); // false, and nothing is spent, if they don't suffice
+    bool SpendGems(int32_t price); // false, and nothing is spent, if the gems don't suffice
     int32_t CoinsFromLastGame() const { return coinsFromLastGame; } // since the last match began
     int32_t GemsFromLastGame() const { return gemsFromLastGame; }
 
     // Matches
     COUNTER_WITH_EFFECT(MathesCount, "matches_count") // of any mode
-    COUNTER_WITH_EFFECT(WinsCount, "wins_count")      // against the computer and online
+    COUNTER_WITH_EFFECT(WinsCount, "wins_count") // against the computer and online
     COUNTER(LosesCount, "loses_count")
     COUNTER(MatchesCountVSHuman, "matches_count_vs_human")
     COUNTER(MatchesCountMultiplayer, "matches_count_multiplayer")
@@ -64,7 +64,7 @@ public:
     COUNTER(FruitsSmashed, "fruits_smashed")
     COUNTER_WITH_EFFECT(HighScoreFruitsSmashed, "highscore_fruits_smashed")
     int32_t CountMatchesInDay() const { return CustomPlayerPrefs::GetInt("count_matches_in_day"); }
-    void SetCountMatchesInDay(int32_t count); // 1 instead, if it is the day's first
+    void SetCountMatchesInDay(int32_t count); // stores 1 instead for the day's first match
     float TotalDamageApplied() const { return CustomPlayerPrefs::GetFloat("total_damage_applied"); }
     void SetTotalDamageApplied(float damage) { CustomPlayerPrefs::SetFloat("total_damage_applied", damage); }
 
@@ -78,7 +78,7 @@ public:
     COUNTER(SpentBucks, "spent_bucks")
     int32_t FreeGemsReceived() const { return CustomPlayerPrefs::GetInt("free_gems_received", 2); }
     void SetFreeGemsReceived(int32_t count) { CustomPlayerPrefs::SetInt("free_gems_received", count); }
-    FLAG(AreGemsBought, "gems_bought") // not those for videos
+    FLAG(AreGemsBought, "gems_bought") // gems for videos don't count
     void SetCurrentOpenedGiftNumber(int32_t number);
     FLAG(NewAdsAdded, "new_ads_added")
     FLAG(IsFennelhopButtonClicked, "fennel_hop_button_clicked")
@@ -91,13 +91,13 @@ public:
     GameType UnlockedGameTypes() const; // as bits
     void SetUnlockedGameTypes(GameType types);
     bool IsUnlockedMode(GameType mode) const;
-    void CheckUnlockGameModes(); // those whose matches have been played; the numbers are the game manager's
-    int32_t ProgressTowards(GameType mode) const; // matches that weren't lost, or wins and matches between friends
-    static int32_t UnlockBorder(GameType mode);   // so many of them are needed
+    void CheckUnlockGameModes(); // unlocks the modes for which ProgressTowards has reached UnlockBorder
+    int32_t ProgressTowards(GameType mode) const; // the matches that count towards unlocking the mode
+    static int32_t UnlockBorder(GameType mode); // the number of matches needed to unlock it
     void UnlockMode(GameType modes);
 
     // Fighters
-    CharacterNameType LastCharacterNameType() const; // the player's in the last match
+    CharacterNameType LastCharacterNameType() const; // the player's fighter in the last match
     void SetLastCharacterNameType(CharacterNameType type);
     std::string LastCharacterID() const { return CustomPlayerPrefs::GetString("last_character"); }
     void SetLastCharacterID(const std::string& shopItemID)
@@ -106,10 +106,10 @@ public:
     }
     const std::vector<CharacterNameType>& DefeatedCharacters();
     void SetDefeatedCharacters(const std::vector<CharacterNameType>& characters);
-    const std::vector<CharacterNameType>& RoulettePlayedCharacters(); // today
+    const std::vector<CharacterNameType>& RoulettePlayedCharacters(); // whose chest the player has already taken
     void SetRoulettePlayedCharacters(const std::vector<CharacterNameType>& characters);
     int64_t LastRoulettePlayedDay() const;
-    void SetLastRoulettePlayedDay(int64_t date); // a day after the last one, all may be played for again
+    void SetLastRoulettePlayedDay(int64_t date); // resets RoulettePlayedCharacters, but at most once a day
 
     // Dates
     int32_t DaysSinceFirstLaunch() const;
@@ -129,20 +129,20 @@ public:
     int64_t TotalGameTime() const;
     void SetTotalGameTime(int64_t span);
 
-    // How far the device's clock was turned ahead. Its time minus this is the right one.
+    // How far the device's clock was set ahead of the right time.
     int64_t CheatedTime() const { return cheatedTime; }
     void SetCheatedTime(int64_t span);
     TimeState CurrentTimeState() const { return currentTimeState; }
     void SetCurrentTimeState(TimeState state) { currentTimeState = state; }
     using WhenTimeChecked = std::function<void(int64_t cheatedTime, TimeState)>;
-    Routine CheckServerTime(WhenTimeChecked whenChecked); // there is no server to ask: nobody hears
+    Routine CheckServerTime(WhenTimeChecked whenChecked); // there is no time server: the callback is never called
 
-    static SystemLanguage CurrentLanguage(); // the device's until the player chooses one
+    static SystemLanguage CurrentLanguage(); // the player's choice; at first, the device's language
     void SetCurrentLanguage(SystemLanguage language);
 
-    void SendEvent(const std::string& eventName, std::optional<float> value = {}); // for marketing
+    void SendEvent(const std::string& eventName, std::optional<float> value = {}); // to the marketing services
 
-    // Of the present match, not stored
+    // The score of the current match, not stored
     int32_t Score() const { return score; }
     void SetScore(int32_t value);
     void ResetStatistics() { SetScore(0); }

@@ -23,11 +23,11 @@ REFLECT_FIELDS(TournamentManager, easyEnemies, mediumEnemies, hardEnemies, bossE
 
 static const std::string tournamentKey = "tournament";
 
-// ---- A new one ----
+// ---- A new tournament ----
 
 void TournamentManager::GenerateTournament(TournamentDifficultType difficult, CharacterNameType currentCharacter)
 {
-    PayUnclaimedReward(); // of the last one, if the player left without it
+    PayUnclaimedReward(); // of the last tournament, if the player left before it was paid
     currentTournament.enemiesID.clear();
     if (difficult == TournamentDifficultType::None)
     {
@@ -69,7 +69,7 @@ void TournamentManager::DrawEnemies(const std::vector<CharacterNameType>& list, 
         currentTournament.enemiesID.emplace_back(static_cast<int32_t>(enemy));
 }
 
-// ---- Stored ----
+// ---- Storing the tournament ----
 
 bool TournamentManager::LoadTournament()
 {
@@ -99,14 +99,14 @@ void TournamentManager::ResetTournament()
     SetCanBeContinued(false);
 }
 
-// The game may have ended between the last victory and its reward.
+// The game may have been closed between the final victory and its reward.
 void TournamentManager::OnFirstFrame()
 {
     LoadTournament();
     PayUnclaimedReward();
 }
 
-// ---- On the ladder ----
+// ---- During a tournament ----
 
 void TournamentManager::StartTournamentLevel() { SetCanBeContinued(true); }
 
@@ -155,7 +155,8 @@ void TournamentManager::ClaimReward()
     if (!IsTournamentSuccessfullyEnded())
         return;
     if (HasChest())
-        RouletteManager::Instance()->GenerateReward(); // now: its weights are those of a tournament that was won
+        // Must come before TournamentFinished, since the chest's reward depends on the tournament.
+        RouletteManager::Instance()->GenerateReward();
     MicroachievementsManager::Instance()->CheckLevelAchievementReaching(Achievement(DifficultType()), 0, nullptr);
     TournamentFinished();
 }
@@ -184,7 +185,7 @@ void TournamentManager::TournamentFinished()
     ResetTournament();
 }
 
-// ---- Who is on it ----
+// ---- The fighters ----
 
 static CharacterNameType NameTypeOf(const JsonValue& id)
 {
@@ -213,7 +214,8 @@ CharacterNameType TournamentManager::PlayerCharacter()
 
 CharacterNameType TournamentManager::EnemyCharacter()
 {
-    const auto number = static_cast<size_t>(currentTournament.currentEnemyNumber); // a negative one is out of range too
+    // As size_t, a negative number is out of range too.
+    const auto number = static_cast<size_t>(currentTournament.currentEnemyNumber);
     return number < Enemies().size() ? Enemies()[number] : CharacterNameType::None;
 }
 

@@ -7,7 +7,7 @@
 
 ENUM(TournamentDifficultType, None = 0, Easy = 1, Medium = 2, Hard = 3)
 
-// One difficulty: how many opponents come from each list, and their health, which grows with each one beaten.
+// The settings of one difficulty. Both fighters' health is multiplied by healthIncreaseCoeff after each victory.
 struct TournamentSettings
 {
     TournamentDifficultType difficultType{};
@@ -23,26 +23,26 @@ struct TournamentSettings
     REFLECT_IN_SOURCE(TournamentSettings)
 };
 
-// A tournament as it is stored. Fighters are numbers; older versions stored their products' names.
+// A tournament as it is stored. Characters are CharacterNameType numbers; older versions stored product IDs.
 struct TournamentDescription
 {
     TournamentSettings settings;
-    std::vector<JsonValue> enemiesID; // in the order of the ladder
-    int32_t currentEnemyNumber = 0;   // so many are beaten
+    std::vector<JsonValue> enemiesID; // in the order in which the player meets them
+    int32_t currentEnemyNumber = 0;   // number of opponents beaten
     JsonValue playerCharacterID;
     bool canBeContinued = false; // from the menu
 
     REFLECT(TournamentDescription, settings, enemiesID, currentEnemyNumber, playerCharacterID, canBeContinued)
 };
 
-// A ladder of duels: who stands on it, how strong they are, and how far the player has come.
+// Runs a tournament, a series of duels: its opponents, their strength, and how far the player has come.
 class TournamentManager : public SingletonComponent<TournamentManager>
 {
 public:
     void OnFirstFrame() override;
 
     void GenerateTournament(TournamentDifficultType difficult, CharacterNameType currentCharacter);
-    bool LoadTournament(); // true if there is one to go on with
+    bool LoadTournament(); // true if the stored tournament can be continued
     void SaveTournament();
     void ResetTournament();
 
@@ -50,13 +50,15 @@ public:
     void EndTournamentLevel(bool isWin);
     void SetCanBeContinued(bool value);
 
-    // After a lost duel: the same opponent may be tried again
-    void KeepTournament();     // for a video that was watched
-    bool KeepTournamentForGems(); // pays for it; false without the gems
+    // Let the player continue the tournament later, even after a lost duel
+    void KeepTournament();     // without payment, for example after a video
+    bool KeepTournamentForGems(); // pays gems for it; false if they don't suffice
 
-    // After the last won one
+    // After the final duel was won
     bool IsTournamentSuccessfullyEnded() const;
-    void ClaimReward(); // reports the achievement that pays, draws the chest that waits, and finishes; once
+    // Gives the reward and ends the tournament; later calls do nothing. The chest of a hard tournament is paid later,
+    // by RouletteManager::ClaimReward.
+    void ClaimReward();
     bool HasChest() const { return DifficultType() == TournamentDifficultType::Hard; }
     void TournamentFinished();
 
@@ -66,14 +68,14 @@ public:
     const std::vector<CharacterNameType>& Enemies();
     CharacterNameType PlayerCharacter();
     CharacterNameType EnemyCharacter(); // None if all are beaten
-    float CurrentEnemyHealth() const;   // and the player's
+    float CurrentEnemyHealth() const; // the player has the same health
     const std::vector<HittingPobability>& CurrentEnemyHittingProbability();
     float HittingOffset() const;
     float HittingOffsetProbability() const;
 
     bool IsMediumTournamentUnlocked() const;
     bool IsHardTournamentUnlocked() const;
-    std::string TournamentCoinsAward(TournamentDifficultType difficult) const; // "+1000"
+    std::string TournamentCoinsAward(TournamentDifficultType difficult) const; // for example "+3000"
 
     const std::vector<CharacterNameType>& EasyCharacters() const { return easyEnemies; }
     const std::vector<CharacterNameType>& MediumCharacters() const { return mediumEnemies; }
@@ -81,7 +83,7 @@ public:
     const std::vector<CharacterNameType>& BossCharacters() const { return bossEnemies; }
 
 private:
-    void PayUnclaimedReward(); // which nobody will see
+    void PayUnclaimedReward(); // including the chest
     void DrawEnemies(const std::vector<CharacterNameType>& list, int32_t count);
 
     std::vector<CharacterNameType> easyEnemies, mediumEnemies, hardEnemies, bossEnemies;
@@ -93,7 +95,7 @@ private:
     int32_t easyWinsForMediumUnlock = 1, mediumWinsForHardUnlock = 1;
 
     TournamentDescription currentTournament;
-    std::vector<CharacterNameType> enemies; // read from the description
+    std::vector<CharacterNameType> enemies; // read from currentTournament
     CharacterNameType playerCharacter{};
 
     REFLECT_IN_SOURCE(TournamentManager)

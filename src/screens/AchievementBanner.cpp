@@ -10,7 +10,7 @@
 
 #include <cmath>
 
-constexpr float hiddenAway = 110; // pixels behind the edge
+constexpr float hiddenAway = 110; // pixels that the card slides
 
 AchievementBanner* AchievementBanner::AddTo(InterfaceParts& ui, const KestromIds::Placement& placement,
                                             const ScreenPlace& place)
@@ -20,9 +20,10 @@ AchievementBanner* AchievementBanner::AddTo(InterfaceParts& ui, const KestromIds
     banner->placement = &placement;
     banner->isAbove = place.wide.y < 300;
 
-    holder.LeaveRoom(1); // for its coins, which come from behind it
+    holder.LeaveRoom(1); // for the flying coins, which are drawn behind the card
     InterfaceParts card = holder.Panel(place, "card");
-    const Vector2 corner{place.wide.x - 386, place.wide.y - 552}; // from where the numbers below are taken
+    // Offset from the default place, for which the numbers below are given.
+    const Vector2 corner{place.wide.x - 386, place.wide.y - 552};
     banner->card = card.Object();
     banner->icon = card.Picture(corner + Vector2{430, 589}, "medal/win", 0.62f);
     banner->name = card.Text(corner + Vector2{476, 598}, 25, "", {.anchor = TextAnchor::MiddleLeft, .width = 150});
@@ -97,7 +98,7 @@ Routine AchievementBanner::Move(float from, float to)
     const float away = isAbove ? hiddenAway : -hiddenAway;
     for (float time = 0; time < duration; time += Clock::DeltaTime())
     {
-        const float rest = 1 - time / duration, eased = 1 - rest * rest; // slowing
+        const float rest = 1 - time / duration, eased = 1 - rest * rest; // slows down towards the end
         card->SetLocalPosition({0, away * Lerp(from, to, eased)});
         co_await NextFrame();
     }

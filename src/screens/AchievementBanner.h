@@ -14,28 +14,26 @@ namespace KestromIds
 struct Placement;
 }
 
-// A card that comes from the nearer edge for each small goal that was reached, one after the other, pays its award and
-// leaves again. A screen adds one in front of its other parts:
-//     screen->achievements = AchievementBanner::AddTo(ui, KestromIds::Placement::END_GAME);
+// Shows a card for each small goal that was reached, one after the other, and pays the awards.
 class AchievementBanner : public Component
 {
 public:
-    Event<bool> OnRewardReceived; // whether in coins; an award of both tells of each
+    Event<bool> OnRewardReceived; // true: coins, false: gems; an award of both sends two events
 
     static AchievementBanner* AddTo(InterfaceParts& ui, const KestromIds::Placement& placement,
                                     const ScreenPlace& place = {386, 552, 365, 76});
 
     void OnEnable() override;
 
-    void SetPlacement(const KestromIds::Placement& value) { placement = &value; } // for reports
-    float ShownShare() const; // 1 when it is wholly there, for what stands in its place
-    void SetIsHeldBack(bool value); // later ones wait, while a chest is being opened, say
+    void SetPlacement(const KestromIds::Placement& value) { placement = &value; } // for telemetry
+    float ShownShare() const; // 0: hidden, 1: fully visible; parts that it covers can fade accordingly
+    void SetIsHeldBack(bool value); // true: further cards wait, for example while a chest is opened
 
 private:
     void OnReachedAchievement(const MicroachievementsManager::Queue&) { ShowNext(); }
-    void ShowNext(); // unless it is busy
+    void ShowNext(); // does nothing while cards are shown or held back
     Routine ShowAll();
-    Routine Move(float from, float to); // shares of its height
+    Routine Move(float from, float to); // 0: in place, 1: slid out
     void Describe(const MicroachievementInfo& info);
 
     // Template values

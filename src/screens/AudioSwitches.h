@@ -2,7 +2,7 @@
 
 class GUIButton;
 
-// The two buttons that switch music and sounds, as the settings and the pause have them.
+// The two buttons that switch music and sounds, on the settings screen and the pause screen.
 namespace AudioSwitches
 {
 void ShowMusic(GUIButton* button, bool isOn);

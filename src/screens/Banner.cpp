@@ -32,7 +32,7 @@ bool Banner::IsShown() const { return ribbon->Owner()->IsActive(); }
 void Banner::OnFrame()
 {
     constexpr float leaving = 0.15f; // seconds
-    constexpr float stiffness = 8, swing = 13; // of the spring that it comes on
+    constexpr float stiffness = 8, swing = 13; // the ribbon appears with a springy motion
     if (!IsShown())
         return;
     time += Clock::UnscaledDeltaTime();

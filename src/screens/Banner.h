@@ -7,11 +7,11 @@ class GUIRibbon;
 class InterfaceParts;
 enum class PartColour : int32_t;
 
-// A few words on a ribbon that jump into the view, stay for a while and leave.
+// Shows a few words on a ribbon for a while.
 class Banner : public Component
 {
 public:
-    // Between the health bars, where no fighter's face is.
+    // In the middle of the view's upper part, where it doesn't cover a fighter's face.
     static constexpr ScreenPlace betweenBars = ScreenPlace(368, 115, 400, 68).Tall(120, 178, 400, 68).Holding(0.5f, 0);
 
     static Banner* AddTo(InterfaceParts& ui, std::string_view name, const ScreenPlace& place = betweenBars);
@@ -24,7 +24,7 @@ public:
 private:
     Ref<GUIRibbon> ribbon; // template value
 
-    float time = 0, duration = 0; // unscaled seconds: it also moves over a paused match
+    float time = 0, duration = 0; // unscaled seconds, since the banner also moves while the match is paused
 
     REFLECT(Banner, ribbon)
 };

@@ -20,8 +20,8 @@ CorvaneSettingsButtons* CorvaneSettingsButtons::AddTo(InterfaceParts& panel)
     auto* rows = inset.Add<CorvaneSettingsButtons>();
 
     float top = room.wide.y;
-    FlatTextMesh* label = nullptr; // of the row that was added last, as is
-    FlatSprite* end = nullptr;     // the picture on its right
+    FlatTextMesh* label = nullptr; // of the row that was added last
+    FlatSprite* end = nullptr;     // the picture at the right end of that row
     const auto add = [&](std::string_view name, std::string_view icon, const std::string& text, bool isSwitch = false,
                          float iconScale = 1) {
         GUIButton* button = nullptr;
@@ -45,7 +45,7 @@ CorvaneSettingsButtons* CorvaneSettingsButtons::AddTo(InterfaceParts& panel)
     rows->labelTargetedAds = label;
     rows->toggle = end;
     rows->buttonCustomerSupport =
-        add("ButtonCustomerSupportCell", "ui/symbol-news", "ui.popup.whatsnew.header"); // what it opens
+        add("ButtonCustomerSupportCell", "ui/symbol-news", "ui.popup.whatsnew.header"); // title of the popup it opens
     rows->buttonMoreGames = add("ButtonMoreGamesCell", "ui/symbol-more", "ui.settings.more_games");
     rows->buttonTermsConditions = add("ButtonTermsConditionsCell", "ui/symbol-terms", "ui.settings.terms");
     return rows;

@@ -7,17 +7,18 @@ class FlatTextMesh;
 class GUIButton;
 class InterfaceParts;
 
-// The rows on the settings screen: the language, and the publisher's: consent to targeted advertising, which is left
-// out where nobody has to be asked, support, and more games and the terms as far as they have an address.
+// The rows on the settings screen: the language, the consent to targeted advertising, news (buttonCustomerSupport),
+// more games, and the terms. The consent is left out if it doesn't concern the player, and the last two if they have no
+// web address.
 class CorvaneSettingsButtons : public Component
 {
 public:
     static CorvaneSettingsButtons* AddTo(InterfaceParts& panel);
 
     void OnCreate() override;
-    void setupButtons(); // spreads the rows over their room
+    void setupButtons(); // distributes the rows evenly
 
-    // By the screen, with itself
+    // Called by the settings screen when it is enabled and disabled
     void onEnable();
     void onDisable();
 

@@ -6,7 +6,7 @@ class FlatSprite;
 class FlatTextMesh;
 class InterfaceParts;
 
-// Points to the opponent while it is out of view, and tells how far it is. The level moves it in steps.
+// Points to the opponent while he is out of view, and shows the distance.
 class DistanceMark : public Component
 {
 public:
@@ -24,8 +24,8 @@ public:
     void SetDistance(int32_t value);
     FlatSprite* SpriteIcon() const { return spriteIcon; }
 
-    void SetLook(const std::string& look); // as on the opponent's panel
-    void SetHighestPlace(float y) { highestPlace = y; } // above it are the health bars
+    void SetLook(const std::string& look); // the portrait's name, such as "66b"
+    void SetHighestPlace(float y) { highestPlace = y; } // the health bars are above this height
 
 private:
     void GlideTo(float y);
@@ -38,7 +38,7 @@ private:
     bool isFlipped = false, isVisible = false;
     int32_t distance = 0;
     float highestPlace = 1e6f;
-    float shownY = 0, glideSpeed = 0; // pixels, pixels/s: to its place, which may leap when a weapon is thrown
+    float shownY = 0, glideSpeed = 0; // pixels, pixels/s
     bool wasVisible = false;
 
     REFLECT(DistanceMark, spriteBackground, spriteIcon, labelDistance, content)

@@ -16,7 +16,7 @@ DraggerGizmos* DraggerGizmos::AddTo(InterfaceParts& ui)
     InterfaceParts parts(object);
     parts.Stretched({-86, -34, 172, 68}, "ui/card");
 
-    // Their right ends stand still while digits come and go.
+    // Aligned to the right, so that the right ends stay in place when the number of digits changes.
     const auto addText = [&parts](Vector2 baseline, float size, const std::string& text) {
         return parts.Text(baseline, size, text,
                           {.anchor = TextAnchor::MiddleRight, .color = textColor, .isPlain = true});

@@ -10,12 +10,13 @@ class InterfaceParts;
 class DraggerGizmos : public Component
 {
 public:
-    static constexpr Color textColor{0.4745098f, 0.23529412f, 0.5176471f, 1}; // unless the aim is matched
+    // The usual colour. The text is green while the player's aim matches the one that the tutorial shows.
+    static constexpr Color textColor{0.4745098f, 0.23529412f, 0.5176471f, 1};
 
     static DraggerGizmos* AddTo(InterfaceParts& ui);
 
-    void SetPosition(Vector3 screenPosition); // window pixels; kept away from the edges
-    void SetHighestPlace(float y) { highestPlace = y; } // above it are bars, counters and the clock
+    void SetPosition(Vector3 screenPosition); // window pixels
+    void SetHighestPlace(float y) { highestPlace = y; } // health bars, counters and turn timer are above this height
     void SetParametrs(int32_t ratio, int32_t angle); // percent, degrees from 0 to 360
     void SetColor(Color color);
 

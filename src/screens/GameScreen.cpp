@@ -51,7 +51,8 @@
 
 static bool IsHunt() { return Mode::Current().IsHunt(); }
 static bool IsOnline() { return Mode::Current().IsOnline(); }
-constexpr float turnTimerHeight = 46 * ScreenPlace::pixelsPerUnit; // which online duels have below the bars
+// In online duels, the turn timer lies below the health bars.
+constexpr float turnTimerHeight = 46 * ScreenPlace::pixelsPerUnit;
 
 static bool HasOwnFighter(const Level& level)
 {
@@ -64,7 +65,7 @@ SceneObject* GameScreen::MakeTemplate()
 {
     InterfaceParts whole("GameScreen");
     auto* screen = whole.Add<GameScreen>();
-    InterfaceParts ui = whole.Still(); // the match begins at once
+    InterfaceParts ui = whole.Still(); // without entrance animations
     screen->firstPlayer = HealthPanel::AddTo(ui, false);
     screen->secondPlayer = HealthPanel::AddTo(ui, true);
     AddHunts(ui, screen);
@@ -126,7 +127,7 @@ void GameScreen::OnCreate()
     ResourceManager::Instance()->UnloadGeneralSpriteCollections(0.1f);
     ShowFighters();
     recordToBeat = IsHunt() ? Mode::Current().HighScore() : 0;
-    achievements->SetIsHeldBack(true); // until there is a match
+    achievements->SetIsHeldBack(true); // until the match has been created
 }
 
 void GameScreen::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
@@ -155,13 +156,13 @@ void GameScreen::Show(WhenDone onFinished, bool immediately, float delay, bool c
     GUIScreen::Show(std::move(onFinished), immediately, delay, callInvokes);
 }
 
-// "66b" of "fighters/66b"
+// "66b" for "fighters/66b"
 static std::string LookOf(const MultipleCharacterInfo& one)
 {
     return one.multipleDataAssetSkeleton.substr(one.multipleDataAssetSkeleton.find('/') + 1);
 }
 
-// Before the match, so that no portrait is read while it runs.
+// Loads the fighter's portraits before the match.
 static void LoadLooks(HealthPanel* panel, CharacterNameType type)
 {
     if (const GUICharacter* figure = ObjectsSpawner::Instance()->GetGUICharacter(type))
@@ -176,7 +177,7 @@ void GameScreen::ShowFighters()
     const CharacterNameType second = spawner->SecondSelectedCharacterNameType();
     LoadLooks(firstPlayer, first);
     LoadLooks(secondPlayer, second);
-    const auto nameOf = [spawner](CharacterNameType type) { // online the players' own stand there
+    const auto nameOf = [spawner](CharacterNameType type) { // online, the players' own names are shown instead
         return IsOnline() ? "" : spawner->GetCharacterLocalizedName(type);
     };
     firstPlayer->SetFighter(first, nameOf(first));
@@ -203,7 +204,7 @@ void GameScreen::OnEnable()
     JSWrapper::inst()->TrackEvent("enter_game_game");
 }
 
-// The level places the mark and the readout; their size follows the other parts'.
+// The duel's code places the distance mark and the aiming readout. Here they get their scale and their highest place.
 void GameScreen::Arrange(Vector2 size)
 {
     const bool isUpright = size.x < size.y;
@@ -229,20 +230,20 @@ void GameScreen::OnFrame()
     const Level* level = LevelsManager::Instance()->CurrentLevel();
     if (!hasTurnBegun && level && level->CurrentWeapon())
     {
-        Level_OnPlayerChanged(1); // nobody is told of the first turn
+        Level_OnPlayerChanged(1); // no event is sent for the first turn
         if (turnTimer)
             turnTimer->Level_OnPlayerChanged(1);
     }
-    // The banner waits for the view, and for words about the last throw, which rise to where it comes.
+    // The turn banner waits until the active fighter is in view and the rising texts about the last throw are gone.
     if (unsaidTurn != 0 && level && level->IsCharacterOnScreen(level->ActiveCharacter()) &&
         !level->FXsTransform()->Object()->GetInChildren<RisingText>())
         SayWhoseTurn(*level, std::exchange(unsaidTurn, 0) == 1);
     if (draggerGizmos->Owner()->IsActive())
     {
-        unsaidTurn = 0; // who aims knows it,
-        turnBanner->Hide(); // and it would lie over the readout
+        unsaidTurn = 0; // a player who aims knows that it is his turn
+        turnBanner->Hide(); // it would cover the aiming readout
     }
-    achievements->SetIsHeldBack(!level || level->IsDecided()); // the result tells the rest
+    achievements->SetIsHeldBack(!level || level->IsDecided()); // the result screen shows the rest
     if (isKnockoutShown || IsHunt() || !level || !level->LostCharacter())
         return;
     isKnockoutShown = true;
@@ -250,7 +251,7 @@ void GameScreen::OnFrame()
     banner->Show("ui.game.knockout", PartColour::Red, knockoutTime);
 }
 
-// Of a pair, one fights at a time.
+// Shows the portrait of the fighter's present look.
 static void ShowLook(HealthPanel* panel, const Character* fighter)
 {
     const GUICharacter* figure =
@@ -277,7 +278,8 @@ static constexpr float turnShownTime = 1.1f; // seconds
 
 void GameScreen::Level_OnPlayerChanged(int32_t player)
 {
-    Scheduler::Instance()->CallMethodWithDelay(this, [this] { ShowLooks(); }, 0); // once they have changed places
+    // Delayed, since fighters with two looks change them during the same event.
+    Scheduler::Instance()->CallMethodWithDelay(this, [this] { ShowLooks(); }, 0);
     const bool isFirst = player == 1;
     hasTurnBegun = true;
     firstPlayer->SetIsActive(isFirst);
@@ -322,7 +324,7 @@ void GameScreen::BackButtonPressed()
         tutorial->BackButtonPressed();
     if (game->IsGamePaused() || GameManager::IsMatchFinished())
         return;
-    if (IsOnline()) // the opponent doesn't wait
+    if (IsOnline()) // without a pause, since the opponent continues to play
     {
         GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Pause);
         return;
@@ -331,13 +333,13 @@ void GameScreen::BackButtonPressed()
     GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Pause, false);
 }
 
-// The interface has taken the others before.
+// Touches on buttons don't get here: TouchManager ignores touches that the interface uses.
 bool GameScreen::IsTouchOnGameField(TouchInfo*) { return Owner()->IsActive(); }
 
 void GameScreen::SetFirstPlayerHealthFill(float value, bool immediately) { firstPlayer->SetFill(value, immediately); }
 void GameScreen::SetSecondPlayerHealthFill(float value, bool immediately) { secondPlayer->SetFill(value, immediately); }
 
-// ---- What is counted ----
+// ---- Balances and hunts ----
 
 void GameScreen::ShowBalances()
 {
@@ -369,7 +371,7 @@ void GameScreen::StatisticsManager_OnScoreChanged(int32_t score)
     ShowRecord(score);
 }
 
-// What there is to beat, until it is beaten.
+// Shows the record of earlier hunts, or the present score once it beats that record.
 void GameScreen::ShowRecord(int32_t score)
 {
     if (!IsHunt())
@@ -428,7 +430,7 @@ void GameScreen::SetFirstWeapon(WeaponType type)
 {
     if (type == WeaponType::None)
         return;
-    constexpr float filledShare = 0.74f; // of the frame, by a weapon that lies askew
+    constexpr float filledShare = 0.74f; // share of the frame that the diagonal weapon fills
     const std::string icon = "weapon/" + std::to_string(static_cast<int32_t>(type));
     weaponIcon->SetSprite(InterfaceParts::AtlasOf(icon), icon);
     weaponIcon->SetScale({1, 1});
@@ -475,7 +477,7 @@ Routine GameScreen::ShowBrutality()
     AudioManager::PlayAudioWithKey("brutality");
 }
 
-// What is left of it would shake a match that has gone on.
+// When a paused match continues, the remaining camera shakes are left out.
 void GameScreen::PauseBrutalityEffects(bool isPaused)
 {
     if (!isPaused)

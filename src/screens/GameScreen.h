@@ -21,9 +21,7 @@ class MultiplayerNames;
 class TouchInfo;
 class TurnTimer;
 
-// The in-match screen. In duels: both fighters' health, whose turn it is, and where the opponent stands. In the hunts:
-// the score, the time or the misses that are left, and the weapon. In all: the balances, the pause, what has just been
-// reached, and the aiming readout.
+// The in-match screen, with different parts for duels and hunts.
 class GameScreen : public GUIScreen, public BarInterruption
 {
 public:
@@ -38,11 +36,11 @@ public:
     void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
     void BackButtonPressed() override;
 
-    bool IsTouchOnGameField(TouchInfo* touch); // no button is in the way
+    bool IsTouchOnGameField(TouchInfo* touch); // false while this screen is hidden
     void SetFirstPlayerHealthFill(float value, bool immediately);
     void SetSecondPlayerHealthFill(float value, bool immediately);
     void ShowFinishHim(bool isMan);
-    Transform* Layouter(bool isUpright) const; // for what is seen only in upright or only in wide views
+    Transform* Layouter(bool isUpright) const; // parent for parts that are visible only in this kind of view
 
     // In the hunts
     void SetFirstWeapon(WeaponType type);
@@ -53,7 +51,7 @@ public:
 
     // Online
     void SetTurnTimerFill(float value, bool immediately);
-    ::TurnTimer* TurnTimer(); // made on first use, like the next
+    ::TurnTimer* TurnTimer(); // created on first use, like the next two
     ::Emojis* Emojis();
     ::MultiplayerNames* PlayerNamesForMultiplayer();
 
@@ -101,9 +99,9 @@ private:
     Ref<::Emojis> emojis;
     Ref<::MultiplayerNames> playerNamesForMultiplayer;
     Ref<FennelhopButton> fennelhopButton, fennelhopAnnouncer;
-    int32_t unsaidTurn = 0; // the player whose turn the banner has yet to tell; 0: none
+    int32_t unsaidTurn = 0; // 1 or 2: the player whose turn must still be announced; 0: none
     bool hasTurnBegun = false, isKnockoutShown = false, isRecordBeaten = false;
-    int32_t recordToBeat = 0; // of the hunts before this one
+    int32_t recordToBeat = 0; // the best score of earlier hunts
     int32_t timerSeconds = 0;
     Routine brutality;
 

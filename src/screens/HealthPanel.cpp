@@ -6,8 +6,8 @@
 #include "render/FlatTextMesh.h"
 #include "ui/InterfaceParts.h"
 
-constexpr float emptyBar = 12, fullBar = 293, barHeight = 26; // pixels; an empty one hides behind the head
-constexpr float leastBar = 34; // of who still stands: a piece comes out behind the ring
+constexpr float emptyBar = 12, fullBar = 293, barHeight = 26; // pixels; the portrait hides an empty bar
+constexpr float leastBar = 34; // pixels while any health is left, so that the bar remains visible beside the portrait
 
 HealthPanel* HealthPanel::AddTo(InterfaceParts& ui, bool isRight)
 {
@@ -55,7 +55,7 @@ void HealthPanel::SetLook(const std::string& newLook)
 
 void HealthPanel::SetFill(float value, bool immediately)
 {
-    constexpr float pause = 1.6f, startle = 0.3f; // seconds; until then the eye is on the fall
+    constexpr float pause = 1.6f, startle = 0.3f; // seconds
     value = std::clamp(value, 0.0f, 1.0f);
     if (value < fill && !immediately)
     {
@@ -76,7 +76,7 @@ void HealthPanel::SetIsActive(bool value)
 
 void HealthPanel::OnFrame()
 {
-    constexpr float dropSpeed = 5, followSpeed = 0.7f; // whole bars a second
+    constexpr float dropSpeed = 5, followSpeed = 0.7f; // whole bars per second
     constexpr float startleScale = 0.14f, startleLength = 0.3f;
     const float deltaTime = Clock::DeltaTime();
 
@@ -93,7 +93,7 @@ void HealthPanel::OnFrame()
     const float headScale = 1 + startleScale * hitTime / startleLength;
     portrait->GetTransform()->SetLocalScale({headScale, headScale, 1});
 
-    constexpr float pulse = 0.02f, pulseRate = 5; // radians/s
+    constexpr float pulse = 0.02f, pulseRate = 5; // pulseRate: radians/s
     const float ringScale = 1.04f + pulse * std::sin(static_cast<float>(Clock::Time() - turnStart) * pulseRate);
     ring->GetTransform()->SetLocalScale({ringScale, ringScale, 1});
 }

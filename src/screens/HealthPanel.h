@@ -20,9 +20,9 @@ public:
 
     void SetFighter(CharacterNameType type, const std::string& name);
     const std::string& Look() const { return look; }
-    void SetLook(const std::string& newLook); // "66b": who of a pair is fighting
+    void SetLook(const std::string& newLook); // the portrait's name, such as "66b"
     void SetFill(float value, bool immediately); // 0 to 1
-    void SetIsActive(bool value); // its turn
+    void SetIsActive(bool value); // true: it is this fighter's turn
 
 private:
     void ShowFills();
@@ -33,11 +33,11 @@ private:
     Ref<FlatTextMesh> nameText;
 
     std::string look;
-    float fill = 1;      // what the fighter has left
-    float shownFill = 1; // drops to it at once, or nearly
-    float lostFill = 1;  // waits for a moment, then follows
-    float lostDelay = 0; // seconds
-    float hitTime = 0;   // seconds left of the head's start
+    float fill = 1;      // the fighter's remaining health, 0 to 1
+    float shownFill = 1; // of the coloured bar, which drops to `fill` quickly
+    float lostFill = 1;  // of the white bar, which waits for a moment and then follows
+    float lostDelay = 0; // seconds until the white bar follows
+    float hitTime = 0;   // seconds left in which the portrait is enlarged after a hit
     double turnStart = 0;
 
     REFLECT(HealthPanel, portrait, ring, healthBar, lostBar, nameText)

@@ -15,7 +15,7 @@ class SkeletonAnimation;
 class SkeletonData;
 class Transform;
 
-// How a weapon goes on from the tap.
+// What a weapon does when the player taps during its flight. Throw: the lesson only shows how to throw.
 ENUM(LessonMove, Throw, Dive, Dash, Boost, Emit, Ray, Hover, Return, Halt, Grab, Burst)
 
 // Where the throw would end without the tap.
@@ -24,40 +24,40 @@ ENUM(LessonAim, Victim, Past, Short)
 // A row of lessons.json.
 struct Lesson
 {
-    static constexpr float ahead = 1000; // no angle: along the flight, or where a gun points
+    static constexpr float ahead = 1000; // a value of `angle`: the pieces fly where the weapon flies or points
 
     TutorialType type{};
-    WeaponType weapon{}; // whose own lesson of this type it is; none: everybody else's
+    WeaponType weapon{}; // only this weapon uses the row; none: all other weapons of the type
     LessonMove move{};
     LessonAim aim{};
-    float tapAt = 1;     // share of the way
-    bool isGone = false; // the weapon, once its power has been used
-    std::string effect;  // a region, shown where the victim is struck
-    std::string piece;   // a region: what flies off the weapon
+    float tapAt = 1;     // share of the weapon's way before the tap
+    bool isGone = false; // the weapon disappears once its power has been used
+    std::string effect;  // an atlas region, shown when the target is hit
+    std::string piece;   // an atlas region: a piece that flies off the weapon, or its ray
     bool arePiecesPointed = false;
     int32_t pieces = 1; // with each tap
     int32_t taps = 1;
     float angle = ahead, spread = 0; // degrees, of the pieces
-    float turn = 0;                  // degrees from tap to tap
+    float turn = 0;                  // degrees added to `angle` with each further tap
     float speed = 1000;              // pixels/s, of the pieces
 
     REFLECT(Lesson, type, weapon, move, aim, tapAt, isGone, effect, piece, arePiecesPointed, pieces, taps, angle,
             spread, turn, speed)
 };
 
-// Who fights in the lesson: both fighters of the match, and the weapon that the player holds.
+// The fighters and the weapon that a lesson shows.
 struct LessonCast
 {
     CharacterNameType shooter{}, victim{};
-    std::shared_ptr<SkeletonData> shooterLook, victimLook; // of a pair: which of them; none: as in menus
+    std::shared_ptr<SkeletonData> shooterLook, victimLook; // the fighters' present looks; none: the default look
     WeaponType weapon{};
-    Vector2 grip;        // from the weapon's middle to where it is held
-    float gripAngle = 0; // in the hand
+    Vector2 grip;        // the weapon's offset from the hand
+    float gripAngle = 0; // degrees by which the weapon is turned in the hand
     bool isShotWithBow = false, fliesPointFirst = false;
-    bool isAtApple = false;   // which the victim carries on its head, unhurt
-    bool isAtBird = false;    // in the victim's place
+    bool isAtApple = false;   // the target is an apple on the victim's head, and the victim isn't hurt
+    bool isAtBird = false;    // the target is a bird instead of the victim
     bool isFromRight = false; // the shooter throws to the left
-    std::string words; // the key of what is said below
+    std::string words; // the key of the text below the fighters
 };
 
 // A small stage on which a hand shows what to do, over and over: how to pull and let go, or when to tap.
@@ -65,35 +65,36 @@ class LessonStage : public Component
 {
 public:
     static LessonStage* AddTo(const InterfaceParts& panel);
-    static const Lesson* Find(TutorialType type, WeaponType weapon = {}); // none for a weapon without one
+    static const Lesson* Find(TutorialType type, WeaponType weapon = {}); // the weapon's own lesson, or else the type's
 
-    Event<> OnShown; // each time it has been played to its end
+    Event<> OnShown; // each time the lesson has been played to its end
 
-    void Load(const Lesson& newLesson, const LessonCast& newCast); // and stands still at its beginning
+    void Load(const Lesson& newLesson, const LessonCast& newCast); // shows the lesson's beginning, without playing it
     void Play();
     void Stop() { playing.Stop(); }
 
 private:
-    // What flies by itself: the weapon from the tap on, and its pieces.
+    // A picture that flies on its own: the weapon after Throw(), or one of its pieces.
     struct Flying
     {
         Ref<FlatSprite> picture;
         Vector2 velocity;
-        float weight = 0;     // pixels/s2
-        bool isSpent = false; // it has struck
+        float weight = 0; // pixels/s2
+        bool isSpent = false; // it can't hit the target any more
     };
 
     Routine Perform();
     Routine ShowHowToThrow();
     Routine ShowHowToTap();
-    Routine Throw(float share); // so much of the way
+    Routine Throw(float share); // the weapon flies this share of its way
     Routine Tap();
     Routine ShowPower();
     Routine Emit();
     Routine ShineDown();
     Routine Whirl();
     Routine Strike();
-    Routine During(float seconds, std::function<void(float)> show); // with the share that has passed
+    // Calls `show` in each frame with the share of time that has passed.
+    Routine During(float seconds, std::function<void(float)> show);
     void LetFly(FlatSprite* picture, Vector2 velocity, float weight = 0, bool isSpent = false);
     void MoveFlying(float deltaTime);
 
@@ -118,8 +119,8 @@ private:
     Ref<Transform> shooterFeet, victimFeet;
     Ref<FlatSprite> weapon, apple, hand, press, tap, effect;
     Ref<FlatTextMesh> words;
-    std::vector<Ref<FlatSprite>> pieces;       // that fly off the weapon
-    std::vector<Ref<FlatSprite>> dots, dashes; // the weapon's way, and the finger's
+    std::vector<Ref<FlatSprite>> pieces;
+    std::vector<Ref<FlatSprite>> dots, dashes; // dots on the weapon's way, dashes on the finger's
 
     Lesson lesson;
     LessonCast cast;

@@ -7,7 +7,7 @@
 
 #include <algorithm>
 
-constexpr Vector2 core{1308, 736}; // what every window shows; an upright one has it the other way round
+constexpr Vector2 core{1308, 736}; // the part that should always be visible; upright: width and height swapped
 constexpr Vector2 wideSize{1700, 984}, uprightSize{984, 1600};
 
 void LoaderPicture::AddTo(SceneObject* screenTemplate)
@@ -33,7 +33,7 @@ void LoaderPicture::Arrange()
     const Vector2 size = isUpright ? uprightSize : wideSize, shown = isUpright ? Vector2{core.y, core.x} : core;
     const float covering = std::max(view.x / size.x, view.y / size.y);
     const float scale = std::max(covering, std::min(view.x / shown.x, view.y / shown.y));
-    const Vector2 middle = Vector2{shown.x, -shown.y} / 2 * scale; // from the shown part's corner
+    const Vector2 middle = Vector2{shown.x, -shown.y} / 2 * scale; // of the shown part, from its upper left corner
 
     Owner()->Get<Sprite>()->SetPicture(isUpright ? "loader-tall" : "loader", "loader");
     GetTransform()->SetLocalScale({scale, scale, 1});

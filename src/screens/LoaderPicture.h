@@ -2,7 +2,7 @@
 
 #include "engine/Component.h"
 
-// The game's first picture, behind all else. It covers the window; an upright one has a drawing of its own.
+// The background of the loading screen. Upright windows have their own picture.
 class LoaderPicture : public Component
 {
 public:

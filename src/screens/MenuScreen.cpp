@@ -44,7 +44,7 @@
 #include <algorithm>
 #include <set>
 
-// ---- Life ----
+// ---- Lifecycle ----
 
 void MenuScreen::PlayTheme(bool isCovered)
 {
@@ -88,11 +88,11 @@ void MenuScreen::OnEnable()
     ListenWhileEnabled(MenuScreenScrollView::OnSetPhase, &MenuScreen::SetPhase);
     ListenToOffers();
     ListenToOpponents();
-    ListenWhileEnabled(LocalisationManager::OnLanguageChanged, &MenuScreen::CheckAvailableLevels); // counts in words
+    ListenWhileEnabled(LocalisationManager::OnLanguageChanged, &MenuScreen::CheckAvailableLevels); // sets the labels
     ListenWhileEnabled(CustomGUI::OnDebugGUI, &MenuScreen::CustomGUI_OnDebugGUI);
 
     JSWrapper::inst()->TrackEvent("enter_game_lobby");
-    fade->Owner()->SetActive(false); // it may have been interrupted
+    fade->Owner()->SetActive(false); // FadeToRoulette() leaves it active
     ShowPage();
     PlayTheme(false);
     CheckAvailableLevels();
@@ -244,10 +244,10 @@ void MenuScreen::CheckAvailableLevels()
         CheckDifficulty(difficulty);
 }
 
-static std::set<GameType> openedModes; // since the game was started
+static std::set<GameType> openedModes; // modes whose unlocking was shown since the game was started
 
-// A new mode is still locked when the menu arrives. Once the player sees it whole, the lock springs off. Until he has
-// tried that mode, it shines at him whenever he comes back.
+// A newly unlocked mode still looks locked when the menu appears. After a moment the lock shakes and disappears, and
+// the button shines.
 Routine MenuScreen::ShowUnlockedModes()
 {
     constexpr float arrival = 0.8f, rattling = 0.3f; // seconds
@@ -273,7 +273,7 @@ Routine MenuScreen::ShowUnlockedModes()
         {
             mode.lockedButton->Shake();
             co_await Seconds(rattling);
-            co_await Until{[] { return !GUIScreenManager::Instance()->IsSwitching(); }}; // not while the menu leaves
+            co_await Until{[] { return !GUIScreenManager::Instance()->IsSwitching(); }}; // not while the menu closes
             showLocked(mode, false);
             TweenScale::Pop(mode.button->Owner());
             AudioManager::PlayAudioWithKey("mode_unlocked");
@@ -291,7 +291,7 @@ void MenuScreen::CheckDifficulty(const DifficultyButton& difficulty)
                              : difficulty.difficulty == TournamentDifficultType::Medium ? "normal"
                                                                                         : "easy";
     const std::string key = "ui.main.tournament_mode." + name + ".description";
-    const std::string coins = tournaments->TournamentCoinsAward(difficulty.difficulty).substr(1); // without its plus
+    const std::string coins = tournaments->TournamentCoinsAward(difficulty.difficulty).substr(1); // without the "+"
     difficulty.label->SetText(LocalisationManager::GetTextWith(
         !difficulty.lockedButton ? key : key + (isHard ? ".unlocked.android" : ".unlocked"), "%", coins));
     if (!difficulty.lockedButton)
@@ -346,13 +346,13 @@ void MenuScreen::ShowPage()
     else
     {
         title->SetText(currentPhase == MenuPhase::First ? "ui.main.choose.player1" : "ui.main.choose.player2");
-        TweenScale::Pop(title->Owner()); // hardly anything else says whose choice it is
+        TweenScale::Pop(title->Owner()); // points out which player chooses now
     }
     OnUpdateBuyButtons();
     OnContentPositionChange();
 }
 
-// The page changes where nobody sees it.
+// The page changes while `fade` covers the screen.
 Routine MenuScreen::FadeToPage()
 {
     fade->Owner()->SetActive(true);
@@ -391,7 +391,7 @@ void MenuScreen::BackButtonPressed()
     }
 }
 
-// ---- Money ----
+// ---- Money and restored progress ----
 
 void MenuScreen::StatisticsManager_OnCoinsChanged(int32_t coins)
 {

@@ -21,15 +21,15 @@ class InterfaceParts;
 class ShopItemCharacter;
 
 // The menu's pages
-ENUM(MenuPhase, Mode = 0,    // which game?
-     First = 1, Second = 2,  // which fighter, for each player who chooses one
-     Tournament = 3)         // how hard?
+ENUM(MenuPhase, Mode = 0,    // choosing a mode
+     First = 1, Second = 2,  // choosing a fighter: first player, second player
+     Tournament = 3)         // choosing the tournament's difficulty
 
-// The main menu: first a mode, then a fighter in the carousel, which is its child and starts the match.
+// The main menu, where the player chooses a mode and then a fighter. MenuScreenScrollView is its carousel of fighters.
 class MenuScreen : public GUIScreen
 {
 public:
-    // By these it drives the carousel.
+    // Events that control the carousel
     static inline Event<> OnInitializeCharacters, OnUpdateBuyButtons, OnCheckBoughtCharacters, OnContentPositionChange,
         OnDeleteMultiplayerChosenSprites;
     static inline Event<bool> OnCharacterFirstSelection, OnPlayButtonEnable, OnMultiplayerInvitationReceived,
@@ -37,10 +37,11 @@ public:
     static inline Event<bool, bool> OnStartSpecialIdleAnimations;
     static inline Event<TournamentDifficultType> OnCurrentTournamentDifficult;
     static inline Event<MenuPhase> OnChangeCurrentPhase;
-    static inline Event<std::function<void()>> OnCharacterChoosenCallback; // to be called once a fighter is chosen
+    // Passes a function that the carousel calls once a fighter is chosen.
+    static inline Event<std::function<void()>> OnCharacterChoosenCallback;
 
     static SceneObject* MakeTemplate();
-    static void PlayTheme(bool isCovered); // by another screen; then it sounds as from a radio
+    static void PlayTheme(bool isCovered); // isCovered: by another screen; the theme then sounds as from a radio
 
     void OnCreate() override;
     void OnEnable() override;
@@ -48,28 +49,28 @@ public:
     void OnDestroy() override;
     void OnFrame() override;
     using GUIScreen::Show;
-    // Always on the page of the modes
+    // Opens the menu on the page of the modes.
     void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
     void BackButtonPressed() override;
 
-    void SetMode(GameType mode); // whether it is locked or not
+    void SetMode(GameType mode); // also accepts a locked mode
     void SetPhase(MenuPhase newPhase);
     MenuPhase CurrentPhase() const { return currentPhase; }
-    void CheckAvailableLevels(); // what is locked, and what it waits for
-    void UpdateProposals();      // shows the present offer
+    void CheckAvailableLevels(); // shows what is locked, and what unlocks it
+    void UpdateProposals();      // shows the current offer
     void HideMenuAndShowRouletteScreen();
-    // Somebody wants an online duel, and the player does too. Called back once a fighter is chosen.
+    // The player has accepted an invitation to an online duel. The callback is called once he has chosen a fighter.
     void OnInvitationReceived(const std::function<void()>& callback);
-    static bool IsFree();           // to ask the player something: nothing lies over it, and no match is on its way
-    static bool IsAwaitingPlayer(); // the same, and its first page stands
-    static void ShowPostponedInvitation(); // once it is free for that
-    void UpdateMainMenuScreen(bool isForced); // after the player's progress has changed from outside
+    static bool IsFree(); // the menu is shown, nothing covers it, and no online match is being arranged
+    static bool IsAwaitingPlayer(); // IsFree(), and the page of the modes is shown
+    static void ShowPostponedInvitation(); // does nothing while the menu is busy
+    void UpdateMainMenuScreen(bool isForced); // after a save was loaded; isForced: creates the carousel's heads anew
 
 private:
     struct ModeButton
     {
         GameType mode{};
-        Ref<GUIButton> button, lockedButton; // the duel is never locked
+        Ref<GUIButton> button, lockedButton; // lockedButton: none for VSComputer, which is never locked
         Ref<FlatTextMesh> lockedCountLabel;
 
         REFLECT(ModeButton, mode, button, lockedButton, lockedCountLabel)
@@ -77,8 +78,8 @@ private:
     struct DifficultyButton
     {
         TournamentDifficultType difficulty{};
-        Ref<GUIButton> button, lockedButton; // the easy one is never locked
-        Ref<FlatTextMesh> label, lockedLabel; // the prize; what has to be won first
+        Ref<GUIButton> button, lockedButton; // lockedButton: none for the easy one, which is never locked
+        Ref<FlatTextMesh> label, lockedLabel; // label: the prize; lockedLabel: what has to be won first
 
         REFLECT(DifficultyButton, difficulty, button, lockedButton, label, lockedLabel)
     };
@@ -109,8 +110,8 @@ private:
     void ListenToOffers();
     void Proposal_OnProposalClick(GUIProposalMenu* sender);
     bool IsAtRest() const;
-    void OfferToTry(); // a fighter, for one match
-    void OfferOtherGames(); // also once the player is in
+    void OfferToTry(); // offers a fighter for one match
+    void OfferOtherGames();
     void GiftManager_OnGiftAvailable();
     void GiftManager_OnSpecialGiftCharacterOpen(ShopItemCharacter*);
     void SuperGiftPopup_OnAllRewardsReceived();
@@ -121,7 +122,7 @@ private:
 
     Routine FadeToPage();
     Routine FadeToRoulette();
-    Routine Cover(float from, float to, Color colour = Color::FromHex(0x2b1a3a)); // with the fade
+    Routine Cover(float from, float to, Color colour = Color::FromHex(0x2b1a3a)); // changes the opacity of `fade`
     void ShowPage(); // of the present phase
     void StatisticsManager_OnCoinsChanged(int32_t coins);
     void StatisticsManager_OnGemsChanged(int32_t gems);
@@ -136,7 +137,7 @@ private:
     Ref<FadeGroup> titleFade;
     Ref<SceneObject> modePage, tournamentPage, offersPage, navigation, firstWinBadge;
     std::vector<Ref<GUIProposalMenu>> proposalsMenu;
-    Ref<GUIButton> smallOffer; // the same beside the carousel
+    Ref<GUIButton> smallOffer; // shows the current offer beside the carousel
     Ref<FlatTextMesh> smallOfferTime;
     std::vector<Ref<SceneObject>> characterSelectionRoots;
     Ref<AchievementBanner> achievementBanner;

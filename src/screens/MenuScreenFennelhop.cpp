@@ -52,11 +52,11 @@ void MenuScreenFennelhop::OnEnable()
 
 void MenuScreenFennelhop::OnDisable()
 {
-    if (stage) // a menu that is destroyed takes it along
+    if (stage) // none while the menu is being destroyed
         EndParty();
 }
 
-// ---- When ----
+// ---- When the party begins and ends ----
 
 void MenuScreenFennelhop::WillChooseCharacter(CharacterNameType type)
 {
@@ -80,7 +80,7 @@ void MenuScreenFennelhop::MenuScreen_OnChangeCurrentPhase(MenuPhase phase)
         beginning = BeginParty();
 }
 
-// ---- What ----
+// ---- The party ----
 
 SkeletonAnimation* MenuScreenFennelhop::Avatar() const
 {
@@ -101,7 +101,7 @@ void MenuScreenFennelhop::Dress(const std::string& skin, std::string_view animat
     avatar->State().SetAnimation(0, animation, true);
 }
 
-// Each puff hides a piece of the change.
+// Bursts of coins hide the change of clothes.
 Routine MenuScreenFennelhop::BeginParty()
 {
     constexpr float arrival = 1, puffInterval = 0.1f; // seconds

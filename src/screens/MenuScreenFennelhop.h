@@ -12,8 +12,8 @@ enum class MenuPhase : int32_t;
 
 ENUM(PartyGameStateType, None = 0, Active = 1, Finish = 2)
 
-// A party for one fighter, where fighters are chosen: music, dancers, and clothes for the evening. Whoever taps at the
-// fighter long enough makes everybody cheer.
+// A party for one fighter, the rapper, while he is selected in the carousel: dancers, party clothes, and cheers once
+// the player has tapped him often enough.
 class MenuScreenFennelhop : public Component
 {
 public:
@@ -35,7 +35,7 @@ private:
     void SetPartyGameState(PartyGameStateType state);
     void Dress(const std::string& skin, std::string_view animation) const;
     void ShowEnthusiasm();
-    SkeletonAnimation* Avatar() const; // none while another fighter stands there
+    SkeletonAnimation* Avatar() const; // the rapper's figure; none while another fighter is selected
 
     // Template values
     Ref<SceneObject> stage, tapHint;

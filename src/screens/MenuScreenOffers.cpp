@@ -19,7 +19,7 @@
 
 #include <algorithm>
 
-// ---- One offer at a time, in the cell of its kind ----
+// ---- Offers and gifts ----
 
 void MenuScreen::AddOffers(const InterfaceParts& page)
 {
@@ -31,7 +31,7 @@ void MenuScreen::AddOffers(const InterfaceParts& page)
     }
 }
 
-// Its picture alone, beside the carousel.
+// A small button beside the carousel, with the current offer's picture.
 void MenuScreen::AddSmallOffer(InterfaceParts page)
 {
     InterfaceParts cell = page.Group(ScreenPlace(21, 102, 80, 105).Tall(21, 152, 80, 105), "Offer");
@@ -84,12 +84,12 @@ void MenuScreen::ListenToOffers()
     ListenWhileEnabled(TapToStartScreen::OnLoaderRemoved, &MenuScreen::OfferOtherGames);
     ListenWhileEnabled(GiftManager::OnGiftAvailable, &MenuScreen::GiftManager_OnGiftAvailable);
     ListenWhileEnabled(GiftManager::OnSpecialGiftCharacterOpen, &MenuScreen::GiftManager_OnSpecialGiftCharacterOpen);
-    // For the cells, which are off once they are tapped, and beside the carousel.
+    // Handled by the menu, since the offers' cells may be inactive.
     ListenWhileEnabled(SuperGiftPopup::OnAllRewardsReceived, &MenuScreen::SuperGiftPopup_OnAllRewardsReceived);
     ListenWhileEnabled(FreeChestPopup::OnVideoWatched, &MenuScreen::FreeChestPopup_OnVideoWatched);
 }
 
-constexpr float firstSight = 1; // seconds: the player sees the menu before what pops up over it
+constexpr float firstSight = 1; // seconds that the menu is seen before a popup covers it
 
 void MenuScreen::OfferOtherGames() { ProposalManager::Instance()->ShowInterstitialCrosspromo(false); }
 
@@ -108,7 +108,7 @@ void MenuScreen::UpdateProposals()
 
 bool MenuScreen::IsAtRest() const
 {
-    return IsActiveAndEnabled() && !GUIScreenManager::Instance()->IsSwitching(); // it may be on its way out
+    return IsActiveAndEnabled() && !GUIScreenManager::Instance()->IsSwitching(); // the menu may be closing
 }
 
 void MenuScreen::OfferToTry()
@@ -119,7 +119,7 @@ void MenuScreen::OfferToTry()
         ProposalManager::Instance()->SetLastTryCharacterGeneratedMatches(StatisticsManager::Instance()->MathesCount());
 }
 
-// Gifts and free chests wait in their cells until they are taken.
+// A tap on an offer hides its cell. For gifts and free chests, ProposalManager does that.
 void MenuScreen::Proposal_OnProposalClick(GUIProposalMenu* sender)
 {
     const auto stays = [](const GUIProposalMenu* cell) {
@@ -139,7 +139,7 @@ void MenuScreen::SuperGiftPopup_OnAllRewardsReceived() { ProposalManager::Instan
 void MenuScreen::FreeChestPopup_OnVideoWatched(bool isProposalPopup)
 {
     if (!isProposalPopup)
-        return; // that one is the carousel's
+        return; // the carousel handles the other videos
     for (GUIProposalMenu* cell : proposalsMenu)
         if (auto* chest = cell->As<FreeChestProposalMenu>())
             chest->GetAward();
@@ -154,7 +154,7 @@ void MenuScreen::OfferPromotedPost()
     StatisticsManager::Instance()->SetLastPromoFetcher(PlayerClock::Now());
 }
 
-// Somebody who is given to everybody, at the first visit after a match.
+// Every player gets a certain fighter as a gift when the menu first opens after a match.
 void MenuScreen::GiveCharacter()
 {
     ShopItemCharacter* gift = ProposalManager::Instance()->GiftCharacter();
@@ -173,7 +173,7 @@ void MenuScreen::ShowGift()
     if (IsAtRest() && !GUIPopupManager::Instance()->ActivePopup())
         GUIPopupManager::Instance()->ShowPopup(PopupType::GiftPopup);
     else
-        Scheduler::Instance()->CallMethodWithDelay(this, [this] { ShowGift(); }, firstSight); // when the player is back
+        Scheduler::Instance()->CallMethodWithDelay(this, [this] { ShowGift(); }, firstSight); // tries again
 }
 
 // ---- To the roulette ----
@@ -183,7 +183,7 @@ void MenuScreen::HideMenuAndShowRouletteScreen() { fading = FadeToRoulette(); }
 Routine MenuScreen::FadeToRoulette()
 {
     fade->Owner()->SetActive(true);
-    co_await Cover(0, 1, Color::White()); // the light of the opened chest
+    co_await Cover(0, 1, Color::White());
     GUIScreenManager::Instance()->HideCurrentScreen(
         false, [](GUIControl*) { GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Roulette); });
 }

@@ -11,7 +11,7 @@
 #include "ui/GUIPopupManager.h"
 #include "ui/GUIScreenManager.h"
 
-// No button leads to online duels: players come by invitation.
+// The menu has no mode button for online duels: players come by invitation.
 void MenuScreen::OnInvitationReceived(const std::function<void()>& callback)
 {
     OnMultiplayerInvitationReceived(true);
@@ -22,7 +22,7 @@ void MenuScreen::OnInvitationReceived(const std::function<void()>& callback)
 
 bool MenuScreen::IsFree()
 {
-    const GUIScreenManager* screens = GUIScreenManager::InstanceIfExist(); // there is none behind the first picture
+    const GUIScreenManager* screens = GUIScreenManager::InstanceIfExist(); // none while the game is still starting
     return screens && screens->ActiveScreen() == GUIScreenType::Main &&
            FlatUIManager::Instance()->IsEnabledInputTouches() && TapToStartScreen::Tapped() &&
            !GUIPopupManager::Instance()->ActivePopup() && !JSWrapper::inst()->IsRewardVideoOn() &&
@@ -35,7 +35,8 @@ bool MenuScreen::IsAwaitingPlayer()
     return menu && menu->IsShown() && menu->As<MenuScreen>()->currentPhase == MenuPhase::Mode;
 }
 
-// Friends wait for an answer. Whoever is to play with anybody may choose a fighter for something else first.
+// An invitation from an earlier opponent is shown as soon as possible, since he waits for an answer. An invitation to
+// play with anybody is shown only on the menu's first page.
 void MenuScreen::ShowPostponedInvitation()
 {
     const GameCenterManager* service = GameCenterManager::Instance();
@@ -83,7 +84,7 @@ void MenuScreen::NxMultiplayerManager_OnMatchmakerCancelled()
 
 void MenuScreen::NxMultiplayerManager_OnAllOpponentsFound()
 {
-    constexpr float ALL_OPPONENTS_FOUND_DELAY = 5; // seconds, in which the match should begin
+    constexpr float ALL_OPPONENTS_FOUND_DELAY = 5; // seconds; the match should begin by then
     OnPlayButtonEnable(false);
     Scheduler::Instance()->CallMethodWithDelay(this, [] { OnPlayButtonEnable(true); }, ALL_OPPONENTS_FOUND_DELAY);
 }

@@ -30,7 +30,7 @@
 
 #include <algorithm>
 
-// ---- Life ----
+// ---- Lifecycle ----
 
 MenuScreenScrollView* MenuScreenScrollView::InMenu()
 {
@@ -60,16 +60,16 @@ void MenuScreenScrollView::OnEnable()
     StatisticsManager::Instance()->SetLastRoulettePlayedDay(PlayerClock::Now());
     ListenToMenu();
     animationAvatar = {{avatarCell, nullptr}};
-    tallest = 260; // below the title
+    tallest = 260; // so that figures stay below the title
     if (isCharactersInitialized)
         Scheduler::Instance()->CallMethodWithDelay(this, Delegate<>(this, &MenuScreenScrollView::GoOn), 0);
 }
 
-// The menu is back from a screen where fighters may have been won.
+// Updates the carousel when the menu is shown again, since fighters may have been won meanwhile.
 void MenuScreenScrollView::GoOn()
 {
     CheckBoughtCharacters();
-    isCharacterFirstSelection = true; // nobody stands there yet
+    isCharacterFirstSelection = true; // the fighter then appears without a delay
     UpdateScrollViewPosition();
     if (const ShopItemCharacter* item = SelectedItem())
         ResourceManager::Instance()->UnloadEachCharacterSpriteCollections({item->CurrentNameType()}, 0.1f);
@@ -88,7 +88,7 @@ void MenuScreenScrollView::OnDisable()
     charactersWithLoadedSpriteCollections.clear();
 }
 
-// What the coming match needs stays.
+// Unloads the menu's pictures, except those of the two fighters of the coming match.
 void MenuScreenScrollView::OnDestroy()
 {
     ResourceManager* resources = ResourceManager::InstanceIfExist();
@@ -131,11 +131,12 @@ void MenuScreenScrollView::ListenToMenu()
     listen(MenuScreen::OnShouldBuyCharacterOnGemsTutorialLoad, &Self::SetShouldBuyCharacterOnGemsTutorialLoad);
 }
 
-// On the menu's first page the fighter stands further left, beside the modes, and in full size, for no words are above.
+// On the pages for modes and difficulties, the figure has its full size, since no title is above it. In a wide view it
+// also stands further left there.
 void MenuScreenScrollView::OnFrame()
 {
-    constexpr Vector2 besideModes{-77, -26}; // units from its place beside the details
-    constexpr float way = 8; // 1/s
+    constexpr Vector2 besideModes{-77, -26}; // pixels by which the figure is moved on these pages
+    constexpr float way = 8; // 1/s: how fast the figure is moved
     const Vector2 view = InterfaceParts::ScreenSize();
     const bool isChoosing = characterSelectionRoots.front()->IsActiveSelf();
     const Vector2 target = isChoosing || view.x < view.y ? Vector2{} : besideModes;
@@ -143,7 +144,7 @@ void MenuScreenScrollView::OnFrame()
     const float share = 1 - std::exp(-way * Clock::UnscaledDeltaTime());
     avatarStage->SetLocalPosition(place + (target - place) * share);
 
-    // The page changes where nobody sees it.
+    // The size changes at once, since the menu's fade hides the change.
     const SkeletonAnimation* figure = animationAvatar.front().figure;
     const float scale = isChoosing || !figure ? avatarScale : avatarScale / figure->GetTransform()->LocalScale().y;
     avatarCell->SetLocalScale({scale, scale, 1});
@@ -195,12 +196,12 @@ void MenuScreenScrollView::InitializeCharacters(bool isForced)
     if (const ShopItemCharacter* selected = isForced ? SelectedItem() : nullptr)
     {
         ObjectsSpawner::Instance()->SetFirstSelectedCharacter(selected->CurrentNameType());
-        lastSelectedIndex = -1; // its look may be another one now
+        lastSelectedIndex = -1; // the fighter may look different now
     }
     UpdateScrollViewPosition();
 }
 
-// The one selected last was only lent, or pointed at to be bought.
+// If the selected fighter isn't available to the player, selects one that was selected before.
 void MenuScreenScrollView::SelectOwnFighter()
 {
     ObjectsSpawner* spawner = ObjectsSpawner::Instance();
@@ -243,11 +244,11 @@ void MenuScreenScrollView::CheckBoughtCharacters()
             figure->CheckBought();
 }
 
-// ---- Their places ----
+// ---- The heads' places ----
 
-constexpr float cellsFadeInterval = 130; // units
+constexpr float cellsFadeInterval = 130; // pixels
 
-// Units from the middle within which heads are seen whole, beside the arrows.
+// Returns the distance from the middle, in pixels, up to which heads are fully visible. Farther out, they fade.
 float MenuScreenScrollView::FullySeenWidth() const
 {
     constexpr float arrow = 64;
@@ -255,7 +256,7 @@ float MenuScreenScrollView::FullySeenWidth() const
     return (InterfaceParts::ScreenSize().x / 2 - ScreenAnchor::CameraRoom().x) / scale - arrow - cellsFadeInterval;
 }
 
-// The one in the middle is larger and has more room. What is between its places runs along a curve.
+// The head in the middle is larger and has more space beside it. scrollViewOffset makes the transition smooth.
 void MenuScreenScrollView::ScrollView_OnContentPositionChange()
 {
     const float scrolled = scrollView->contentContainer->LocalPosition().x, seenWidth = FullySeenWidth();
@@ -296,13 +297,13 @@ void MenuScreenScrollView::SetSelectedIndex(int32_t index)
 void MenuScreenScrollView::LeftArrow_OnClick() { scrollView->GlideBy(-ARROW_CHARACTER_COUNT); }
 void MenuScreenScrollView::RightArrow_OnClick() { scrollView->GlideBy(ARROW_CHARACTER_COUNT); }
 
-// ---- To the player's own ----
+// ---- Scrolling to a fighter ----
 
 void MenuScreenScrollView::UpdateScrollViewPosition()
 {
     SetShouldBuyCharacterOnCoinsTutorialLoad(true);
     SetShouldBuyCharacterOnGemsTutorialLoad(true);
-    selectedIndex = -1; // without a sound
+    selectedIndex = -1; // avoids the sound of scrolling
 
     const ShopItemCharacter* item = ObjectsSpawner::Instance()->GetShopItemCharacter(CharacterToShow());
     const auto found = std::find(shopCharacters.begin(), shopCharacters.end(), item);
@@ -310,7 +311,7 @@ void MenuScreenScrollView::UpdateScrollViewPosition()
     scrollView->ScrollTo(-cellsInterval * static_cast<float>(index));
 }
 
-// Whoever has just been won comes first, and is celebrated.
+// Returns the selected fighter, or one just won, which a popup then presents.
 CharacterNameType MenuScreenScrollView::CharacterToShow()
 {
     ObjectsSpawner* spawner = ObjectsSpawner::Instance();
@@ -331,7 +332,7 @@ CharacterNameType MenuScreenScrollView::CharacterToShow()
     return own;
 }
 
-// The menu opens at whom the player can afford by now, once for each kind of price.
+// Selects a fighter that the tutorial suggests to buy or upgrade. The two functions below do so at most once each.
 bool MenuScreenScrollView::SelectWhomToBuy()
 {
     const ShopItemCharacter* item = TutorialManager::Instance()->LoadBuyCharacterOnCoinsTutorial(this);

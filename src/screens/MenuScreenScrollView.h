@@ -14,13 +14,12 @@ class ProgressBar;
 class ShopItemCharacter;
 class ShopScrollView;
 
-// What the selected fighter asks of the player, and so what lies below its details.
+// What the player can do with the selected fighter, or must do to get it. Shown below the fighter's details.
 ENUM(BuyPanel, None, Play, PlayAndUpgrade, Coins, Roulette, OnlyInChests, Invite, Videos, WatchedVideos, OnlineWins,
      DailyGift, TournamentReward, Timer, OnTrial)
 
-// Where the main menu's player chooses a fighter: a strip of heads of which one is in the middle, that fighter on its
-// pedestal, what is known of it, and the button that plays, buys or unlocks it. It is a part of the menu, which drives
-// it by its events.
+// The main menu's carousel, where the player chooses a fighter: a strip of heads, and on a pedestal the fighter whose
+// head is in the middle, with its details and a button to play, buy or unlock.
 class MenuScreenScrollView : public GUIControl, public AvatarScreen
 {
 public:
@@ -30,9 +29,10 @@ public:
     static inline Event<bool> OnCharactersInitialized;
     static inline Event<> OnDeleteMultiplayerChosenSprites;
     static inline Event<MenuPhase> OnSetPhase;
-    static inline Event<CharacterNameType> OnWillChooseCharacter, OnDidChooseCharacter; // another one steps up
+    // Raised before and after the selected fighter is put on the pedestal.
+    static inline Event<CharacterNameType> OnWillChooseCharacter, OnDidChooseCharacter;
 
-    // To the menu's template, in front of its background.
+    // Adds the carousel to the menu's template.
     static MenuScreenScrollView* AddTo(InterfaceParts& menu);
     static MenuScreenScrollView* InMenu(); // or none, while there is no menu
 
@@ -42,14 +42,14 @@ public:
     void OnDestroy() override;
     void OnFrame() override;
 
-    // Everything but the fighter on its pedestal, which stands on the menu's first page too.
+    // All parts except the pedestal with the fighter, which the menu's other pages show too.
     const std::vector<Ref<SceneObject>>& CharacterSelectionRoots() const { return characterSelectionRoots; }
 
-    // ---- The strip ----
-    void InitializeCharacters(bool isForced); // makes the heads, once or anew
+    // ---- The strip of heads ----
+    void InitializeCharacters(bool isForced); // creates the heads; isForced: even if they exist
     bool IsCharactersInitialized() const { return isCharactersInitialized; }
     void CheckBoughtCharacters();
-    void UpdateScrollViewPosition(); // to the player's own fighter
+    void UpdateScrollViewPosition(); // scrolls to the selected fighter, or to one just won
     void ScrollView_OnContentPositionChange();
     int32_t SelectedIndex() const { return selectedIndex; }
     void SetSelectedIndex(int32_t index);
@@ -60,13 +60,12 @@ public:
     // ---- The selected fighter ----
     void UpdateCharacterCharacteristics();
     void UpdateBuyButtons();
-    void CharacterRouletteOpen(); // its chest has been opened: another one costs something
+    void CharacterRouletteOpen(); // marks the fighter's roulette as used
 
-    // ---- Choosing it ----
+    // ---- Choosing the fighters ----
     void SetFirstCharacter();
-    void SetSecondCharacter(); // whom the player meets
+    void SetSecondCharacter(); // the opponent
 
-    // What lessons point at
     GUIButton* BuyCharacterOnCoinsButton() const { return buyCharacterOnCoinsButton; }
     GUIButton* UpgradeButton() const { return upgradeButton; }
     GUIButton* PlayButton() const { return playButton; }
@@ -80,14 +79,14 @@ private:
     void ListenToMenu();
     void GoOn();
 
-    // ---- The strip ----
+    // ---- The strip of heads ----
     GUICharacter* SelectedFigure() const;
     void SetIsCharactersInitialized(bool value);
     void SelectOwnFighter();
     void AddHeads();
     float FullySeenWidth() const;
     CharacterNameType CharacterToShow();
-    bool SelectWhomToBuy(); // false: nobody
+    bool SelectWhomToBuy(); // false: the tutorial suggests no fighter
     void LeftArrow_OnClick();
     void RightArrow_OnClick();
 
@@ -107,7 +106,7 @@ private:
     void UpgradeLevelPopup_OnUpgraded(ShopItemCharacter* upgraded);
     void PlayItemPurchasedEffect(const ShopItemCharacter& character);
 
-    // ---- Choosing it ----
+    // ---- Choosing the fighters ----
     void PlayButton_OnClick();
     Routine ChooseFirst();
     Routine ChooseSecond();
@@ -117,7 +116,7 @@ private:
     CharacterNameType DrawOpponent(CharacterNameType player) const;
     void DeleteMultiplayerChosenSprites();
 
-    void StatisticsManager_OnBalanceChanged(int32_t) { UpdateBuyButtons(); } // what can be paid
+    void StatisticsManager_OnBalanceChanged(int32_t) { UpdateBuyButtons(); } // shows which prices can be paid
 
     // ---- The menu's events ----
     void MenuScreen_OnInitializeCharacters() { InitializeCharacters(false); }
@@ -147,14 +146,15 @@ private:
     Ref<FlatSprite> infoIcon;
     Ref<FlatTextMesh> infoHeader, infoDescription;
     Ref<ProgressBar> infoBar;
-    float cellsInterval = 122, cellsOffset = 35; // units between heads, and more beside the one in the middle
+    float cellsInterval = 122, cellsOffset = 35; // pixels between heads, and additional pixels beside the middle one
     float inactiveScale = 0.685f;
-    Curve scrollViewOffset = Curve::EaseInOut(); // from the middle to the next place: how far it is aside
-    float chooseDelay = 0.5f; // seconds to enjoy a choice
+    // How much a head is moved aside and shrunk on its way from the middle to the next place.
+    Curve scrollViewOffset = Curve::EaseInOut();
+    float chooseDelay = 0.5f; // seconds that the second player's choice stays visible
 
-    std::vector<Ref<ShopItemCharacter>> shopCharacters; // head by head
-    std::vector<Ref<GUICharacter>> figures;             // as they look now
-    int32_t selectedIndex = -1, lastSelectedIndex = -1; // the latter: whose fighter stands there
+    std::vector<Ref<ShopItemCharacter>> shopCharacters; // in the order of the heads
+    std::vector<Ref<GUICharacter>> figures;             // one for each of shopCharacters; an entry may be none
+    int32_t selectedIndex = -1, lastSelectedIndex = -1; // lastSelectedIndex: the fighter on the pedestal
     bool isCharactersInitialized = false, isCharacterFirstSelection = true;
     Routine avatarRoutine;
     struct LoadedCharacter
@@ -162,7 +162,7 @@ private:
         CharacterNameType type;
         std::shared_ptr<SkeletonData> look;
     };
-    std::vector<LoadedCharacter> charactersWithLoadedSpriteCollections; // the last ones shown
+    std::vector<LoadedCharacter> charactersWithLoadedSpriteCollections; // recently shown fighters
 
     MenuPhase currentPhase = MenuPhase::Mode;
     TournamentDifficultType currentTournamentDifficult{1};

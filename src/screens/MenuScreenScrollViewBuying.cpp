@@ -26,7 +26,7 @@
 
 #include <algorithm>
 
-// ---- What it asks for ----
+// ---- The panel below the fighter's details ----
 
 BuyPanel MenuScreenScrollView::BuyPanelOf(const ShopItemCharacter& item) const
 {
@@ -64,7 +64,7 @@ BuyPanel MenuScreenScrollView::GiftPanelOf(const ShopItemCharacter& item)
     return item.IsMultiplayerWinsGift() ? BuyPanel::OnlineWins : BuyPanel::None;
 }
 
-// The countdown is the shown fighter's.
+// The gift manager counts down for only one locked fighter at a time: the one selected last.
 static void WatchLockOf(const ShopItemCharacter& item)
 {
     GiftManager* gifts = GiftManager::Instance();
@@ -143,7 +143,7 @@ void MenuScreenScrollView::ShowProgress(std::string_view icon, const std::string
     infoBar->SetFillAmount(static_cast<float>(count) / static_cast<float>(std::max(target, 1)), false);
 }
 
-// ---- Getting it ----
+// ---- Buying and unlocking ----
 
 void MenuScreenScrollView::BuyCharacterOnCoins_OnClick()
 {
@@ -161,12 +161,12 @@ void MenuScreenScrollView::BuyCharacterOnCoins_OnClick()
     SelectedFigure()->CheckBought();
     UpdateBuyButtons();
     PlayItemPurchasedEffect(*item);
-    if (!animationAvatar.empty() && animationAvatar.front().figure) // it comes once the strip rests
+    if (!animationAvatar.empty() && animationAvatar.front().figure) // none before the first fighter is shown
         GUIBalance::Spend(false, animationAvatar.front().figure);
     ShownFighter::PlayBoughtSound(this, item->IsPremium());
     ScrollView_OnContentPositionChange();
     ProposalManager* proposals = ProposalManager::Instance();
-    if (item == proposals->TryCharacter()) // no need to lend it any more
+    if (item == proposals->TryCharacter()) // now owned, so it needn't be offered for a trial
         proposals->GenerateProposalMenu(true);
 }
 
@@ -190,14 +190,14 @@ void MenuScreenScrollView::FreeChestPopup_OnVideoWatched(bool isFreeChest)
     if (isFreeChest)
         return;
     CharacterRouletteOpen();
-    ProposalManager::OnFreeChestTaken(); // the menu goes to the roulette, where the chest waits
+    ProposalManager::OnFreeChestTaken(); // makes the menu go to the roulette
 }
 
 void MenuScreenScrollView::UpgradeButton_OnClick() { UpgradeLevelPopup::Open(SelectedItem()); }
 void MenuScreenScrollView::UpgradeLevelPopup_OnUpgraded(ShopItemCharacter*)
 {
     InitializeCharacters(true);
-    TutorialManager::Instance()->LoadBuyCharacterOnCoinsTutorial(this); // the hand has done its work here
+    TutorialManager::Instance()->LoadBuyCharacterOnCoinsTutorial(this); // moves or hides the tutorial's hand
 }
 
 void MenuScreenScrollView::CharacterRouletteOpen()
@@ -209,7 +209,7 @@ void MenuScreenScrollView::CharacterRouletteOpen()
     UpdateBuyButtons();
 }
 
-// ---- Joy ----
+// ---- Effects ----
 
 void MenuScreenScrollView::PlayItemPurchasedEffect(const ShopItemCharacter& character)
 {

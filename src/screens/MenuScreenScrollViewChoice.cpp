@@ -17,7 +17,7 @@
 #include "ui/GUIButton.h"
 #include "ui/GUIScreenManager.h"
 
-// No touches while a choice is celebrated, however that ends.
+// Turns touches off until it is destroyed, so that a routine that is stopped early can't leave them off.
 class TouchesOff
 {
 public:
@@ -41,7 +41,7 @@ void MenuScreenScrollView::PlayButton_OnClick()
 
 static void ShowVersusScreen() { GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Versus); }
 
-// A group decides who of them fights. Seconds to watch that.
+// For a group of fighters, shows which one will fight. Returns how many seconds that takes.
 static float LetGroupDecide(GUICharacter* figure)
 {
     if (figure->CharacterMode() == CharacterMode::Random)
@@ -63,7 +63,7 @@ Routine MenuScreenScrollView::ChooseFirst()
         co_return;
     {
         const TouchesOff touchesOff;
-        scrollView->ComeToRest(); // or it would glide on to somebody else, who may not be the player's
+        scrollView->ComeToRest(); // or it could glide on to a fighter that the player doesn't own
         co_await Seconds(LetGroupDecide(chosen));
     }
     SetFirstCharacter();
@@ -106,7 +106,7 @@ void MenuScreenScrollView::MenuScreen_OnPlayButtonEnable(bool value)
 
 void MenuScreenScrollView::ChooseOnline()
 {
-    MenuScreen_OnPlayButtonEnable(false); // until it is known how the search ends
+    MenuScreen_OnPlayButtonEnable(false); // while waiting for the opponent
     const CharacterNameType one = SelectedFigure()->CurrentMultipleCharacterInfo().multipleCharacterType;
     const auto chosen = static_cast<int32_t>(one != CharacterNameType::None ? one : SelectedItem()->CurrentNameType());
     MultiplayerManager* online = MultiplayerManager::Instance();
@@ -184,7 +184,8 @@ void MenuScreenScrollView::SetSecondCharacter()
         spawner->SetSecondSelectedCharacter(opponent);
 }
 
-// Easy ones first, then now and then a guest, else those whom the player hasn't beaten yet.
+// New players get easy opponents. Later, a special one appears now and then, and otherwise, if possible, one that the
+// player hasn't beaten yet.
 CharacterNameType MenuScreenScrollView::DrawOpponent(CharacterNameType player) const
 {
     ObjectsSpawner* spawner = ObjectsSpawner::Instance();

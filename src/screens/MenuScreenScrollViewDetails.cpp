@@ -11,7 +11,7 @@
 #include "ui/InterfaceParts.h"
 #include "ui/TwoLines.h"
 
-// The texts follow the strip at once; the fighter waits until the strip rests.
+// While the player scrolls, the texts change at once, but the figure only after restTime on the same head.
 void MenuScreenScrollView::UpdateCharacterCharacteristics()
 {
     constexpr float restTime = 0.5f; // seconds
@@ -34,7 +34,7 @@ void MenuScreenScrollView::UpdateCharacterCharacteristics()
         spawner->GetCharacterLocalizedWeaponDescription(type) + "\n" +
         LocalisationManager::GetTextByKey(GUICharacter::WeaponTextKey(figure->Weapon(), "power")));
     weaponName->SetText(GUICharacter::WeaponTextKey(figure->Weapon(), "name"));
-    // Past the collections, which would hold on to it.
+    // SetSprite() would keep the icon's atlas loaded after another icon is shown.
     weaponIcon->SetPicture(figure->WeaponIconCollection(), figure->WeaponIconName());
 }
 
@@ -59,7 +59,7 @@ Routine MenuScreenScrollView::ShowAvatar(float delay)
     lastSelectedIndex = selectedIndex;
 }
 
-// Whoever has just been looked at is there at once when the strip comes back.
+// Keeps the pictures of recently shown fighters in memory, so that they appear at once when selected again.
 void MenuScreenScrollView::KeepLoaded(CharacterNameType type, const GUICharacter* figure)
 {
     auto& loaded = charactersWithLoadedSpriteCollections;

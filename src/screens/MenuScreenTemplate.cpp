@@ -54,7 +54,7 @@ SceneObject* MenuScreen::MakeTemplate()
     menu->AddSmallOffer(ui.Page("SmallOffer"));
 
     menu->achievementBanner =
-        AchievementBanner::AddTo(ui, KestromIds::Placement::MAIN_MENU, // where nothing can be touched
+        AchievementBanner::AddTo(ui, KestromIds::Placement::MAIN_MENU, // placed where no buttons are
                                  ScreenPlace(255, 7, 365, 76).Tall(137, 86, 365, 76).Holding(0.5f, 0));
     menu->fade = ui.Shade(Color::White());
     SceneObject* cover = menu->fade->Owner();
@@ -80,7 +80,7 @@ void MenuScreen::AddModes(InterfaceParts page)
     std::vector<GameType> lockable = Mode::Types();
     std::erase_if(lockable, [](GameType mode) { return Mode::Of(mode).place == 0; });
     std::ranges::sort(lockable, {}, [](GameType mode) { return Mode::Of(mode).place; });
-    for (const GameType mode : lockable) // two in a row
+    for (const GameType mode : lockable) // two per row
     {
         const Mode& facts = Mode::Of(mode);
         const std::string region = "mode/" + facts.name, name = "ui.main.mode." + facts.name;

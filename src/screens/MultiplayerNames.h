@@ -7,12 +7,13 @@ class FlatTextMesh;
 class InterfaceParts;
 struct LocalPlayerSettings;
 
-// Who plays online, in place of the fighters' names. The left one is the main player.
+// The names and flags of both players of an online match.
 class MultiplayerNames : public Component
 {
 public:
     static SceneObject* MakeTemplate();
-    static void ShowFlag(FlatSprite* sprite, const std::string& countryCode); // the world's for a country without one
+    // Shows a globe if there is no flag for the country.
+    static void ShowFlag(FlatSprite* sprite, const std::string& countryCode);
 
     void OnFirstFrame() override;
 

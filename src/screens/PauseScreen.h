@@ -5,7 +5,8 @@
 class GUIButton;
 class GUIPopup;
 
-// Over a halted match, or over one that goes on online: back to it, or away to the menu, and the sound's switches.
+// The screen over a paused match, or over an online match, which goes on. From here the player continues or leaves, and
+// switches sound and music.
 class PauseScreen : public GUIScreen
 {
 public:
@@ -21,7 +22,7 @@ public:
 
 private:
     void Resume();
-    void Leave(); // asks first where more is lost than this duel
+    void Leave(); // in some modes, asks the player first
     void LeavePopup_OnLeaves(GUIPopup* popup);
     static void LeaveGame();
     void HushMatch();
@@ -34,7 +35,7 @@ private:
     // Template values
     Ref<GUIButton> buttonMenu, buttonResume, buttonMusic, buttonSound;
 
-    float inGameCategoryVolume = 1; // of the match's sounds, which are silent meanwhile
+    float inGameCategoryVolume = 1; // volume of the match's sounds, restored when this screen is left
 
     REFLECT(PauseScreen, buttonMenu, buttonResume, buttonMusic, buttonSound)
 };

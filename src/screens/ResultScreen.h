@@ -16,10 +16,10 @@ enum class EffectType : int32_t;
 
 ENUM(ButtonsAppearState, None = 0, KeyButton = 1, NextButton = 2)
 
-// After a match: who has won and what it brought. A chest falls in and asks for its key; in the tournament there is its
-// cup instead. From here it goes back to the menu, to the roulette, or on to the next opponent.
+// The screen after a match, with a fighter, the coins won, and a chest to open; in a tournament, with a cup instead of
+// the chest. From here the player goes to the menu, the roulette or the next opponent.
 //
-// What stands beside the winner is there twice, for wide and for upright views.
+// The parts beside the fighter exist twice, for wide and for upright views.
 class ResultScreen : public GUIScreen, public AvatarScreen
 {
 public:
@@ -31,26 +31,26 @@ public:
     void OnFrame() override;
     void Arrange(Vector2 viewSize) override;
     using GUIScreen::Show;
-    // While the level still exists; onFinished ends it.
+    // Called while the level still exists; onFinished ends it.
     void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
     void BackButtonPressed() override;
 
 private:
-    struct Places; // of one arrangement
+    struct Places; // positions and sizes of the parts, for wide or for upright views
     static void AddArrangement(InterfaceParts& ui, ResultScreen* screen, const Places& places);
     static void AddTournament(InterfaceParts& page, ResultScreen* screen, const Places& places);
 
     Routine LetMusicRise();
 
-    // What is seen
+    // The result
     void ShowWinner();
     void SetFlags();
     void ShowFlag(const std::string& text, PartColour colour, bool isWon);
     void ShowTournament();
     void ShowOverCup(EffectType effect);
-    void CountCoins(float seconds); // up to what the match has brought
+    void CountCoins(float seconds); // raises the shown number up to the coins won
     bool AreCoinsCounted() const;
-    void ShowOffers(); // once the screen is there
+    void ShowOffers(); // called after the screen has appeared
 
     // The chest and its key
     void SpawnChests();
@@ -62,7 +62,7 @@ private:
     bool IsChestOpening() const;
     void BuyCharacterPopup_OnHide(GUIPopup* popup);
 
-    // The ways out
+    // Leaving the screen
     void NextButton_OnClick();
     void NextBattle_OnClick();
     void ClaimReward_OnClick();
@@ -74,12 +74,12 @@ private:
     void CustomGUI_OnDebugGUI();
 
     // Template values
-    std::vector<Ref<SceneObject>> arrangements; // wide, upright
+    std::vector<Ref<SceneObject>> arrangements; // for wide and for upright views
     std::vector<Ref<SceneObject>> mainLayouter, tournamentLayouter, tournamentEndLayouter, tournamentBattleWinLayouter,
         tournamentLoseLayouter;
     std::vector<Ref<GUIButton>> nextButtons, keyButtons, claimRewardButton, nextBattleButton, exitButton,
         saveForVideoButton;
-    std::vector<Ref<SceneObject>> savedWords; // say that the place in the tournament is kept
+    std::vector<Ref<SceneObject>> savedWords; // shown when the tournament's progress is saved
     std::vector<Ref<SceneObject>> coinsRewardRootCell, prizes;
     std::vector<Ref<FlatTextMesh>> coinsRewardLabel;
     std::vector<Ref<FlatSprite>> cupSprite;
@@ -88,13 +88,13 @@ private:
     Ref<SceneObject> stars;
     Ref<Transform> avatarCell;
     Ref<AchievementBanner> achievements;
-    Ref<ColorQuad> dusk, fade; // around the opening chest; all white, before the roulette
+    Ref<ColorQuad> dusk, fade; // dusk: darkness around the opening chest; fade: white, before the roulette
     float chestAndButtonsDelay = 2, tournamentEndDelay = 2, forcedMenuScreenDelay = 2; // seconds
 
     Ref<GUICharacter> avatar;
-    bool firstWinner = true; // the player's side
+    bool firstWinner = true; // whether the player has won; with two players on this device: player 1
     bool isTournamentWon = false, isTournamentProgressSaved = false;
-    float untilCoins = 0; // seconds before they are counted
+    float untilCoins = 0; // seconds before the coins are counted up
     float countedCoins = 0;
     ButtonsAppearState buttonsState = ButtonsAppearState::None;
 

@@ -27,7 +27,7 @@ struct ResultScreen::Places
     ScreenPlace save, exit, leave, nextBattle, claim;
 };
 
-// Kept to the same edges in both views.
+// A place in the upright arrangement. Its wide and tall rectangles are equal, so the part isn't scaled.
 static ScreenPlace At(float x, float y, float width, float height)
 {
     return ScreenPlace(x, y, width, height).Tall(x, y, width, height);
@@ -182,7 +182,7 @@ void ResultScreen::AddTournament(InterfaceParts& arrangement, ResultScreen* scre
     screen->claimRewardButton.push_back(
         end.Button(places.claim, {.text = "ui.result.tournament.claim", .colour = PartColour::Green}));
 
-    const auto addSaved = [screen](InterfaceParts& page, const ScreenPlace& place) { // in the button's stead
+    const auto addSaved = [screen](InterfaceParts& page, const ScreenPlace& place) { // text that replaces a button
         InterfaceParts saved = page.Group(place, "Saved");
         saved.Text(place.wide.Centre() + Vector2{0, 9}, 28, "ui.result.tournament.saved", {.width = place.wide.width});
         saved.Object()->SetActive(false);
@@ -198,7 +198,8 @@ void ResultScreen::AddTournament(InterfaceParts& arrangement, ResultScreen* scre
     screen->nextBattleButton.push_back(
         won.Button(places.nextBattle, {.text = "ui.result.tournament.next", .colour = PartColour::Green}));
 
-    InterfaceParts lost = add("Lost", false, screen->tournamentLoseLayouter); // one can only try again or go
+    // After a defeat the player can only save his place or leave.
+    InterfaceParts lost = add("Lost", false, screen->tournamentLoseLayouter);
     screen->saveForVideoButton.push_back(lost.Button(
         places.nextBattle,
         {.text = "ui.result.tournament.save", .colour = PartColour::Amber, .icon = "ui/symbol-video", .textSize = 37}));

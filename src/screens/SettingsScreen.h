@@ -8,7 +8,7 @@ class FlatTextMesh;
 class FlatUIItem;
 class GUIButton;
 
-// Sound and music, and the publisher's rows. The one who stands beside them dances as long as there is music.
+// The settings: sound, music, language and more. The fighter beside them dances while the music is on.
 class SettingsScreen : public GUIScreen
 {
 public:
@@ -22,7 +22,7 @@ public:
     void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
     void Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
     void BackButtonPressed() override;
-    void BankButton_OnClick(); // to the shop, which leads back here
+    void BankButton_OnClick(); // opens the shop, whose back button leads back here
 
 private:
     void ShowSwitches();

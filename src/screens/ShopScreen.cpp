@@ -13,9 +13,9 @@ static const ScreenTemplate ADDED(GUIScreenType::Shop, &ShopScreen::MakeTemplate
 
 static const std::vector<Ref<ShopItemGems>>& Items() { return ShopManager::Instance()->BankItems(); }
 
-constexpr Vector2 cardSize{382, 443}; // units, as are all below
+constexpr Vector2 cardSize{382, 443}; // units
 
-// Wide windows show the first item and the first coins.
+// Wide windows show only the first item and the first one with coins.
 SceneObject* ShopScreen::MakeTemplate()
 {
     InterfaceParts ui("ShopScreen");
@@ -54,7 +54,7 @@ void ShopScreen::Arrange(Vector2 viewSize)
         ArrangeUpright(viewSize);
 }
 
-// All cards, as large as they can be: one below the other in a long window, side by side in a squarer one.
+// Makes the cards as large as possible, in one column or two.
 void ShopScreen::ArrangeUpright(Vector2 viewSize)
 {
     constexpr float top = 130, margin = 23, gap = 24, largest = 1.3f;

@@ -5,7 +5,7 @@
 class GUIButton;
 class GUIShopSlot;
 
-// The bank: coins and gems, each for a short video. An upright window has room for all that there is.
+// The shop, which offers coins and gems. An upright window shows all items, a wide one at most two.
 class ShopScreen : public GUIScreen
 {
 public:
@@ -16,10 +16,10 @@ public:
 
 private:
     void ArrangeUpright(Vector2 viewSize);
-    void BackButton_OnClick(); // the device's back key does nothing here
+    void BackButton_OnClick(); // the device's back key doesn't call this
 
     // Template values
-    std::vector<Ref<GUIShopSlot>> slots; // in the bank's order
+    std::vector<Ref<GUIShopSlot>> slots; // in the order of ShopManager::BankItems()
     Ref<GUIButton> backButton;
 
     REFLECT(ShopScreen, slots, backButton)

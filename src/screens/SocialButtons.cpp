@@ -8,7 +8,7 @@
 
 void SocialButtons::AddTo(InterfaceParts page)
 {
-    constexpr float left = 21, top = 100, size = 61, step = 71; // below the way back
+    constexpr float left = 21, top = 100, size = 61, step = 71; // below the back button
     auto* social = page.Group(ScreenPlace(left, top, size, 4 * step), "Social").Add<SocialButtons>();
     social->links = PublisherPages::Instance()->SocialLinks();
     for (float y = top; const SubscribeLink& link : social->links)

@@ -7,7 +7,7 @@ class FlatUIItem;
 class GUIButton;
 class InterfaceParts;
 
-// The publisher's pages on social networks, a button for each that has an address.
+// Buttons that open the publisher's pages on social networks.
 class SocialButtons : public Component
 {
 public:
@@ -19,7 +19,7 @@ private:
     void Button_OnClick(FlatUIItem* sender);
 
     std::vector<Ref<GUIButton>> buttons;
-    std::vector<SubscribeLink> links; // where they lead
+    std::vector<SubscribeLink> links; // where the buttons lead
 
     REFLECT(SocialButtons, buttons, links)
 };

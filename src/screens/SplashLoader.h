@@ -7,13 +7,13 @@
 class FlatSpriteFromTexture;
 class Texture;
 
-// A picture over the whole view that stays for two seconds, fades and goes.
+// Unused: a picture over the whole view, which fades after two seconds and is destroyed.
 class SplashLoader : public Component
 {
 public:
     static inline Event<> OnSplashRemoved;
 
-    static std::string GetSplashPathForWidth(int32_t width); // of the screen, in pixels
+    static std::string GetSplashPathForWidth(int32_t width); // width of the screen, in pixels
 
     void OnCreate() override;
     void OnEnable() override;

@@ -5,22 +5,22 @@
 
 class GUIButton;
 
-// The start loader. The screen manager puts it over everything one frame after the game's scene begins; it asks for no
-// tap, but goes at once and tells everybody that the player is in.
+// The loader, a loading screen created when the game's scene begins. It doesn't wait for a tap: it disappears at once
+// and raises OnLoaderRemoved.
 class TapToStartScreen : public Component
 {
 public:
     static inline Event<> OnLoaderRemoved;
-    static bool Tapped(); // since the game began
+    static bool Tapped(); // whether the loader of the current scene has gone
 
     static SceneObject* MakeTemplate() { return Make<TapToStartScreen>(); }
 
     void OnEnable() override;
 
     void LoaderButton_OnClick();
-    void BackButtonPressed(); // while it is there, the key does nothing else
+    void BackButtonPressed(); // only logs: the back key does nothing while the loader is there
 
-    // The picture's name in a bundle, the same for every size. Nothing asks for it: LoaderPicture draws the baked one.
+    // Unused: LoaderPicture draws the loader's picture.
     static std::string GetLoaderPathForWidth(int32_t width, int32_t height, bool isRotateNeeded);
 
 protected:
@@ -28,14 +28,14 @@ protected:
     static SceneObject* Make();
 
 private:
-    static inline uint32_t tappedScene = 0; // its number
+    static inline uint32_t tappedScene = 0; // number of the scene whose loader has gone
 
     Ref<GUIButton> loaderButton;
 
     REFLECT(TapToStartScreen, loaderButton)
 };
 
-// Where a finishing scene is shown alone. It goes with the next frame at the latest.
+// Unused: the loader for a scene that shows only a fatality.
 class TapToStartScreenFatalityScene : public TapToStartScreen
 {
 public:

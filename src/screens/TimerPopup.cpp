@@ -32,7 +32,7 @@ void TimerPopup::OnFrame()
     const int32_t left = seconds - static_cast<int32_t>(RealTimerTime());
     if (left <= 0)
         Hide();
-    else if (shown == 0 || left < shown) // its time begins anew when it leaves
+    else if (shown == 0 || left < shown) // `left` is 3 again while the popup is hiding
         ShowSecond(left);
 }
 

@@ -4,7 +4,7 @@
 
 class FlatTextMesh;
 
-// Counts down from three before a halted hunt goes on.
+// Counts down from three before a bird hunt begins, or goes on after a pause.
 class TimerPopup : public GUIPopup
 {
 public:

@@ -9,7 +9,7 @@
 #include "ui/InterfaceParts.h"
 #include "ui/ProgressBar.h"
 
-// What is added to the result comes and goes with the frame.
+// Parts added to the returned container follow a bone of the frame.
 static InterfaceParts OnBone(SkeletonAnimation* frame, std::string_view bone)
 {
     SceneObject* carried = SceneObject::CreateTemplate(bone, frame->Owner());
@@ -41,7 +41,7 @@ SceneObject* TurnTimer::MakeTemplate()
 
 void TurnTimer::OnCreate()
 {
-    timerAnimation->Owner()->SetActive(false); // until somebody's turn begins
+    timerAnimation->Owner()->SetActive(false); // until the player's turn begins
     clockAnimation->isSelfAdvancing = false;
 }
 

@@ -6,7 +6,7 @@ class FlatTextMesh;
 class ProgressBar;
 class SkeletonAnimation;
 
-// How long the player still has in an online duel. It is there while it is his turn; the level moves it.
+// Shows the time left for the player's turn in an online duel. Visible only during that turn.
 class TurnTimer : public Component
 {
 public:
@@ -16,7 +16,7 @@ public:
     void OnEnable() override;
 
     void SetFill(float value, bool immediately); // 1: the whole time
-    void ShowTimeLeft(float seconds, bool isShort); // while it is short, the clock ticks
+    void ShowTimeLeft(float seconds, bool isShort); // isShort: little time is left, so the clock ticks
     void Disappear();
     void Level_OnPlayerChanged(int32_t player);
 
@@ -26,7 +26,7 @@ private:
     // Template values
     Ref<ProgressBar> turnTimerProgressBar;
     Ref<FlatTextMesh> turnTimerLabel;
-    Ref<SkeletonAnimation> timerAnimation, clockAnimation; // the frame, which carries the rest
+    Ref<SkeletonAnimation> timerAnimation, clockAnimation; // timerAnimation: the frame, which carries the other parts
 
     REFLECT(TurnTimer, turnTimerProgressBar, turnTimerLabel, timerAnimation, clockAnimation)
 };

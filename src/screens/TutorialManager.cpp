@@ -99,7 +99,8 @@ bool TutorialManager::SetIsInProgress(ModeLesson& lesson, bool value)
     return true;
 }
 
-// After the blow: the banner would hide the head of who is struck. The birds stand still meanwhile, and aren't kept.
+// The congratulations appear a moment after the hit, so that they don't cover it. In the bird hunt they appear at once
+// and pause the game.
 void TutorialManager::Congratulate()
 {
     constexpr float blowTime = 0.7f; // seconds
@@ -200,11 +201,11 @@ void TutorialManager::ShowFirstTutorialAnimation(TutorialType type)
     if (isFirstOfTwoPlayers)
         SetIsVSHumanTutorialFinished(true);
     isAimingTutorialNeed = false;
-    const bool isKnown = IsSeen(type); // a hunt shows anew what a duel has taught
+    const bool isKnown = IsSeen(type); // a known lesson can be closed at once
     ShowTutorialAnimation(type, isKnown);
 }
 
-// One that isn't there is skipped, and the game goes on.
+// If there is no such lesson, the game goes on without it.
 void TutorialManager::ShowTutorialAnimation(TutorialType type, bool isCloseButtonImmediately)
 {
     Tutorial* tutorial = CachedTutorial();
@@ -295,7 +296,7 @@ void TutorialManager::WeaponShoot()
         cachedTutorial->HideTutorialHint();
 }
 
-// ---- How far the player is ----
+// ---- The player's progress ----
 
 bool TutorialManager::IsTutorialMatchesEnded()
 {

@@ -13,15 +13,15 @@ class TouchInfo;
 class Tutorial;
 class WeaponGeneral;
 
-// Decides when the game teaches: the first match of a mode, the first throw of a weapon that can do more than fly,
-// hints for whoever hesitates or never taps, and in the menu a hand that points at what the player can afford. What has
-// been learned is stored, and never forgotten.
+// Decides when a match shows a lesson for a new mode or weapon, or a hint. In the menu, shows a hand that points at a
+// fighter to buy or upgrade.
 class TutorialManager : public SingletonComponent<TutorialManager>
 {
 public:
-    static inline Event<> OnTutorialMatchesEnded; // once in a run of the program
-    static inline bool AreLessonsOn = true; // off for tests and tools, whose player knows it all
-    static inline bool AreFirstMatchesSkipped = false; // for who has come to play with somebody, and finds the menu
+    static inline Event<> OnTutorialMatchesEnded; // raised once in a run of the program
+    static inline bool AreLessonsOn = true; // tests and tools can turn them off
+    // Set when the game is started to play online: it then begins in the menu.
+    static inline bool AreFirstMatchesSkipped = false;
 
     TutorialManager();
 
@@ -29,7 +29,8 @@ public:
     void OnFirstFrame() override;
 
     // ---- The first match of a mode ----
-    // Until somebody is hit, an apple or a bird is hit.
+    // Against the computer and on hunts, the lesson ends with the first hit. The lesson for two players counts as
+    // finished as soon as it is shown.
     bool IsVSCompTutorialFinished() const { return vsComputer.IsFinished(); }
     bool IsVSHumanTutorialFinished() const { return CustomPlayerPrefs::GetBool(vsHumanKey); }
     bool IsAppleGameTutorialFinished() const { return appleGame.IsFinished(); }
@@ -44,9 +45,9 @@ public:
     void SetIsVSCompTutorialInProgress(bool value);
     void SetIsAppleGameTutorialInProgress(bool value);
     void SetIsBirdsGameTutorialInProgress(bool value);
-    void ForceTutorialDone(); // a player who has learned it elsewhere
+    void ForceTutorialDone(); // ends the lesson against the computer
 
-    // Asked when a turn ends: during the first lesson, and one turn longer, the computer doesn't get any.
+    // Whether the opponent gets the next turn. During the first lesson and one turn after it, the computer doesn't.
     bool IsSwitchCharacterEnable();
     WeaponType TutorialWeaponDuel() const { return tutorialWeaponDuel; }
     WeaponType TutorialWeaponApple() const { return tutorialWeaponApple; }
@@ -56,8 +57,8 @@ public:
     const std::vector<TutorialType>& UnlockedActivations() const { return unlockedActivations; } // lessons seen
     void LoadUnlockedActivations();
     void AddWeaponActivation(TutorialType type);
-    void ShowFirstTutorialAnimation(TutorialType type); // of a weapon that a player of this device now holds
-    void ShowTutorialAnimation(TutorialType type, bool isCloseButtonImmediately); // pauses the game until it is closed
+    void ShowFirstTutorialAnimation(TutorialType type); // shows the lesson of a weapon just taken, if needed
+    void ShowTutorialAnimation(TutorialType type, bool isCloseButtonImmediately); // pauses the game meanwhile
 
     // ---- Hints ----
     void UpdateTutorialManager(float deltaTime); // each step of a match
@@ -65,34 +66,36 @@ public:
     void WeaponWasActivated(WeaponGeneral* weapon); // by a tap
     void WeaponWasDisabled(WeaponGeneral* weapon); // its flight is over
 
-    // ---- How far the player is ----
-    bool IsTutorialMatchesEnded(); // then there is a menu, and offers
+    // ---- The player's progress ----
+    bool IsTutorialMatchesEnded(); // from then on, the menu and offers are available
     bool WereTutorialMatchesPlayed() const; // and not skipped
-    bool IsFreeChestsEnded() const; // then keys
+    bool IsFreeChestsEnded() const; // from then on, chests need keys
     int32_t WinsToDisableEasyMatches() const { return winsToDisableEasyMatches; }
     int32_t MatchesWithLowHealthEnemies() const { return matchesWithLowHealthEnemies; }
     float LowHealthEnemiesCoeff() const { return lowHealthEnemiesCoeff; }
 
     // ---- The menu's pointer ----
-    // To a fighter to buy or to upgrade: first to its head in the strip, and once that is selected to the button.
-    ShopItemCharacter* LoadBuyCharacterOnCoinsTutorial(MenuScreenScrollView* carousel); // none: nothing to point at
+    // A hand points at a fighter to buy or upgrade: at its head or, once it is selected, at the Buy or Upgrade button.
+    ShopItemCharacter* LoadBuyCharacterOnCoinsTutorial(MenuScreenScrollView* carousel); // returns the fighter, or none
     void StopBuyCharacterOnCoinsTutorial();
     void SetCharacterSelectedIndex(int32_t index) { SetIsTutorialCharacterSelected(index == tutorialCharacterIndex); }
     bool IsTutorialCharacterSelected() const { return isTutorialCharacterSelected; }
     void SetIsTutorialCharacterSelected(bool value);
-    bool ShouldCoinsSpendReminderLoad() const; // after the first purchase: by matches in which nothing was bought
+    // True after certain numbers of matches in which the player could afford a fighter but bought none.
+    bool ShouldCoinsSpendReminderLoad() const;
     int32_t MatchesForCoinsReminder() const { return CustomPlayerPrefs::GetInt("matches_for_coins_reminder"); }
     void SetMatchesForCoinsReminder(int32_t matches);
     bool WasCharacterBoughtOnCoins() const { return CustomPlayerPrefs::GetBool(boughtKey); }
     void SetWasCharacterBoughtOnCoins(bool value);
     bool WasCharacterUpgradedOnGems() const { return CustomPlayerPrefs::GetBool(upgradedKey); }
     void SetWasCharacterUpgradedOnGems(bool value);
-    ShopItemCharacter* AvailableCharacterWithMaxUpgradePrice(); // the dearest upgrade that the gems pay
-    ShopItemCharacter* CharacterWithMinUpgradePrice(); // whatever the gems
-    int32_t GemsTutorialCharacterIndex = 0; // of the former in the catalogue
-    void RefreshTutorial(); // something was bought or unlocked
+    // The fighter with the most expensive upgrade that the player can pay.
+    ShopItemCharacter* AvailableCharacterWithMaxUpgradePrice();
+    ShopItemCharacter* CharacterWithMinUpgradePrice(); // even if the player lacks the gems
+    int32_t GemsTutorialCharacterIndex = 0; // catalogue index of AvailableCharacterWithMaxUpgradePrice()
+    void RefreshTutorial(); // after something was bought or unlocked
 
-    Tutorial* CachedTutorial(); // of the running match; none outside
+    Tutorial* CachedTutorial(); // of the running match; none outside a match
 
 private:
     static constexpr const char *vsHumanKey = "is_vs_human_tutorial_finished",
@@ -102,7 +105,7 @@ private:
     struct ModeLesson
     {
         const char* key;
-        bool isInProgress = false; // may outlast its match
+        bool isInProgress = false; // may stay true after the match
 
         bool IsFinished() const { return CustomPlayerPrefs::GetBool(key); }
         void SetIsFinished(bool value);
@@ -114,7 +117,7 @@ private:
     void StoreUnlockedActivations();
     void ShowHint(TutorialType type);
     void ShowHintAfterShots(int32_t& shots, const Character* shooter);
-    int32_t* ShotsOfPlayer(); // the counter of the side that has the turn; none for a computer
+    int32_t* ShotsOfPlayer(); // the active side's counter; none if its throws aren't counted
 
     void GameManager_OnGameStart();
     void Level_OnPlayerChanged(int32_t player);
@@ -130,7 +133,7 @@ private:
     // Template values
     int32_t hintDelayByNoActivationShoot = 3; // throws without a tap
     float hintDelayByInactivity = 30; // seconds
-    WeaponType tutorialWeaponDuel, tutorialWeaponApple, tutorialWeaponBirds; // an arrow
+    WeaponType tutorialWeaponDuel, tutorialWeaponApple, tutorialWeaponBirds; // all three: the arrow
     int32_t winsToDisableEasyMatches = 0;
     int32_t matchesWithLowHealthEnemies = 0;
     float lowHealthEnemiesCoeff = 1;
@@ -139,18 +142,19 @@ private:
 
     ModeLesson vsComputer{"is_vs_comp_tutorial_finished"}, appleGame{"is_apple_game_tutorial_finished"},
         birdsGame{"is_birds_game_tutorial_finished"};
-    bool isAimingTutorialNeed = false; // the next weapon shows its lesson even if that was seen
+    bool isAimingTutorialNeed = false; // the next weapon's lesson is shown even if it was seen before
     int32_t turnsForShootingAfterTutorial = 0;
     std::vector<TutorialType> unlockedActivations;
     TutorialType curTutorialType{};
     bool wasWeaponActivated = false; // in this turn
-    bool isShotUncounted = false; // a weapon may say more than once that its flight is over, also in a later turn
+    // Prevents counting a throw twice: WeaponWasDisabled() may be called more than once for it.
+    bool isShotUncounted = false;
     int32_t firstPlayerShotsWithoutActivation = 0, secondPlayerShotsWithoutActivation = 0;
     float playerInactivityTime = 0; // seconds
     bool isTutorialMatchesEndedEventSended = false;
     Ref<Tutorial> cachedTutorial;
 
-    std::vector<Ref<SceneObject>> tutorialCharacterIcon, tutorialCoinsButton; // pointers
+    std::vector<Ref<SceneObject>> tutorialCharacterIcon, tutorialCoinsButton; // hands at the icon and at the button
     int32_t tutorialCharacterIndex = -1;
     bool isTutorialCharacterSelected = false, isGemsTutorial = false;
     Ref<ShopItemCharacter> availablecharacterWithMaxUpgradePrice, characterWithMinUpgradePrice;

@@ -18,7 +18,7 @@
 
 static const std::vector<Ref<ShopItemCharacter>>& Catalogue() { return ShopManager::Instance()->AvailableCharacters(); }
 
-// ---- When ----
+// ---- When the hand is shown ----
 
 bool TutorialManager::ShouldCoinsSpendReminderLoad() const
 {
@@ -73,7 +73,7 @@ void TutorialManager::StatisticsManager_OnGemsChanged(int32_t gems)
     LoadBuyCharacterOnCoinsTutorial(carousel);
 }
 
-// ---- To whom ----
+// ---- Which fighter the hand points at ----
 
 static bool CanBeUpgraded(const ShopItemCharacter& character)
 {
@@ -110,7 +110,7 @@ ShopItemCharacter* TutorialManager::CharacterWithMinUpgradePrice()
     return characterWithMinUpgradePrice;
 }
 
-// The first that the player can pay, and after the first purchase the dearest.
+// The first fighter that the player can afford; after the first purchase, the most expensive one.
 ShopItemCharacter* TutorialManager::FindCharacterToBuy(int32_t& index) const
 {
     ShopItemCharacter* found = nullptr;
@@ -153,10 +153,10 @@ ShopItemCharacter* TutorialManager::LoadBuyCharacterOnCoinsTutorial(MenuScreenSc
 
 // ---- The hands ----
 
-// It comes and goes beside its target, and where it touches a ring shows.
+// The hand moves to its target and away again, over and over. A ring shows where it touches.
 static SceneObject* AddPointer(SceneObject* target, Vector2 place)
 {
-    constexpr Vector2 away{25, -25};       // units
+    constexpr Vector2 away{25, -25};       // pixels
     constexpr float touchTime = 0.5f, size = 0.7f;
     const ScreenPlace point =
         ScreenPlace::Point(place.x / ScreenPlace::pixelsPerUnit, -place.y / ScreenPlace::pixelsPerUnit);
@@ -176,7 +176,7 @@ static SceneObject* AddPointer(SceneObject* target, Vector2 place)
     hand->beginPosition = away;
     hand->endPosition = {};
     start(hand);
-    constexpr int32_t inFront = 100; // of the strip of fighters, into which it reaches
+    constexpr int32_t inFront = 100; // of the strip of fighters, which the hand overlaps
     GameObjectExtension::RaiseSortingOrderRecursively(pointer.Object(), inFront);
     return pointer.Object();
 }
@@ -202,7 +202,7 @@ bool TutorialManager::IsPointing() const
 
 void TutorialManager::CreatePointers(int32_t index, const ShopItemCharacter& character, MenuScreenScrollView* carousel)
 {
-    constexpr float besideMark = 1.4f; // of the mark's distance from the middle of the head
+    constexpr float besideMark = 1.4f; // puts the hand a little farther out than the check mark
     constexpr Vector2 besideStar{52, 22}, besidePrice{174, 0}; // pixels from the middle of the button
     if (!IsPointing())
         return;

@@ -100,7 +100,7 @@ SceneObject* GameManager::MakeTemplate()
 {
     auto* manager = SceneObject::CreateTemplate("GameManager")->Add<GameManager>();
     TableReader::ReadOwnRecord(Reflected(*manager));
-    // In this order they are called in every frame. Each may use those before it while it is created.
+    // The managers are created, and called in each frame, in this order. Each may use earlier ones while it is created.
     manager->managers =
         ManagerTemplates<GameSettings, Managers, Scheduler, LocalisationManager, StatisticsManager, ShopManager,
                          ProposalManager, MicroachievementsManager, TournamentManager, RouletteManager, GiftManager,
@@ -155,7 +155,7 @@ void GameManager::TapToStartScreen_OnLoaderRemoved()
     isTapToStartScreenExist = false;
 }
 
-// Offers that came with an update are open to players of older versions at once.
+// Makes the daily offers available again, at the first start after the player has opened his first chest.
 void GameManager::AllowNewOffers()
 {
     StatisticsManager* statistics = StatisticsManager::Instance();
@@ -196,7 +196,7 @@ void GameManager::StartTutorialMatch()
 void GameManager::StartGame()
 {
     if (std::exchange(isStarting, true))
-        return; // the match that is coming takes what is chosen by then
+        return; // the match that is already starting will use the latest selection
     gameStartTime = Clock::NowLocal();
     StatisticsManager::Instance()->ResetStatistics();
 
@@ -275,14 +275,14 @@ void GameManager::PauseHoldsChangeCount(int32_t change)
 
 void GameManager::OnFrame()
 {
-    FlatUIManager::Instance()->UpdateTouches(); // it takes what meets the interface
+    FlatUIManager::Instance()->UpdateTouches(); // first, since it claims the touches on the interface
     if (!IsGamePaused())
         TouchManager::UpdateTouches();
     if (Input::WasKeyPressed(Key::Escape))
         HandleBackKey();
 }
 
-// It belongs to whatever lies on top.
+// The back key goes to whatever lies on top.
 void GameManager::HandleBackKey()
 {
     const GUIScreenManager* screens = GUIScreenManager::Instance();
@@ -305,7 +305,6 @@ bool GameManager::IsMatchFinished()
     return level && level->IsDecided();
 }
 
-// One that runs, or is being counted in; not its result.
 void GameManager::PauseMatch()
 {
     GUIPopupManager* popups = GUIPopupManager::Instance();
@@ -313,12 +312,12 @@ void GameManager::PauseMatch()
     const bool isCountedIn = popups->ActivePopup() && popups->ActivePopup()->TypePopup() == PopupType::Timer;
     const bool goesOn = shown == GUIScreenType::Game
                             ? IsGameRunning() || isCountedIn
-                            : IsGameRunning() && shown == GUIScreenType::Pause; // as an online match does
+                            : IsGameRunning() && shown == GUIScreenType::Pause; // online matches run on behind it
     if (!goesOn || IsMatchFinished())
         return;
 
-    popups->HidePopup(PopupType::Timer); // its end would go on with the match
-    if (Mode::Of(currentGameType).IsOnline()) // who doesn't wait
+    popups->HidePopup(PopupType::Timer); // the end of the countdown would resume the match
+    if (Mode::Of(currentGameType).IsOnline()) // the opponent doesn't wait, so the match ends
     {
         StopGame();
         StartMenu();
@@ -328,7 +327,7 @@ void GameManager::PauseMatch()
     GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Pause, false);
 }
 
-// So that a log tells where a match was when something went wrong.
+// So that the log shows where the camera was when something went wrong.
 void GameManager::LogCamera()
 {
     constexpr double interval = 5; // seconds
@@ -345,7 +344,7 @@ void GameManager::OnFixedStep()
     if (!cameraController)
         return;
     LogCamera();
-    if (Application::IsInBackground()) // a curtain, a countdown or a video may have ended there
+    if (Application::IsInBackground()) // a match may start or resume in the background, for example after a video
         PauseMatch();
     if (IsGamePaused())
         return;
@@ -366,7 +365,7 @@ void GameManager::OnApplicationPause(bool isPaused)
     if (!isPaused)
         return;
     RecordFinishedMatch();
-    CustomPlayerPrefs::SaveNow(); // it may never come back
+    CustomPlayerPrefs::SaveNow(); // the system may end a game that is in the background
     PauseMatch();
 }
 
@@ -378,7 +377,7 @@ void GameManager::OnApplicationQuit()
     CustomPlayerPrefs::SaveNow();
 }
 
-// It may bring more than this device had: a match goes on from the pause, with its lessons known.
+// Interrupts a running match if, with the loaded progress, the tutorial matches are over.
 void GameManager::CloudSaveManager_OnSaveLoaded()
 {
     TutorialManager* lessons = TutorialManager::Instance();

@@ -7,7 +7,7 @@
 enum class GameType : int32_t;
 class CameraController;
 
-// Starts the game, drives the match and the camera, and owns the pause.
+// Creates the other managers, and starts, pauses and updates the matches.
 class GameManager : public SingletonComponent<GameManager>
 {
 public:
@@ -29,17 +29,17 @@ public:
     void StartGame();
     void RestartGame() { StartGame(); }
     void StopGame();
-    static bool IsMatchFinished(); // only its result is still to come: nothing pauses it any more
-    void StartMenu(); // once there is a scene to play in
+    static bool IsMatchFinished(); // true once the match is decided; the player can't pause it any more
+    void StartMenu(); // does nothing without a camera
     virtual void StartTutorialMatch();
-    void TrackGameEnd(const KestromIds::MatchEndReason* reason = nullptr); // none: won or lost
-    void ForceResourcesUnload(float delay); // pictures that nobody shows; at once if it is below 0
+    void TrackGameEnd(const KestromIds::MatchEndReason* reason = nullptr); // none: the match was won or lost
+    void ForceResourcesUnload(float delay); // unloads unused pictures after `delay` seconds; below 0: at once
 
-    bool IsTapToStartScreenExist() const { return isTapToStartScreenExist; } // the player isn't in yet
+    bool IsTapToStartScreenExist() const { return isTapToStartScreenExist; } // true until the start loader has gone
 
-    bool IsGamePaused() const { return pauseHolds > 0; } // all scaled time stands
-    void SetIsGamePaused(bool value); // the player's own pause; whatever else needs one takes a PauseHold
-    void PauseHoldsChangeCount(int32_t change); // by PauseHold
+    bool IsGamePaused() const { return pauseHolds > 0; }
+    void SetIsGamePaused(bool value); // for the screens; other code uses a PauseHold
+    void PauseHoldsChangeCount(int32_t change); // public only for PauseHold
     bool IsGameRunning() const { return isGameRunning && !IsGamePaused(); }
     GameType CurrentGameType() const { return currentGameType; }
     void SetCurrentGameType(GameType type) { currentGameType = type; }
@@ -61,19 +61,20 @@ private:
     void PauseMatch();
     void LogCamera();
 
-    // Template values
     Ref<::CameraController> cameraController;
-    std::vector<Ref<SceneObject>> managers; // templates, brought up in this order
+
+    // Template values
+    std::vector<Ref<SceneObject>> managers; // templates, instantiated in this order
     GameType defaultUnlockedGameType; // the duel against the computer
     int32_t vsHumanUnlockBorder = 15, birdsHuntUnlockBorder = 7, appleShootUnlockBorder = 10;
     int32_t tournamentUnlockBorder = 20, multiplayerUnlockBorder = 30;
 
     std::vector<Ref<SceneObject>> loadedManagers;
-    bool isGamePaused = true; // by the player, and until the first match: menus move meanwhile
-    int32_t pauseHolds = 1;   // that one included
+    bool isGamePaused = true; // also true in the menu before the first match, although time runs there
+    int32_t pauseHolds = 1;   // number of holds; isGamePaused counts as one
     bool isGameRunning = false, isTapToStartScreenExist = false;
-    bool isStarting = false; // until its screen is there
-    int64_t gameStartTime = 0; // local ticks
+    bool isStarting = false; // a match has been requested, but its screen isn't there yet
+    int64_t gameStartTime = 0; // as given by Clock::NowLocal()
     double mLastDebugTime = 0; // when the camera's place was last logged
     GameType currentGameType{};
 

@@ -2,7 +2,7 @@
 
 #include "session/GameManager.h"
 
-// The manager of a scene that shows nothing but finishing scenes. It does the same.
+// Unused: a GameManager for watching finishing scenes only.
 class GameManagerFatalityScene : public GameManager
 {
     REFLECT(GameManagerFatalityScene)

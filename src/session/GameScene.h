@@ -8,18 +8,20 @@ class SceneObject;
 
 enum class LoadSceneMode : int32_t
 {
-    Single, // the scenes before it leave once it has something to show
+    Single, // the scenes opened earlier are destroyed once this one is shown
     Additive
 };
 
-// What the program can open by its name. Whoever knows how says so with a static object.
+// A scene that the program can open by its name. Each scene is registered by a static object of this class.
 class GameScene
 {
 public:
-    // `open` puts its objects into the game, and gives the one that holds them. `isShown` is asked once a frame.
+    // `open` creates the scene's objects and returns the one that holds them. `isShown` returns whether the scene can
+    // be seen yet.
     GameScene(const std::string& name, SceneObject* (*open)(), bool (*isShown)());
 
-    static std::function<bool()> Open(const std::string& name, LoadSceneMode mode); // whether it is shown
+    // Returns isShown, or an empty function if the name is unknown.
+    static std::function<bool()> Open(const std::string& name, LoadSceneMode mode);
 
 private:
     SceneObject* (*open)();

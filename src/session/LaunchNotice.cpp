@@ -7,7 +7,7 @@
 #include "render/FlatUIManager.h"
 #include "ui/InterfaceParts.h"
 
-// The game's managers aren't there yet: it has its own for touches and texts, which leave with it.
+// The game's managers don't exist yet, so the notice creates managers of its own for touches and texts.
 void LaunchNotice::Show(Transform* firstPicture, Action<> onTryAgain)
 {
     auto* notice = SceneObject::Create("LaunchNotice", firstPicture)->Add<LaunchNotice>();
@@ -16,7 +16,7 @@ void LaunchNotice::Show(Transform* firstPicture, Action<> onTryAgain)
     notice->Owner()->Add<FlatUIManager>();
 
     InterfaceParts ui("Words");
-    ui.LeaveRoom(100); // for the first picture
+    ui.LeaveRoom(100); // so that the notice is drawn over the first picture
     InterfaceParts panel = ui.Panel({316, 184, 504, 326});
     panel.Halo({568, 283}, 60);
     panel.Picture({568, 283}, "popup/offline", 0.8f);

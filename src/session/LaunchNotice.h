@@ -3,11 +3,11 @@
 #include "engine/Action.h"
 #include "engine/Component.h"
 
-// Over the first picture: something that the game is made of couldn't be fetched.
+// A message over the game's first picture: needed files couldn't be loaded.
 class LaunchNotice : public Component
 {
 public:
-    static void Show(Transform* firstPicture, Action<> onTryAgain); // which is called with the button, in a later frame
+    static void Show(Transform* firstPicture, Action<> onTryAgain); // its button calls onTryAgain, in a later frame
 
 private:
     void Button_OnClick();

@@ -43,14 +43,14 @@ SceneObject* LoadingWithProgress::MakeTemplate()
     return ui.Object();
 }
 
-// The game's own screens have a camera of theirs, which comes with them.
+// Creates a camera for the first picture, since the one for the game's own screens doesn't exist yet.
 void LoadingWithProgress::OnCreate()
 {
     loadingGo2->SetActive(IsOnVela());
 
     auto* camera = SceneObject::Create("LaunchCamera", GetTransform())->Add<Camera>();
     camera->layers = static_cast<int32_t>(Layer::MaskOf(Layer::UI));
-    camera->depth = 99; // over the match's, which is there before anything that it could show
+    camera->depth = 99; // over the match's camera, which exists before there is a match
     JSWrapper::inst()->TrackEvent("enter_game_loading");
 }
 

@@ -6,7 +6,7 @@
 
 class FlatProgressBar;
 
-// Says how far the game is. One store has a clock in its place.
+// Shows how much of the game is loaded. On one store's platform, a clock is shown instead.
 class LoadingBar : public Component
 {
 public:
@@ -19,8 +19,7 @@ private:
     REFLECT(LoadingBar, progress)
 };
 
-// The first picture. Behind it the game fetches what it is made of, unless that lies beside the program: then there is
-// nothing to wait for between the bar's two ways.
+// The game's first picture. While it is shown, the game's files are downloaded, unless they lie beside the program.
 class LoadingWithProgress : public Component
 {
 public:
@@ -36,19 +35,19 @@ private:
 
     // Template values
     Ref<LoadingBar> loadingBar;
-    Ref<SceneObject> loadingGo2; // in the bar's place
+    Ref<SceneObject> loadingGo2; // the clock that one platform shows instead of the bar
 
     REFLECT(LoadingWithProgress, loadingBar, loadingGo2)
 };
 
-// What the program opens before the game's own scene.
+// Loads the game's files and then opens the game's scene.
 class ExtLaunchScene : public Component
 {
 public:
     void OnFirstFrame() override;
 
 protected:
-    std::string sceneName = "IntroScene"; // that it leads to
+    std::string sceneName = "IntroScene"; // opened after the loading
 
 private:
     void LoadScene();
@@ -56,7 +55,7 @@ private:
     REFLECT(ExtLaunchScene)
 };
 
-// The same for whoever tries out the launch.
+// An ExtLaunchScene for tests.
 class LaunchTest : public ExtLaunchScene
 {
 public:
@@ -66,7 +65,7 @@ private:
     REFLECT(LaunchTest)
 };
 
-// Marks what is in the program itself, not in a bundle.
+// Marks the launch scenes. Nothing uses the mark.
 class FirstLoad : public Component
 {
     REFLECT(FirstLoad)

@@ -35,7 +35,7 @@ FOR_EACH_MANAGER(DECLARE_MANAGER)
 #undef DECLARE_MANAGER
 class GUIOrientationManger;
 
-// All managers in one place. The game's own code asks each manager's Instance(), which gives the same object.
+// One object from which many managers can be reached. Unused: the game calls each manager's own Instance().
 class Managers : public SingletonComponent<Managers>
 {
 public:

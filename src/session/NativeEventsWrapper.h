@@ -3,7 +3,7 @@
 #include "core/SingletonComponent.h"
 #include "engine/Event.h"
 
-// Hears when the device runs short of memory, and gives back what nobody uses now.
+// When the device runs short of memory, this raises an event and unloads unused pictures.
 class NativeEventsWrapper : public SingletonComponent<NativeEventsWrapper>
 {
 public:

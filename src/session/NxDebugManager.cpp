@@ -23,7 +23,8 @@ static size_t MegabytesUsed()
     return (heap.arena + heap.hblkhd) / 1'048'576;
 }
 
-// The network's first letter, and V for a video or I for an interstitial. They go on to the right of `place`.
+// Each caption is the network's first letter, then V for a video or I for an interstitial. The buttons stand in a row
+// to the right of `place`.
 static void ShowNetworkButtons(Rect place)
 {
     const std::pair<const char*, void (*)()> buttons[] = {{"SV", &NxSupersonicManager::ShowVideo},

@@ -2,7 +2,8 @@
 
 #include "core/SingletonComponent.h"
 
-// The overlay's figures: frames a second, memory, version. Below them, buttons that try each advertising network.
+// Shows figures in the debug overlay: frames per second, memory and version. Below them are buttons that test the
+// advertising networks.
 class NxDebugManager : public SingletonComponent<NxDebugManager>
 {
 public:

@@ -50,7 +50,7 @@ Bird* ObjectsSpawner::GetBird()
 {
     if (birdsPrefabs.empty())
         birdsPrefabs.push_back(GetObject(LevelObjectType::Bird)->As<Bird>());
-    const bool isChoice = birdsPrefabs.size() > 1; // without one, chance isn't asked
+    const bool isChoice = birdsPrefabs.size() > 1; // with only one, no random number is drawn
     return isChoice ? Random::Game.Pick(birdsPrefabs) : birdsPrefabs.front();
 }
 
@@ -66,7 +66,7 @@ WeaponGeneral* ObjectsSpawner::GetWeapon(WeaponType type)
 
 WeaponGeneral* ObjectsSpawner::WeaponByType(WeaponType type) { return Instantiate(GetWeapon(type)); }
 
-// It throws nothing and stands there for one match: its weapons aren't loaded, and its template isn't kept.
+// The apple boy throws nothing, so his weapons aren't loaded.
 CharacterBase* ObjectsSpawner::RandomAppleBoyCharacter()
 {
     std::vector<CharacterNameType> candidates = CharactersNameTypes();
@@ -92,7 +92,7 @@ SceneObject* ObjectsSpawner::RandomGroundDecal()
     return groundDecals.empty() ? nullptr : Instantiate(Random::Looks.Pick(groundDecals).Get());
 }
 
-// ---- By name ----
+// ---- Fighters ----
 
 const std::vector<CharacterNameType>& ObjectsSpawner::CharactersNameTypes()
 {
@@ -113,7 +113,7 @@ Character* ObjectsSpawner::GetCharacter(CharacterNameType type)
         if (const SceneObject* made = Character::MakeTemplate(type))
         {
             character = made->Get<Character>();
-            for (const WeaponType weapon : character->AvailableWeapons()) // now, for a match reads no files
+            for (const WeaponType weapon : character->AvailableWeapons()) // now, because a match must not read files
                 GetWeapon(weapon);
         }
     return character;
@@ -180,7 +180,7 @@ CharacterNameType ObjectsSpawner::CharacterNameTypeByProductID(std::string_view 
 
 // ---- Selection ----
 
-// The pictures of a fighter and its weapons go with their templates.
+// Destroying the templates of a fighter and its weapons also frees their pictures.
 void ObjectsSpawner::ForgetUnselectedCharacters()
 {
     const std::array selected{firstSelectedCharacter, secondSelectedCharacter};
@@ -239,7 +239,7 @@ void ObjectsSpawner::SetSecondSelectedCharacter(CharacterNameType type)
     SetSecondSelectedCharacterNameType(type);
 }
 
-// Older versions stored an identifier alone, of the item or of its product.
+// Older versions of the game stored only an ID, either of the shop item or of its product.
 CharacterNameType ObjectsSpawner::StoredSelection(const std::string& key)
 {
     const auto stored = static_cast<CharacterNameType>(CustomPlayerPrefs::GetInt(key + nameTypeSuffix));

@@ -14,37 +14,37 @@ class ShopItemCharacter;
 struct ShopItemCharacterInfo;
 class WeaponGeneral;
 
-// The catalogue of templates that matches and menus are made from, and the store of who is selected to fight. What
-// comes from tables is made when it is first asked for, so that a match loads no more than its two fighters.
+// The catalogue of templates that matches and menus are made from. Each is made on first use. The catalogue also stores
+// which fighters are selected.
 class ObjectsSpawner : public Component
 {
 public:
-    static ObjectsSpawner* Instance(); // the levels manager's
+    static ObjectsSpawner* Instance(); // the one that LevelsManager owns
     void Init();
 
-    LevelObject* GetObject(LevelObjectType type); // templates; a missing type throws
+    LevelObject* GetObject(LevelObjectType type); // a template; throws if the type has none
     LevelObject* CreateObject(LevelObjectType type);
-    Bird* GetBird(); // a template of any kind
+    Bird* GetBird(); // a template
     Bird* CreateBird();
     WeaponGeneral* GetWeapon(WeaponType type);
     WeaponGeneral* WeaponByType(WeaponType type); // a new weapon
     CharacterBase* RandomAppleBoyCharacter();
 
     Character* GetCharacter(CharacterNameType type); // a template, or none
-    GUICharacter* GetGUICharacter(CharacterNameType type); // a template too; none for None
+    GUICharacter* GetGUICharacter(CharacterNameType type); // a template too; none for an unknown type
     ShopItemCharacter* GetShopItemCharacter(CharacterNameType type);
     const std::vector<CharacterNameType>& CharactersNameTypes();
-    // Guests whom the computer plays now and then
+    // Special fighters that the computer sometimes plays
     float SpecialEnemyChance() const { return specialEnemyChance; }
     const std::vector<CharacterNameType>& SpecialEnemyCharacters() const { return specialEnemyCharacters; }
-    const std::vector<Ref<ShopItemCharacter>>& Characters(); // those that can be had
-    SceneObject* RandomGroundDecal();                        // a new one; none without templates
+    const std::vector<Ref<ShopItemCharacter>>& Characters(); // all fighters that a player can get
+    SceneObject* RandomGroundDecal(); // a new one; none if groundDecals is empty
     std::string GetCharacterLocalizedName(CharacterNameType type);
     std::string GetCharacterLocalizedDescription(CharacterNameType type);
     std::string GetCharacterLocalizedWeaponDescription(CharacterNameType type);
     CharacterNameType CharacterNameTypeByProductID(std::string_view id);
 
-    // Who fights: templates, and the stored choices
+    // The selected fighters: templates, types and product IDs
     Character* FirstSelectedCharacter() const { return firstSelectedCharacter; }
     Character* SecondSelectedCharacter() const { return secondSelectedCharacter; }
     void SetFirstSelectedCharacter(CharacterNameType type);
@@ -52,10 +52,10 @@ public:
     CharacterNameType FirstSelectedCharacterNameType();
     CharacterNameType SecondSelectedCharacterNameType();
     CharacterNameType BeforeTrySelectedCharacterNameType();
-    void SetFirstSelectedCharacterNameType(CharacterNameType type); // stored alone, without selecting the template
+    void SetFirstSelectedCharacterNameType(CharacterNameType type); // only stores the type, selects no template
     void SetSecondSelectedCharacterNameType(CharacterNameType type);
     void SetBeforeTrySelectedCharacterNameType(CharacterNameType type);
-    std::string FirstSelectedCharacterID() const; // of the product
+    std::string FirstSelectedCharacterID() const;
     std::string SecondSelectedCharacterID() const;
     std::string BeforeTrySelectedCharacterID() const;
     void SetFirstSelectedCharacterID(const std::string& id);
@@ -63,19 +63,19 @@ public:
     void SetBeforeTrySelectedCharacterID(const std::string& id);
 
     CharacterNameType FirstCharacterDoubleType{}, SecondCharacterDoubleType{}, CharacterWinnerDoubleActiveType{};
-    // Of a group, the one who was drawn: "fighters/73b"; else empty
+    // If the fighter is a group: the look of the member that fights first, such as "fighters/73b"; otherwise empty
     std::string FirstCharacterLook, SecondCharacterLook;
     bool IsFirstcharacterWin = false;
 
 private:
-    Character* FighterOf(CharacterNameType type); // one of a group, if it stands for one
+    Character* FighterOf(CharacterNameType type); // if the type stands for a group: its chosen member
     void ForgetUnselectedCharacters();
     const ShopItemCharacterInfo* ShopInfo(CharacterNameType type);
     CharacterNameType StoredSelection(const std::string& key);
 
     // Template values
     std::vector<Ref<LevelObject>> objectsPrefabs;
-    std::vector<Ref<Bird>> birdsPrefabs; // none: the usual one
+    std::vector<Ref<Bird>> birdsPrefabs; // empty: the usual bird is used
     std::vector<Ref<SceneObject>> groundDecals;
     float specialEnemyChance = 0; // 0 to 1
     std::vector<CharacterNameType> specialEnemyCharacters;

@@ -6,15 +6,16 @@
 
 class GameManager;
 
-// Holds the whole game still while it lives: scaled time stands until the last hold is gone, whoever began first.
+// Pauses the game while this object exists. The game goes on when the last hold has ended.
 //
 //     const PauseHold pause(GameManager::Instance()); // until this routine ends, however it ends
 //
-// As a field it ends with its component, captured by an Action it ends once that has been called. A copy holds, too.
+// As a field, a hold ends with its component. Captured by an Action, it ends after the Action has been called. A copy
+// is another hold.
 class [[nodiscard]] PauseHold
 {
 public:
-    PauseHold() = default; // holds nothing
+    PauseHold() = default; // doesn't pause anything
     explicit PauseHold(GameManager* game);
     PauseHold(const PauseHold& other) : PauseHold(other.game) {}
     PauseHold(PauseHold&& other) noexcept { std::swap(game, other.game); }

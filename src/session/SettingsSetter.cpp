@@ -5,7 +5,7 @@
 
 void SettingsSetter::OnCreate()
 {
-    // Numbers of lessons; those of the newest weapons are left to be seen.
+    // All lessons count as seen, except those of Raccoon and MjolnirUpgrade.
     const std::vector<int32_t> seen{11, 8,  18, 1,  2, 19, 3,  15, 20, 4,  13, 6,  16, 23,
                                     7,  14, 5,  22, 9, 17, 12, 10, 21, 11, 24, 25, 27, 28};
     CustomPlayerPrefs::DeleteAll();

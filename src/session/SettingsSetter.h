@@ -2,7 +2,7 @@
 
 #include "engine/Component.h"
 
-// Starts a test scene from the same preferences each time: all lessons seen, sound off. Nothing uses it.
+// Resets the preferences for a test scene: most lessons seen, sound off. Nothing uses it.
 class SettingsSetter : public Component
 {
 public:

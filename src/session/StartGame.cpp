@@ -18,7 +18,7 @@
 
 #include <algorithm>
 
-// A game without some of its sounds can be played; one without a picture or a fighter should be mended first.
+// If only sounds are missing or damaged, the game can be played. If any other file is, the game ends with a message.
 static void CheckAssets()
 {
     std::vector<std::string> damaged = Files::DamagedAssets();
@@ -31,7 +31,7 @@ static void CheckAssets()
                          " among them. Start it by ./play: that makes them anew.");
 }
 
-// The first that any start needs.
+// The first step of every start of the game.
 static void OpenStore()
 {
     CheckAssets();
@@ -46,7 +46,7 @@ void LaunchGame()
 
 void StartGame()
 {
-    if (!JSWrapper::InstanceIfExist()) // otherwise it was launched
+    if (!JSWrapper::InstanceIfExist()) // otherwise LaunchGame() has made it
         OpenStore();
     auto* camera = Instantiate(CameraController::MakeTemplate())->Get<CameraController>();
     auto* game = Instantiate(GameManager::MakeTemplate())->Get<GameManager>();
@@ -59,7 +59,7 @@ static SceneObject* OpenGame()
     return GameManager::Instance()->Owner();
 }
 
-// It comes up behind the first picture, which may take a slow machine a second.
+// The loading picture stays until this is true.
 static bool IsGameShown()
 {
     const GUIScreenManager* screens = GUIScreenManager::InstanceIfExist();
@@ -76,7 +76,7 @@ void StartDuel(CharacterNameType player, CharacterNameType opponent, GameType ty
     if (levels->CurrentLevel())
         game->StopGame();
     if (GUIScreen* lastMatch = GUIScreenManager::Instance()->GetScreenByType(GUIScreenType::Game))
-        lastMatch->Owner()->Destroy(); // it may lie below the pause
+        lastMatch->Owner()->Destroy(); // it may still exist below the pause screen
 
     levels->ObjectsSpawner()->SetFirstSelectedCharacter(player);
     levels->ObjectsSpawner()->SetSecondSelectedCharacter(opponent);

@@ -5,18 +5,17 @@
 
 enum class CharacterNameType : int32_t;
 
-constexpr size_t menuMemory = 192 << 20; // bytes, which the menu fills
+constexpr size_t menuMemory = 192 << 20; // bytes; about what the menu needs
 
-// What the program does: shows the first picture, then starts the game. Ends the game with a word to the player where
-// its files are damaged.
+// Shows the first picture, then starts the game. If files other than sounds are missing or damaged, the game ends with
+// a message.
 void LaunchGame();
 
-// Puts the game's first objects into the scene. The engine is running; the driver and tests call it once, without the
-// first picture.
+// Starts the game without the first picture. The engine must be running.
 void StartGame();
 
-// In place of whatever is played now. Without a location the game chooses one.
+// Ends the present match, if there is one, and starts another. Without a location, the game chooses one.
 void StartDuel(CharacterNameType player, CharacterNameType opponent, GameType type = GameType::VSComputer,
                LocationType location = LocationType::None);
-// Against the computer, with the player's fighter and another opponent than last time.
+// Starts a match against the computer: the player keeps his fighter and gets another opponent than last time.
 void StartNextDuel();

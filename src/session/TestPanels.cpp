@@ -39,7 +39,7 @@ void TestPublisherScreens::OnAfterFrame()
 {
     CompanyInfoManager* pages = CompanyInfoManager::Instance();
     if (!pages)
-        return; // the publisher's managers come with the game's first frame
+        return; // the publisher's managers are created in the game's first frame
     if (PanelButton(2, 0, "Company info"))
         pages->DisplayCorporateInfo();
     if (PanelButton(2, 1, "More games"))

@@ -2,9 +2,10 @@
 
 #include "engine/Component.h"
 
-// Columns of buttons with which a developer tries the services around the running game. The game never adds one.
+// Columns of buttons with which a developer tests external services while the game runs. The game itself never adds
+// these components.
 
-// Starts the advertising networks. The overlay's buttons then ask each for its advertisements: NxDebugManager.
+// Starts the advertising networks. The buttons for their ads are in NxDebugManager.
 class TestAdNetworks : public Component
 {
 public:
@@ -14,7 +15,7 @@ private:
     REFLECT(TestAdNetworks)
 };
 
-// Tells the attribution service of milestones that nobody has reached. The first one starts it, if the game hasn't.
+// Sends test events to the attribution service.
 class TestAttribution : public Component
 {
 public:

@@ -8,9 +8,9 @@ class LineRenderer;
 class SoundSource;
 class Texture;
 
-// What a developer puts into a scene to look at one thing. The game never does.
+// Components that a developer adds to a scene for a test. The game itself never adds them.
 
-// Cuts every part of its fighters once.
+// Makes one cut in every body part of its fighters.
 class TestScene : public Component
 {
 public:
@@ -22,7 +22,7 @@ private:
     REFLECT(TestScene, chrs)
 };
 
-// Music, and a sound over it with each tap; the fifth goes on to the game.
+// Plays music, and a sound over it with each tap. The fifth tap starts the game.
 class TestMusic : public Component
 {
 public:
@@ -38,7 +38,7 @@ private:
     REFLECT(TestMusic, source, test)
 };
 
-// One picture after the other, each let go before the next: how much memory do they take?
+// For measuring the memory that pictures take: each press of the button frees one picture and loads the next.
 class TestImageShow : public Component
 {
 public:
@@ -54,7 +54,7 @@ private:
     REFLECT(TestImageShow, images)
 };
 
-// A line from its object down to the floor.
+// Draws a line from its object down to the floor.
 class FloorTestHeight : public Component
 {
 public:
@@ -66,7 +66,7 @@ private:
     REFLECT(FloorTestHeight, rend)
 };
 
-// A line between two points of the window.
+// Draws a line between two points of the window.
 class LineGizmos : public Component
 {
 public:
@@ -76,7 +76,7 @@ public:
     Ref<LineRenderer> lineRenderer;
 
 private:
-    Vector3 ToWorld(Vector2 screenPoint) const; // as deep as its own object
+    Vector3 ToWorld(Vector2 screenPoint) const; // at the depth of this object
 
     Vector3 start;
 
