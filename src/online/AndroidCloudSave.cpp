@@ -29,7 +29,7 @@ void AndroidCloudSave::PerformLoadFromCloud()
     });
 }
 
-// Should it fail, the progress is still here, and the next save brings it whole.
+// A failure needs no handling: the progress stays on this device, and the next save contains all of it.
 void AndroidCloudSave::PerformSaveToCloud()
 {
     GameCenterManager::Instance()->Service().AskWithBytes("PUT", slotPath, CloudSaveJsonDTO().ToBytes(), nullptr);
@@ -46,7 +46,7 @@ static void MergeLessons(const CloudSaveJsonDTO& save)
         lessons->SetIsVSHumanTutorialFinished(true);
     if (save.isAppleGameTutorialFinished)
     {
-        lessons->SetIsAppleGameTutorialInProgress(false); // one that runs
+        lessons->SetIsAppleGameTutorialInProgress(false); // ends the lesson if it is running
         lessons->SetIsAppleGameTutorialFinished(true);
     }
     for (const int32_t lesson : save.unlockedActivations)
@@ -67,7 +67,7 @@ static void MergeCharacters(const CloudSaveJsonDTO& save)
     }
 }
 
-constexpr int32_t greatestCount = 1'000'000'000; // the game can still add two of them
+constexpr int32_t greatestCount = 1'000'000'000; // the sum of two still fits into 32 bits
 
 static void MergeStatistics(const CloudSaveJsonDTO& save, int64_t gameTime)
 {
@@ -81,13 +81,13 @@ static void MergeStatistics(const CloudSaveJsonDTO& save, int64_t gameTime)
     statistics->SetUnlockedGameTypes(
         static_cast<GameType>(static_cast<int32_t>(statistics->UnlockedGameTypes()) | save.unlockedGameTypes));
     statistics->SetLastCharacterID(save.lastCharacterKey);
-    // Not through its setter: they aren't watched again, so nothing is given for them.
+    // Not through SetVideosWatched, which would also give the player the reward for watching videos.
     if (const int32_t videos = std::min(save.videosWatched, greatestCount); videos > statistics->VideosWatched())
         CustomPlayerPrefs::SetInt("videos_watched", videos);
 }
 
-// Everything is checked first and changed within this one call. The store is written once, after the frame, so a game
-// that ends in between has either all of it or nothing.
+// The save is checked before anything changes. All changes are written to the disk together, so that a crash leaves
+// either all of them or none.
 bool AndroidCloudSave::ApplySaveToGame(const CloudSaveJsonDTO& save)
 {
     constexpr int64_t longestLife = 36'500 * PlayerClock::day;
@@ -101,7 +101,8 @@ bool AndroidCloudSave::ApplySaveToGame(const CloudSaveJsonDTO& save)
     }
     MergeStatistics(save, *gameTime);
     MergeLessons(save);
-    const int64_t giftDate = std::min(lastGift->localTicks, PlayerClock::Now()); // a later one would block the next
+    // The clock of the device that saved this may have been ahead.
+    const int64_t giftDate = std::min(lastGift->localTicks, PlayerClock::Now());
     if (giftDate > GiftManager::Instance()->DateLastGift())
         GiftManager::Instance()->SetDateLastGift(giftDate);
     MergeCharacters(save);

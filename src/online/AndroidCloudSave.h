@@ -4,8 +4,8 @@
 
 struct CloudSaveJsonDTO;
 
-// One slot of the game service, read and written whole, and only when somebody asks for it. The service keeps the last
-// save that it got.
+// Stores the player's progress in one slot of the game service. Only the Perform functions have an effect: nothing is
+// loaded or saved automatically.
 class AndroidCloudSave final : public CloudSaveImplementation
 {
 public:
@@ -15,8 +15,8 @@ public:
     void SaveToCloud() override {}
     void PerformLoadFromCloud() override;
     void PerformSaveToCloud() override;
-    bool CanAccessCloud() const { return false; } // without being asked to
+    bool CanAccessCloud() const { return false; } // no automatic access
 
-    // Adds to the progress here what the save has more of. False, and nothing changes, if the save isn't sound.
+    // Merges the save into this device's progress. Returns false and changes nothing if the save is damaged.
     static bool ApplySaveToGame(const CloudSaveJsonDTO& save);
 };

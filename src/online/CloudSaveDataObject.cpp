@@ -10,14 +10,14 @@ using OldSave = GameCenterManager::CloudSaveDataObject;
 std::optional<OldSave> OldSave::FromBytes(std::string_view bytes)
 {
     const auto object = SerializedObject::Read(bytes);
-    if (!object || !object->className.ends_with("CloudSaveDataObject")) // behind the name of what it lay in
+    if (!object || !object->className.ends_with("CloudSaveDataObject")) // the enclosing class's name comes first
         return {};
     OldSave save;
     JsonFields::Set(ValueTypeOf<OldSave>(), &save, object->value);
     return save;
 }
 
-// What the older record doesn't have stays as it is on this device.
+// Fields that the older save doesn't have keep this device's values.
 CloudSaveJsonDTO GameCenterManager::convertOldToNew(const CloudSaveDataObject& older)
 {
     CloudSaveJsonDTO save;

@@ -5,10 +5,10 @@
 
 #include <optional>
 
-// The progress in the saves of earlier versions. The names are those of CloudSaveJsonDTO.
+// The player's progress as earlier versions of the game saved it. Fields have the same names as in CloudSaveJsonDTO.
 struct GameCenterManager::CloudSaveDataObject
 {
-    static std::optional<CloudSaveDataObject> FromBytes(std::string_view bytes); // none for anything else
+    static std::optional<CloudSaveDataObject> FromBytes(std::string_view bytes); // none if the bytes aren't such a save
 
     int32_t coins = 0;
     int32_t birdsKilled = 0, highScoreBirdsKilled = 0, fruitsSmashed = 0, highscoreFruitsSmashed = 0;

@@ -8,8 +8,8 @@
 class ShopItemCharacter;
 class StatisticsManager;
 
-// The player's progress as a game service keeps it. A new one holds that of this device; reading one replaces what the
-// stored text has, so that what it lacks stays as it is here.
+// The player's progress as the game service stores it. The constructor fills in this device's progress. Reading a save
+// then replaces only the fields that the save contains.
 struct CloudSaveJsonDTO
 {
     struct CharacterUpgradesData
@@ -20,7 +20,7 @@ struct CloudSaveJsonDTO
         REFLECT(CharacterUpgradesData, productID, upgradeLevel)
     };
 
-    // What only ever grows, and how it is read and raised here.
+    // A value that is merged by keeping the higher one, with its getter and setter on this device.
     struct Counter
     {
         int32_t CloudSaveJsonDTO::* saved;
@@ -33,7 +33,7 @@ struct CloudSaveJsonDTO
 
     std::string ToString() const; // JSON
     std::string ToBytes() const;
-    static std::optional<CloudSaveJsonDTO> FromBytes(std::string_view bytes); // none for anything else
+    static std::optional<CloudSaveJsonDTO> FromBytes(std::string_view bytes); // none if the bytes aren't such a save
     static CharacterUpgradesData GetCharacterUpgradesData(const ShopItemCharacter& character);
     int32_t GetSavedUpgradeLevel(const ShopItemCharacter& character) const;
 
@@ -44,14 +44,14 @@ struct CloudSaveJsonDTO
     std::string totalGameTime; // a Duration
     int32_t openedChestsCount = 0, freeChestsOpened = 0;
     int32_t unlockedGameTypes = 0; // GameType's bits
-    std::string lastCharacterKey; // the shop's name
+    std::string lastCharacterKey; // a ShopItemID
     int32_t videosWatched = 0;
     int32_t tournamentEasyWin = 0, tournamentMediumWin = 0, tournamentHardWin = 0;
     int32_t giftsOpened = 0;
-    int64_t defeatedCharacters = 0; // only older saves have it, and it isn't applied
+    int64_t defeatedCharacters = 0; // isn't used
     int32_t ratePending = 0; // isn't used
-    std::vector<std::string> unlockedCharacters; // the store's names
-    std::vector<CharacterUpgradesData> unlockedUpgrades; // of the same
+    std::vector<std::string> unlockedCharacters; // ProductIDs
+    std::vector<CharacterUpgradesData> unlockedUpgrades; // of unlockedCharacters
     bool isVSCompTutorialFinished = false, isVSHumanTutorialFinished = false, isAppleGameTutorialFinished = false;
     std::vector<int32_t> unlockedActivations; // TutorialTypes
     int64_t lastDailyGift = 0; // a packed DateTime

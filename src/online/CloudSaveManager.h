@@ -5,7 +5,8 @@
 
 #include <memory>
 
-// Where progress is kept. The first two are offered after matches and sign-ins, the others are asked for.
+// A place where the progress can be saved. The game calls LoadFromCloud and SaveToCloud automatically, for example
+// after a sign-in. The Perform functions are only called on an explicit request.
 class CloudSaveImplementation
 {
 public:
@@ -16,11 +17,11 @@ public:
     virtual void PerformSaveToCloud() = 0;
 };
 
-// Keeps the player's progress with the game service.
+// Saves the player's progress to the game service and loads it from there.
 class CloudSaveManager : public SingletonComponent<CloudSaveManager>
 {
 public:
-    static inline Event<> OnSaveLoaded; // and merged into the progress here
+    static inline Event<> OnSaveLoaded; // sent after a save was merged into this device's progress
 
     void OnCreate() override;
 

@@ -3,7 +3,7 @@
 #include "core/CustomDebug.h"
 #include "online/CloudSaveManager.h"
 
-// Only tells what was asked of it: for development without a game service.
+// Only logs the calls.
 class EditorCloudSave final : public CloudSaveImplementation
 {
 public:

@@ -19,11 +19,11 @@ SceneObject* Emojis::MakeTemplate()
     constexpr ScreenPlace place = ScreenPlace(17, 549, 64, 63).Tall(17, 1046, 64, 63).Holding(0, 1);
     const Vector2 middle = place.wide.Centre();
     InterfaceParts dock = ui.Group(place, "Dock");
-    emojis->dockButton = dock.Button(place, {.colour = PartColour::Violet}); // the skeleton draws its symbol
+    emojis->dockButton = dock.Button(place, {.colour = PartColour::Violet}); // emojiDockAnimation draws its symbol
     emojis->dockButton->Owner()->SetName("EmojiDock");
     emojis->emojiDockAnimation = dock.Actor(middle, "actors/emoji_dock");
 
-    constexpr float width = 98, height = 78; // of each: between them no touch reaches the fight
+    constexpr float width = 98, height = 78; // of each button; there are no gaps, so that no touch reaches the match
     float x = middle.x + 45;
     InterfaceParts content = dock.Group({x, middle.y - height / 2, 4 * width, height}, "DockContent");
     emojis->dockContent = content.Object();
@@ -38,7 +38,7 @@ SceneObject* Emojis::MakeTemplate()
     return whole.Object();
 }
 
-// Both stand on the tip of the bubble's tail.
+// Bubble and emoji are both placed at `mouth`, the tip of the bubble's tail.
 Emojis::Speaker Emojis::AddSpeaker(InterfaceParts side, Vector2 mouth, const std::string& name)
 {
     SkeletonAnimation* bubble = side.Actor(mouth, "actors/bubble_" + name);

@@ -6,8 +6,8 @@
 class FlatUIItem;
 class GUIButton;
 
-// What the two players of an online duel have to say to each other: a dock with four emojis, and a bubble for each of
-// the players. The left one is the main player's.
+// Emojis that the two players of an online duel send each other: a dock from which the player chooses one of four, and
+// a speech bubble for each player.
 class Emojis : public Component
 {
 public:
@@ -44,12 +44,12 @@ private:
     Speaker left, right;
     Ref<SkeletonAnimation> emojiDockAnimation;
     Ref<GUIButton> dockButton;
-    Ref<SceneObject> dockContent; // what is touched in the open dock
+    Ref<SceneObject> dockContent; // the emoji buttons of the open dock
     std::vector<Choice> choices;
     float dockInactiveTimeAfterChoosingEmoji = 2; // seconds
 
     bool isDockShown = false;
-    double dockReadyTime = 0; // until then its button does nothing
+    double dockReadyTime = 0; // until then dockButton does nothing
 
     REFLECT(Emojis, left, right, emojiDockAnimation, dockButton, dockContent, choices,
             dockInactiveTimeAfterChoosingEmoji)

@@ -40,7 +40,7 @@ void GameCenterManager::OnDestroy()
     SingletonComponent::OnDestroy();
 }
 
-// Who has an account stays signed in from run to run: otherwise no invitation could arrive.
+// A player with an account is signed in at every launch; otherwise no invitation could arrive.
 void GameCenterManager::OnFirstFrame()
 {
     ActivateClientConfiguration();
@@ -55,7 +55,7 @@ void GameCenterManager::OnFrame()
         needsToShowInvitation = false;
 }
 
-// ---- Who plays ----
+// ---- Signing in ----
 
 void GameCenterManager::UseServices(std::unique_ptr<GameServices> services)
 {
@@ -90,7 +90,7 @@ void GameCenterManager::EndLogin(bool isSuccess)
         (GameServices::Active->*std::exchange(pendingAction, nullptr))();
 }
 
-// ---- Boards and achievements ----
+// ---- Leaderboards and achievements ----
 
 void GameCenterManager::OpenSignedIn(Screen screen)
 {
@@ -117,9 +117,10 @@ bool GameCenterManager::IsInvitationOpen() const
     return needsToShowInvitation || (popup && popup->TypePopup() == PopupType::Invitation);
 }
 
-// One at a time. The player answers the last one, unless he has accepted another already. Who has agreed to play with
-// anybody plays with whoever asks first. An inviter who asks again has given up the first time, and would take a
-// refusal of that invitation for the answer to the new one.
+// A new invitation replaces the unanswered one, which is declined. While the player chooses a fighter for an accepted
+// duel, other players' invitations are declined instead. But if he has agreed to play with anybody, the first inviter
+// becomes his opponent.
+// An inviter's earlier invitation isn't declined when he asks again, since he would think that the new one was refused.
 void GameCenterManager::OnInvitationReceived(const Invitation& invitation, bool shouldAutoAccept)
 {
     const bool isAskedAgain = invitation.inviter == postponedInvitation.inviter;
@@ -147,7 +148,7 @@ void GameCenterManager::OnInvitationReceived(const Invitation& invitation, bool 
 
 void GameCenterManager::PostponeInvitation(const Invitation& invitation)
 {
-    constexpr double validity = 120; // seconds: the service takes no later answer
+    constexpr double validity = 120; // seconds; the service accepts no later answer
     const bool isFromAnybody = invitation.id.empty();
     postponedInvitation = invitation;
     needsToShowInvitation = true;

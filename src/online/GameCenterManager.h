@@ -11,21 +11,21 @@
 class OnlineService;
 struct CloudSaveJsonDTO;
 
-// Another player's challenge.
+// An invitation to an online duel. An empty id stands for a duel with anybody.
 struct Invitation
 {
-    std::string id, inviter; // whose name the popup shows
+    std::string id, inviter; // inviter: the other player's name
 };
 
-// The game's one contact with its game service: signs the player in when something needs it, opens the service's own
-// screens, reports scores and hears of invitations.
+// Connects the game with its game service: signs the player in when necessary, opens leaderboards and achievements,
+// reports scores and receives invitations.
 class GameCenterManager : public SingletonComponent<GameCenterManager>
 {
 public:
     static inline Event<> OnWillAuthenticate;
     static inline Event<bool> OnAuthentication; // whether it succeeded
 
-    // Names of the boards
+    // IDs of the leaderboards
     static constexpr const char *LeaderboardWinsID = "wins", *LeaderboardApplesID = "apples",
                                 *LeaderboardBirdsID = "birds";
 
@@ -37,32 +37,32 @@ public:
     void OnDestroy() override;
 
     bool isAuthenticated();
-    void ActivateClientConfiguration(); // makes this service the game's again
-    void UseServices(std::unique_ptr<GameServices> services); // in place of the online service's
+    void ActivateClientConfiguration(); // sets GameServices::Active to gameServices
+    void UseServices(std::unique_ptr<GameServices> services); // replaces gameServices
     void LoginUser();
     std::string UserName(); // empty: nobody is signed in
-    OnlineService& Service() const { return *service; } // for saves and rooms
+    OnlineService& Service() const { return *service; } // for saves and scores
 
-    // What needs a sign-in waits for it. Of several such requests only the last is kept.
+    // These sign the player in first if necessary. If several calls wait for the sign-in, only the last is carried out.
     void OpenLeaderboard() { OpenSignedIn(&GameServices::ShowLeaderboardUI); }
     void OpenAchievements() { OpenSignedIn(&GameServices::ShowAchievementsUI); }
 
-    // Lost while nobody is signed in: the next sign-in reports the values of then.
+    // Scores aren't sent while nobody is signed in. StatisticsManager reports the current ones at the next sign-in.
     void ReportWinsLeaderboardScore(int32_t wins) { ReportScore(wins, LeaderboardWinsID); }
     void ReportApplesLeaderboardScore(int32_t apples) { ReportScore(apples, LeaderboardApplesID); }
     void ReportBirdsLeaderboardScore(int32_t birds) { ReportScore(birds, LeaderboardBirdsID); }
-    void ReportAchievementProgress(const std::string& /*postfix*/) {} // the service keeps none
+    void ReportAchievementProgress(const std::string& /*postfix*/) {} // the service stores no achievements
 
-    // What a save holds, of whichever version. None if it is neither.
+    // loadSave also reads saves of earlier versions. It returns none if the bytes aren't a save.
     struct CloudSaveDataObject;
     static std::optional<CloudSaveJsonDTO> loadSave(std::string_view bytes);
     static CloudSaveJsonDTO convertOldToNew(const CloudSaveDataObject& older);
 
     void OnInvitationReceived(const Invitation& invitation, bool shouldAutoAccept);
-    void PostponeInvitation(const Invitation& invitation); // until the menu is free for it, or it has run out
+    void PostponeInvitation(const Invitation& invitation); // until the menu can show it, or it expires
     const Invitation& CurrentInvitation() const { return postponedInvitation; }
-    bool IsInvitationOpen() const; // the player hasn't answered it
-    bool needsToShowInvitation = false; // nor has it run out
+    bool IsInvitationOpen() const; // an invitation waits for the player's answer
+    bool needsToShowInvitation = false; // true until the invitation is answered or expires
 
 private:
     using Screen = void (GameServices::*)();
@@ -72,7 +72,7 @@ private:
 
     std::unique_ptr<OnlineService> service;
     std::unique_ptr<GameServices> gameServices;
-    Screen pendingAction = nullptr; // after the next sign-in
+    Screen pendingAction = nullptr; // opened after the next sign-in
     Invitation postponedInvitation;
     double invitationEnd = 0; // unscaled seconds
 

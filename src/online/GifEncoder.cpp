@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-static void AppendNumber(std::string& bytes, int32_t number) // of 16 bits
+static void AppendNumber(std::string& bytes, int32_t number) // 16 bits, low byte first
 {
     bytes += static_cast<char>(number);
     bytes += static_cast<char>(number >> 8);
@@ -10,8 +10,8 @@ static void AppendNumber(std::string& bytes, int32_t number) // of 16 bits
 
 // ---- Colours ----
 
-// A picture has 256. They are counted with 5 bits for each part, and the group whose members differ most is halved
-// until there are enough groups.
+// Chooses up to 256 colours for a picture. Its shades, with 5 bits each for red, green and blue, are divided into
+// groups of similar shades, and each group's average becomes a colour.
 class Palette
 {
 public:
@@ -39,7 +39,7 @@ public:
 
     const std::array<Colour, size>& Colours() const { return colours; }
 
-    uint8_t IndexOf(const uint8_t* pixel) // of the nearest
+    uint8_t IndexOf(const uint8_t* pixel) // of the nearest colour
     {
         int16_t& index = indices[ShadeOf(pixel)];
         if (index < 0)
@@ -116,12 +116,13 @@ private:
 
     std::array<Colour, size> colours{};
     size_t used = 0;
-    std::vector<int16_t> indices = std::vector<int16_t>(shades, -1); // by shade, once they have been looked for
+    // For each shade the index of its colour; -1: not searched yet.
+    std::vector<int16_t> indices = std::vector<int16_t>(shades, -1);
 };
 
 // ---- Packing ----
 
-// Codes of growing length, in blocks of 255 bytes at most.
+// Writes codes of varying bit length, in blocks of at most 255 bytes.
 class CodeWriter
 {
 public:
@@ -160,13 +161,14 @@ private:
     uint32_t bits = 0, bitCount = 0;
 };
 
-// Each code stands for a row of colours that occurred before, and the next colour makes a new row of it.
+// Packs the colours by LZW: each code stands for one colour, or for an earlier code and the colour after it.
 static void AppendPacked(std::string& bytes, std::span<const uint8_t> colours)
 {
     constexpr uint32_t depth = 8, clear = 1 << depth, end = clear + 1, mostCodes = 4096;
     bytes += static_cast<char>(depth);
     CodeWriter writer(bytes);
-    std::vector<uint16_t> longer(mostCodes << depth); // by code and next colour; 0: not yet
+    // For each code and next colour, the code of both together; 0: none yet.
+    std::vector<uint16_t> longer(mostCodes << depth);
     uint32_t nextCode = end + 1, length = depth + 1, row = colours.front();
     writer.Write(clear, length);
     for (const uint8_t colour : colours.subspan(1))
@@ -193,7 +195,7 @@ static void AppendPacked(std::string& bytes, std::span<const uint8_t> colours)
     }
     writer.Write(row, length);
     if (nextCode == 1u << length && length < 12)
-        length++; // the reader has learned a row from that one too
+        length++; // from here on, decoders expect longer codes
     writer.Write(end, length);
     writer.End();
 }
@@ -208,7 +210,7 @@ std::string GifEncoder::Encode(std::span<const Image> frames) const
     std::string bytes = "GIF89a";
     AppendNumber(bytes, first.width);
     AppendNumber(bytes, first.height);
-    bytes += std::string("\x70\0\0", 3); // each picture has colours of its own
+    bytes += std::string("\x70\0\0", 3); // no shared colours: each picture has its own
     bytes += std::string("\x21\xff\x0bNETSCAPE2.0\3\1", 16);
     AppendNumber(bytes, repeat);
     bytes += '\0';

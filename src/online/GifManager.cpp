@@ -30,7 +30,7 @@ Camera* GifManager::CachedMainCamera()
 
 // ---- Pictures ----
 
-static size_t PixelAt(const Image& image, int32_t x, int32_t y) // from the upper left corner
+static size_t PixelAt(const Image& image, int32_t x, int32_t y) // x and y from the upper left corner
 {
     return 4 * (static_cast<size_t>(y) * static_cast<size_t>(image.width) + static_cast<size_t>(x));
 }
@@ -51,7 +51,7 @@ static Image Load(const std::string& asset)
     return image;
 }
 
-// Its place is that of the lower left corner, from the whole's.
+// Cuts a part out of `whole`. `left` and `bottom` are measured from the lower left corner.
 static Image CutOut(const Image& whole, int32_t left, int32_t bottom, Vector2 size)
 {
     left = std::clamp(left, 0, whole.width);
@@ -68,7 +68,7 @@ static Image CutOut(const Image& whole, int32_t left, int32_t bottom, Vector2 si
     return part;
 }
 
-// What of the mark doesn't fit is left out.
+// The part of the mark that doesn't fit into the frame is left out.
 static void Stamp(Image& frame, const Image& mark, Vector2 offset)
 {
     const int32_t left = frame.width - static_cast<int32_t>(offset.x) - mark.width;
@@ -89,7 +89,7 @@ void GifManager::StartCapturing()
 {
     isCapturing = true;
     cachedFramesCount = framesCount;
-    watermark = Load(watermarkTexture); // no file is read during a match
+    watermark = Load(watermarkTexture); // loaded now, so that no file is read while recording
 }
 
 void GifManager::OnAfterFrame()

@@ -61,7 +61,7 @@ void ICloudLoaderPopup::OnFirstFrame()
         GUIPopupManager::Instance()->ShowPopupOver(PopupType::StoreWarning);
 }
 
-// At most one popup can lie over this one, so what may lead to another waits for the last to go.
+// An action that may open another popup waits until this popup is on top again.
 void ICloudLoaderPopup::OnFrame()
 {
     GUIPopup::OnFrame();
@@ -69,7 +69,7 @@ void ICloudLoaderPopup::OnFrame()
         (this->*std::exchange(whenOnTop, nullptr))();
 }
 
-// ---- The two progresses ----
+// ---- Progress in the cloud and on this device ----
 
 ICloudLoaderPopup::Progress ICloudLoaderPopup::OnThisDevice()
 {
@@ -107,7 +107,7 @@ void ICloudLoaderPopup::ICloudManager_OnProgressReaded(int32_t coins, int32_t ch
 
 // ---- Choosing ----
 
-// Who would lose the better one is asked again.
+// The player must confirm a choice that would replace the better progress.
 void ICloudLoaderPopup::Choose(bool isLoad)
 {
     ICloudManager* cloud = ICloudManager::Instance();

@@ -5,7 +5,7 @@
 class FlatTextMesh;
 class GUIButton;
 
-// The progress in the cloud beside the one on this device: which shall it be?
+// Shows the progress in the cloud beside the progress on this device. The player chooses which of the two to keep.
 class ICloudLoaderPopup : public GUIPopup
 {
 public:
@@ -20,7 +20,7 @@ public:
 private:
     struct Progress
     {
-        int32_t characters = 0, gems = 0, coins = 0; // what counts most comes first
+        int32_t characters = 0, gems = 0, coins = 0; // compared in this order
         auto operator<=>(const Progress&) const = default;
     };
     struct Labels
@@ -35,7 +35,7 @@ private:
     static Progress OnThisDevice();
     void ShowSaved(const Progress& progress);
     void Choose(bool isLoad);
-    void Read(); // the cloud's, to show it
+    void Read(); // fetches the cloud's progress, only to show it
     void Load();
     void Upload();
     void LoadButton_OnClick() { Choose(true); }
@@ -45,7 +45,7 @@ private:
     void WarningRestoreProgress_OnButtonClicked(bool isYes);
 
     // Template values
-    Labels load, upload; // the cloud's and this device's
+    Labels load, upload; // show the cloud's progress and this device's
     Ref<GUIButton> loadButton, uploadButton;
 
     Progress saved; // in the cloud

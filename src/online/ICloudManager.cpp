@@ -43,7 +43,7 @@ void ICloudManager::OpenLoginCenter(PopupType question)
         GUIPopupManager::Instance()->ShowPopupOver(question);
 }
 
-// ---- From when on ----
+// ---- When saving is allowed ----
 
 void ICloudManager::TapToStartScreen_OnLoaderRemoved()
 {
@@ -59,7 +59,7 @@ void ICloudManager::AllowSaving()
         StatisticsManager::Instance()->SetICloudStore(ICLoudSaveType::NeededAndRestored);
 }
 
-// ---- There ----
+// ---- Saving to the cloud ----
 
 void ICloudManager::SaveProgressToICloud(bool isAskedFor)
 {
@@ -72,7 +72,7 @@ void ICloudManager::SaveProgressToICloud(bool isAskedFor)
         NxICloudManager::UploadData(SavedProgressData::OfThisDevice().ToText());
 }
 
-// ---- And back ----
+// ---- Reading and restoring from the cloud ----
 
 void ICloudManager::ICloudLoaderPopup_OnRestoreProgressAgreed()
 {
@@ -110,7 +110,7 @@ void ICloudManager::EndDownload()
 void ICloudManager::NxICloudManager_OnProgressDownloaded(std::string text)
 {
     if (!isProgressInDownload)
-        return; // given up by now
+        return; // the download has already timed out or failed
     EndDownload();
     const auto save = SavedProgressData::FromText(text);
     if (!save)

@@ -4,33 +4,35 @@
 #include "engine/Event.h"
 #include "ui/GUIPopup.h"
 
-// What the player said although the other progress is the better one.
+// A load or upload that would replace better progress with worse. The player must confirm it.
 ENUM(ChoiceType, None = 0, Load = 1, Upload = 2)
 
-// What the present or last request is for.
+// The purpose of the current or last request.
 ENUM(ICloudInteractionState, None = 0, Save = 1, Restore = 2, Read = 3)
 
-// A second store for progress, beside the game service's. It takes a copy after each match once the player has allowed
-// it, and gives it back whole. On devices without such a store each request only leads to the question to sign in.
+// A second cloud store for progress, beside the game service's. If the player allows it, his progress is saved there,
+// for example after each match. On devices without such a store, nothing is saved, and reading only opens a popup that
+// asks the player to sign in.
 class ICloudManager : public SingletonComponent<ICloudManager>
 {
 public:
-    static inline Event<> OnProgressDownloaded;                       // and taken over
+    static inline Event<> OnProgressDownloaded;                       // raised after the progress was restored
     static inline Event<int32_t, int32_t, int32_t> OnProgressReaded; // coins, fighters and gems of the stored progress
 
     void OnEnable() override;
     void OnFirstFrame() override;
     void OnFrame() override;
 
-    void SaveProgressToICloud(bool isAskedFor = false); // by the player, who may not have allowed the other ones
-    void ReadProgressFromICloud(bool isForRestore); // otherwise only to show it
-    void OpenLoginCenter(PopupType question); // needs the internet
+    // isAskedFor: the player started this upload himself. All others need his permission.
+    void SaveProgressToICloud(bool isAskedFor = false);
+    void ReadProgressFromICloud(bool isForRestore); // false: only to show it
+    void OpenLoginCenter(PopupType question); // offline, shows a notice instead
 
-    // Only once the tutorial is over, or the player was asked whether progress may be kept there
+    // False at first, for example during the tutorial.
     bool IsSavingDataAvailable() const { return isSavingDataAvailable; }
     bool IsProgressInDownload() const { return isProgressInDownload; }
 
-    bool isStorePopupInSettingsShowed = false; // in this run
+    bool isStorePopupInSettingsShowed = false; // since the game was started
     ChoiceType BadChoiceType = ChoiceType::None;
     int32_t AutosavedCoins = 0, AutosavedGems = 0, AutosavedCharacters = 0; // of the progress last restored
 
@@ -48,8 +50,8 @@ private:
     ICloudInteractionState iCloudInteractionState{};
     bool isSavingDataAvailable = false;
     bool isProgressInDownload = false;
-    bool areTouchesLocked = false; // while it is for a restore
-    double downloadEnd = 0; // unscaled seconds: by then the store has answered, or it won't
+    bool areTouchesLocked = false; // during a download for a restore
+    double downloadEnd = 0; // unscaled time at which an unanswered download counts as failed
 
     REFLECT_IN_SOURCE(ICloudManager)
 };

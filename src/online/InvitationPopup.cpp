@@ -10,7 +10,7 @@
 static const PopupTemplate ADDED(PopupType::Invitation, &InvitationPopup::MakeTemplate);
 static const PopupSample ADDED(PopupType::Invitation, "", [] {
     GameCenterManager::Instance()->PostponeInvitation({.id = "", .inviter = "Alex"});
-    GameCenterManager::Instance()->needsToShowInvitation = false; // it is there
+    GameCenterManager::Instance()->needsToShowInvitation = false; // the next line shows it
     GUIPopupManager::Instance()->ShowPopup(PopupType::Invitation);
 });
 
@@ -35,7 +35,7 @@ void InvitationPopup::OnEnable()
 void InvitationPopup::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
     GUIPopup::Show(std::move(onFinished), immediately, delay, callInvokes);
-    challengerLabel->SetPlainText(LocalisationManager::GetTextWith( // the name comes from outside
+    challengerLabel->SetPlainText(LocalisationManager::GetTextWith( // plain text, since another player chose the name
         "ui.popup.invitation.description", "{0}", GameCenterManager::Instance()->CurrentInvitation().inviter));
 }
 

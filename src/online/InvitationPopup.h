@@ -5,7 +5,7 @@
 class FlatTextMesh;
 class GUIButton;
 
-// Another player asks for an online duel.
+// Shows another player's invitation to an online duel.
 class InvitationPopup : public GUIPopup
 {
 public:
@@ -14,7 +14,7 @@ public:
     void OnEnable() override;
     using GUIPopup::Show;
     void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
-    void CloseButton_OnClick() override { Decline(); } // the back key: somebody waits for an answer
+    void CloseButton_OnClick() override { Decline(); } // the inviter waits for an answer
 
 private:
     void Accept();

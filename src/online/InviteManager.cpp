@@ -35,9 +35,9 @@ void InviteManager::OnEnable()
 
 void InviteManager::GameManager_OnGameDownload() { NxSharingManager::Initialize(); }
 
-// ---- Who is offered ----
+// ---- The offered character ----
 
-// By weight; none if none has any.
+// Picks an entry at random, by weight. None if no entry has a weight.
 static const GiftInviteCharacter* Draw(const std::vector<GiftInviteCharacter>& entries,
                                        float GiftInviteCharacter::* weight)
 {
@@ -69,7 +69,8 @@ void InviteManager::SetInviteCharacter(ShopItemCharacter* character)
         auto offered = StoredRecord::Get<std::vector<CharacterNameType>>(offeredKey);
         std::vector<GiftInviteCharacter> missing = rewards;
         std::erase_if(missing, [](const GiftInviteCharacter& entry) { return ItemOf(entry)->Availible(); });
-        std::vector<GiftInviteCharacter> firstOfAll = missing; // each is offered once before the others
+        // Characters that are to be offered once before all others, and haven't been offered yet.
+        std::vector<GiftInviteCharacter> firstOfAll = missing;
         std::erase_if(firstOfAll, [&offered](const GiftInviteCharacter& entry) {
             return !entry.isForcedShowed ||
                    std::find(offered.begin(), offered.end(), entry.inviteCharacter) != offered.end();
@@ -99,7 +100,7 @@ void InviteManager::Share(Action<bool> whenShared)
 
 void InviteManager::FinishShare(bool isDone) { std::exchange(callbackSharing, nullptr)(isDone); }
 
-// Who comes back from another program has shared there.
+// If the player returns from another program, the game assumes that he has shared there.
 void InviteManager::OnApplicationPause(bool isPaused)
 {
     if (isPaused || !callbackSharing)
@@ -131,7 +132,7 @@ void InviteManager::InviteForGems(Action<bool> callback)
 std::map<CharacterNameType, int32_t> InviteManager::DifferentInvitesCounters() const
 {
     auto counters = StoredRecord::Get<std::map<CharacterNameType, int32_t>>(countsKey);
-    if (CustomPlayerPrefs::GetString(countsKey).empty()) // older versions counted for one character alone
+    if (CustomPlayerPrefs::GetString(countsKey).empty()) // older versions only counted shares for Diruz
         counters[CharacterNameType::Diruz] = CustomPlayerPrefs::GetInt(oldCountKey);
     for (const GiftInviteCharacter& entry : GiftManager::Instance()->InviteGiftCharacters())
         counters.try_emplace(entry.inviteCharacter, 0);
@@ -156,7 +157,7 @@ void InviteManager::CountForCharacter(bool isDone)
 
 int32_t InviteManager::GemsInvitesCount() const { return CustomPlayerPrefs::GetInt(gemsCountKey); }
 
-// Once enough friends were told, each visit to the device's page for sharing pays.
+// Once there are enough shares, the player gets gems each time he opens the sharing page, even if he doesn't share.
 void InviteManager::CountForGems(bool isDone)
 {
     if (isDone)

@@ -8,19 +8,19 @@
 
 class ShopItemCharacter;
 
-// Friends who are told of the game bring characters and gems. One character is offered at a time; each share counts for
-// the one that was offered.
+// The player earns characters and gems by sharing the game with friends. One character is offered at a time.
 class InviteManager : public SingletonComponent<InviteManager>
 {
 public:
     void OnEnable() override;
     void OnApplicationPause(bool isPaused) override;
 
-    void SetInviteCharacter(ShopItemCharacter* character); // the one to offer; none: by chance and weights
+    void SetInviteCharacter(ShopItemCharacter* character); // null: chooses one at random
     const GiftInviteCharacter& CurrentInviteCharacter() const { return currentInviteCharacter; }
-    std::map<CharacterNameType, int32_t> DifferentInvitesCounters() const; // shares for each of them
+    std::map<CharacterNameType, int32_t> DifferentInvitesCounters() const; // number of shares for each character
 
-    // Ask to share, count it, and give what is then earned. They answer whether it was shared.
+    // Let the player share the game, count the share, and give the reward once there are enough shares. The callback
+    // gets whether the player has shared.
     void InviteForCharacter(Action<bool> callback);
     void InviteForGems(Action<bool> callback);
     int32_t GemsInvitesCount() const;
@@ -34,8 +34,8 @@ private:
     void CountForCharacter(bool isDone);
     void CountForGems(bool isDone);
 
-    GiftInviteCharacter currentInviteCharacter; // without a sprite while nobody is offered
-    Action<bool> callbackSharing; // of the share that is going on
+    GiftInviteCharacter currentInviteCharacter; // no sprite name: no character is offered
+    Action<bool> callbackSharing; // set while the player is sharing
 
     REFLECT_IN_SOURCE(InviteManager)
 };

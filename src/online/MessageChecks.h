@@ -4,11 +4,12 @@
 
 class LevelMultiplayer;
 
-// Whether a message of the opponent's device can be meant in this match. It may come from anybody's program.
+// Checks whether a message from the opponent's device is possible in this match. The sender may be a manipulated
+// program.
 class MessageChecks
 {
 public:
-    static bool IsPossible(const LevelSettings& settings); // before the match
+    static bool IsPossible(const LevelSettings& settings); // received before the match
     static bool IsPossible(const MultiplayerMessageShootSettings& message, const LevelMultiplayer& level);
     static bool IsPossible(const MultiplayerMessageWeaponParams& message, const LevelMultiplayer& level);
     static bool IsPossible(const MultiplayerMessageRagdollRestore& message, const LevelMultiplayer& level);

@@ -17,7 +17,7 @@ void MessageFlow::BeginStep()
 {
     constexpr float slowest = 0.15f, fastest = 3, inertia = 0.6f;
     const auto ahead = static_cast<float>(std::max(waitingPoses[0], waitingPoses[1]));
-    const bool isFallOver = !waiting.empty() && !IsPose(waiting.back()); // nothing more to wait for
+    const bool isFallOver = !waiting.empty() && !IsPose(waiting.back()); // a different message has followed the poses
     const float wanted = std::clamp(ahead / store, isFallOver ? 1 : slowest, fastest);
     speed = wanted + (speed - wanted) * inertia;
 

@@ -5,24 +5,25 @@
 #include <optional>
 #include <string>
 
-// What the other device has said and this one hasn't heard yet. The poses of a lying fighter were sent one a step and
-// arrive unevenly. So some are kept in store, and told faster or slower as the store fills and empties: a fall never
-// stops in mid-air, and whatever was said between two poses keeps its place.
+// Messages that have arrived from the other device, but aren't handled yet. The poses of a falling fighter are sent
+// once in each step, but arrive unevenly. To show a smooth fall, a few of them are kept in reserve, and are returned
+// faster or slower as the reserve grows or shrinks. All messages keep their order.
 class MessageFlow
 {
 public:
     void Add(std::string message);
     void BeginStep();
-    std::optional<std::string> Next(); // whose time has come in this step
-    std::deque<std::string> TakeAll(); // also what its time hasn't come for
+    std::optional<std::string> Next(); // the next message that is due in this step; none: no more are due
+    std::deque<std::string> TakeAll(); // including messages that aren't due yet
 
-    float PoseProgress() const { return progress; } // of the way from the pose before the last one told to that one
+    // Where to show the fighter between the last two poses that Next() has returned: 0 at the earlier, 1 at the later.
+    float PoseProgress() const { return progress; }
 
 private:
-    static constexpr float store = 5; // poses that even out the line: each costs 20 ms
+    static constexpr float store = 5; // number of poses in reserve; each adds a delay of 20 ms
 
     std::deque<std::string> waiting;
     std::array<int32_t, 2> waitingPoses{}, duePoses{}; // of the right fighter and the left one
-    float speed = 0; // poses a step
+    float speed = 0; // poses per step
     float progress = 1;
 };

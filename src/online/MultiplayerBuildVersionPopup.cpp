@@ -23,6 +23,6 @@ void MultiplayerBuildVersionPopup::OnEnable()
 
 void MultiplayerBuildVersionPopup::Update()
 {
-    RateMeManager::Instance()->RateAppAction(); // the game's page in its store
+    RateMeManager::Instance()->RateAppAction(); // opens the game's page in the store
     Hide();
 }

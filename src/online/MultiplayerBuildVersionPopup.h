@@ -4,7 +4,7 @@
 
 class GUIButton;
 
-// Online duels need a newer version of the game.
+// Tells the player that online duels need a newer version of the game.
 class MultiplayerBuildVersionPopup : public GUIPopup
 {
 public:

@@ -57,7 +57,7 @@ void NxMultiplayerManager::Update()
 
 std::string NxMultiplayerManager::LocalPlayerNickname() { return GameCenterManager::Instance()->UserName(); }
 
-// ---- The way into a room ----
+// ---- Searches ----
 
 static void ShowWaiting()
 {
@@ -68,11 +68,11 @@ static void ShowWaiting()
 
 void NxMultiplayerManager::AuthenticateLocalPlayer()
 {
-    ShowWaiting(); // it may take a while
+    ShowWaiting(); // signing in may take a while
     canCancelMatchmaking = true;
     GameServices::Active->Authenticate([number = ++signInNumber](bool isSuccess) {
         if (number != signInNumber)
-            return; // its search was given up meanwhile
+            return; // the search was cancelled meanwhile
         if (isSuccess)
         {
             OnLocalPlayerAuthenticated();
@@ -115,7 +115,7 @@ void NxMultiplayerManager::CancelMatchmaking()
     OnMatchmakerCancelled();
 }
 
-// The popups lie one over the other.
+// Closes the search's popups from top to bottom: the list of opponents may lie over the waiting popup.
 void NxMultiplayerManager::EndMatchmaking()
 {
     canCancelMatchmaking = false;

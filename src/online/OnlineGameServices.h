@@ -3,7 +3,7 @@
 #include "platform/GameServices.h"
 #include "platform/OnlineService.h"
 
-// The online service as the game's service. Its own screens are popups of the game.
+// Lets the game use its online service for scores and the player's account.
 class OnlineGameServices final : public GameServices
 {
 public:

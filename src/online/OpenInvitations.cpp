@@ -49,7 +49,7 @@ void OpenInvitations::OnFrame()
 void OpenInvitations::Invite()
 {
     constexpr double pause = 10; // seconds
-    if (isFirst || !GameServices::Active) // the game ends
+    if (isFirst || !GameServices::Active) // no service: the game is ending
         return;
     nextTry = never;
     GameServices::Active->Authenticate([self = Ref(this)](bool isServiceThere) {
@@ -58,7 +58,7 @@ void OpenInvitations::Invite()
             return;
         if (!isServiceThere)
             self->nextTry = Clock::UnscaledTime() + pause;
-        else if (!service->IsInvitationOpen()) // a friend's goes first
+        else if (!service->IsInvitationOpen()) // a particular player's invitation has priority
             service->PostponeInvitation(FromAnybody());
     });
 }

@@ -5,13 +5,12 @@
 #include <limits>
 #include <string>
 
-// Invitations to play online with anybody. To a phone its game service brings them from outside the game; here the
-// start stands for that: whoever asks for it there has accepted the first one. The next ones wait in the menu, after
-// each match, and when a search has come to nothing.
+// Invites the player to duels against anybody who searches online. Starting the game with --online creates this object
+// and accepts its first invitation. Further ones appear in the menu.
 class OpenInvitations : public Component
 {
 public:
-    static void Begin(const std::string& address); // of the service; before the game is launched
+    static void Begin(const std::string& address); // address of the service; called before the game starts
 
     void OnEnable() override;
     void OnDisable() override;
@@ -23,7 +22,7 @@ private:
     static constexpr double never = std::numeric_limits<double>::max();
 
     bool isFirst = true;
-    double nextTry = never; // unscaled seconds: when to ask a service again that couldn't be reached
+    double nextTry = never; // unscaled time of the next attempt, if the service couldn't be reached
 
     REFLECT(OpenInvitations)
 };

@@ -8,19 +8,19 @@ class GUIButton;
 // Somebody whom this player has met online.
 struct OnlineOpponent
 {
-    std::string id, name; // the name may be anything
+    std::string id, name; // the name may contain any text
 
     REFLECT(OnlineOpponent, id, name)
 };
 
-// Against whom? Anyone, or one of the last opponents, who is then invited.
+// Lets the player choose his next opponent: anyone, or one of the last opponents, who is then invited.
 class OpponentsPopup : public GUIPopup
 {
 public:
     static constexpr size_t mostOpponents = 5;
 
     static SceneObject* MakeTemplate();
-    static void Ask(); // who hasn't met anybody yet plays against anyone
+    static void Ask(); // without earlier opponents, searches for anyone at once
     static void Remember(const OnlineOpponent& opponent);
 
     void OnEnable() override;

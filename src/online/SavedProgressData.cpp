@@ -58,7 +58,7 @@ std::string SavedProgressData::ToText() const { return JsonConvert::SerializeObj
 std::optional<SavedProgressData> SavedProgressData::FromText(std::string_view text)
 {
     auto save = JsonConvert::DeserializeObject<SavedProgressData>(text);
-    constexpr int32_t greatestCount = 1'000'000'000; // the game can still add two of them
+    constexpr int32_t greatestCount = 1'000'000'000; // the sum of two counts still fits into int32_t
     const bool isSound = save && save->boughtCharactersID && save->coinsProgress >= 0 && save->gemsProgress >= 0 &&
                          std::all_of(std::begin(counters), std::end(counters), [&save](const StoredCounter& counter) {
                              return (*save).*counter.saved >= 0 && (*save).*counter.saved <= greatestCount;
@@ -68,7 +68,7 @@ std::optional<SavedProgressData> SavedProgressData::FromText(std::string_view te
 
 // ---- Restoring ----
 
-// Money comes last: what is earned on the way counts as part of the saved balance.
+// Money is set last, so that rewards from the steps before aren't added to the saved balance.
 void SavedProgressData::Restore() const
 {
     RestoreCounters();

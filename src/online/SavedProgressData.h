@@ -4,7 +4,7 @@
 
 #include <optional>
 
-// The progress as the second cloud store keeps it, in JSON. Characters go by the shop's names.
+// The player's progress as ICloudManager saves it, in JSON. Characters are identified by their ShopItemID().
 struct SavedProgressData
 {
     struct UpgradedCharactersData
@@ -17,13 +17,13 @@ struct SavedProgressData
 
     static SavedProgressData OfThisDevice();
     std::string ToText() const;
-    static std::optional<SavedProgressData> FromText(std::string_view text); // none if it isn't a sound one
+    static std::optional<SavedProgressData> FromText(std::string_view text); // none if the text isn't valid
 
-    // Makes this device's progress the stored one: its fighters, levels and money exactly. Counters are taken together,
-    // and only if none of them falls.
+    // Restores the saved fighters and money, even if this device has more. The match counters are restored only if they
+    // show at least as much progress as this device's.
     void Restore() const;
 
-    std::optional<std::vector<std::string>> boughtCharactersID; // a text without them isn't taken for a progress
+    std::optional<std::vector<std::string>> boughtCharactersID; // none: the save isn't valid
     std::vector<UpgradedCharactersData> upgradedCharactersData;
     int32_t coinsProgress = 0, gemsProgress = 0, freeGemsReceived = 0;
     int32_t matchesCount = 0, winsCount = 0, losesCount = 0, matchesCountVSHuman = 0;

@@ -25,8 +25,8 @@ static const PopupSample ADDED(PopupType::Scores, "", [] {
 
 constexpr size_t longestList = 25, seenLines = 5;
 constexpr float lineHeight = 56, lineWidth = 260;
-constexpr float rankAt = 26, rankWidth = 34, nameAt = 48, nameWidth = 130; // from the line's left end
-constexpr float longRankAt = 36, longRankWidth = 46, nameBehindAt = 69, nameBehindWidth = 123; // from the hundredth on
+constexpr float rankAt = 26, rankWidth = 34, nameAt = 48, nameWidth = 130; // positions: from the line's left end
+constexpr float longRankAt = 36, longRankWidth = 46, nameBehindAt = 69, nameBehindWidth = 123; // for ranks from 100 on
 
 SceneObject* ScoresPopup::MakeTemplate()
 {
@@ -60,7 +60,7 @@ ScoresPopup::Board ScoresPopup::AddBoard(InterfaceParts& panel, const ScreenPlac
     FlatUIScrollView* view = nullptr;
     InterfaceParts list = board.List({left, top, lineWidth, seenLines * lineHeight}, true, &view);
     Board made{.name = name, .view = view};
-    for (size_t index = 0; index <= longestList; index++) // the last is for who isn't among the best
+    for (size_t index = 0; index <= longestList; index++) // the last line is for a player who isn't among the best
     {
         const float y = top + lineHeight * static_cast<float>(index);
         InterfaceParts line = list.Group({left, y, lineWidth, lineHeight}, "Line");
@@ -81,7 +81,7 @@ void ScoresPopup::OnEnable()
     GUIPopup::OnEnable();
     for (size_t index = 0; index < boards.size(); index++)
     {
-        ShowBoard(index, {}); // until the service answers
+        ShowBoard(index, {}); // empty until the service answers
         GameCenterManager::Instance()->Service().Ask(
             "GET", "/scores/" + boards[index].name, {}, [self = Ref(this), index](const OnlineService::Answer& answer) {
                 auto places = JsonConvert::DeserializeObject<Places>(answer.body);
@@ -95,7 +95,7 @@ void ScoresPopup::OnEnable()
     }
 }
 
-// The list fills the board at least, and stands where the player finds themselves.
+// Fills a short list up with empty rows, and scrolls to the player's own row.
 void ScoresPopup::ShowBoard(size_t index, const Places& places)
 {
     const auto& [name, view, lines] = boards[index];
@@ -139,7 +139,7 @@ void ScoresPopup::Line::Show(const Place& place, bool isOwn) const
     MoveTo(rank, isLong ? longRankAt : rankAt, isLong ? longRankWidth : rankWidth);
     MoveTo(name, isLong ? nameBehindAt : nameAt, isLong ? nameBehindWidth : nameWidth);
     rank->SetText(std::to_string(place.rank));
-    name->SetPlainText(isTaken ? place.name : "-"); // it comes from outside
+    name->SetPlainText(isTaken ? place.name : "-"); // plain text, since the name comes from another device
     name->SetColor(colour);
     value->SetText(isTaken ? std::to_string(place.value) : "");
     value->SetColor(colour);

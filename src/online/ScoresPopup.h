@@ -6,7 +6,7 @@ class FlatTextMesh;
 class FlatUIScrollView;
 struct ScreenPlace;
 
-// The best players of each board, and this one's own place.
+// Shows the best players of each leaderboard, and this player's own place.
 class ScoresPopup : public GUIPopup
 {
 public:
@@ -14,11 +14,11 @@ public:
 
     void OnEnable() override;
 
-    // What the service knows of a board
+    // One player's place on a leaderboard, as the service sends it
     struct Place
     {
         int32_t rank = 0; // from 1; 0: none
-        std::string id, name; // the player's
+        std::string id, name;
         int32_t value = 0;
 
         REFLECT(Place, rank, id, name, value)

@@ -90,7 +90,7 @@ private:
         bytes.remove_prefix(size);
         return taken;
     }
-    std::string TakeText() // behind its size: seven bits a byte, the lowest first
+    std::string TakeText() // the size comes first, 7 bits in each byte, the lowest bits first
     {
         constexpr int highestShift = 28;
         size_t size = 0;
@@ -146,7 +146,7 @@ private:
                 primitives[index] = Take<PrimitiveType>();
             else if (types[index] != MemberType::Text)
                 throw Unreadable();
-        Take<int32_t>(); // the library's number
+        Take<int32_t>(); // the number of the class's library
         for (size_t index = 0; index < count; index++)
             members[index].value = types[index] == MemberType::Text ? ReadText() : ReadPrimitive(primitives[index]);
         return {std::move(className), std::move(members)};
@@ -175,7 +175,7 @@ private:
         throw Unreadable();
     }
 
-    std::string_view bytes; // what is left
+    std::string_view bytes; // the part that hasn't been read yet
 };
 
 std::optional<SerializedObject> SerializedObject::Read(std::string_view bytes)

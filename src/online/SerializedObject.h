@@ -2,14 +2,14 @@
 
 #include "core/JsonValue.h"
 
-// The binary form of saves, [MS-NRBF]: a text, or in those of earlier versions a record with its fields' names and
-// types.
+// The binary format of cloud saves, [MS-NRBF]. A save holds a text. Saves of earlier versions hold a record of named
+// fields.
 struct SerializedObject
 {
     std::string className; // empty for a text
     JsonValue value;
 
     static std::string WriteText(std::string_view text);
-    // None if the bytes aren't whole, or hold anything else: they come from outside.
+    // None if the bytes can't be read.
     static std::optional<SerializedObject> Read(std::string_view bytes);
 };

@@ -4,7 +4,7 @@
 
 class GUIButton;
 
-// Progress in the cloud needs an account. Its button leads to where the device signs in.
+// Tells the player that saving to the cloud needs an account. The button opens the device's page for signing in.
 class SignInPopup : public GUIPopup
 {
 public:

@@ -4,11 +4,11 @@
 
 class GUIButton;
 
-// Whether progress may be kept in the cloud.
+// Asks whether progress may be saved in the cloud.
 class StoreWarningPopup : public GUIPopup
 {
 public:
-    static inline Event<> OnStoreProgressResumed; // whatever the answer
+    static inline Event<> OnStoreProgressResumed; // raised after either answer
 
     static SceneObject* MakeTemplate();
 

@@ -13,7 +13,7 @@
 
 REFLECT_FIELDS(SubscribeManager)
 
-static const std::string openedKey = "unlocked_subscribe_key"; // whose page was opened; 0: nobody's
+static const std::string openedKey = "unlocked_subscribe_key"; // stores the fighter whose page was opened; 0: none
 
 static size_t DayOfYear()
 {

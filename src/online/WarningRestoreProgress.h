@@ -5,11 +5,11 @@
 class FlatTextMesh;
 class GUIButton;
 
-// The player is about to give up the better progress.
+// Warns the player that his choice would replace the better progress.
 class WarningRestoreProgress : public GUIPopup
 {
 public:
-    static inline Event<bool> OnButtonClicked; // whether to go on
+    static inline Event<bool> OnButtonClicked; // true: the player confirms his choice
 
     static SceneObject* MakeTemplate();
 

@@ -105,7 +105,7 @@ void AdvertisingManager::ShowVideoForAd(AdType type)
 
 void AdvertisingManager::ShowInterstitialForAd(AdType type)
 {
-    if (!interstitialWait->IsOn()) // one that is up goes on holding the game
+    if (!interstitialWait->IsOn()) // an ad that is already shown keeps the game paused
         interstitialWait->Begin(AdWait::Game::GoesOn, nullptr);
     if (type == AdType::SuperSonic)
         NxSupersonicManager::ShowInterstitial();
@@ -141,7 +141,7 @@ void AdvertisingManager::SendAdEvents(const std::string& eventName)
     NxTenjinManager::LogEvent(eventName, "");
 }
 
-// ---- Which network first ----
+// ---- The order of the networks ----
 
 static const std::string weightsKey = "ad_priority_weights", listKey = "ad_priority_list";
 
@@ -171,7 +171,7 @@ static bool AreWeights(const AdvertisingManager::Numbers& numbers)
     return std::all_of(numbers.begin(), numbers.end(), [](int32_t number) { return number >= 0 && number <= 1000; });
 }
 
-// Each network's number, one of them by chance in front
+// The numbers of the networks in their new order. The first one is picked at random, by weight.
 static AdvertisingManager::Numbers DrawnOrder(const AdvertisingManager::Numbers& weights)
 {
     const int32_t first = weights.empty() ? 0 : weights[0], second = weights.size() < 2 ? 0 : weights[1];

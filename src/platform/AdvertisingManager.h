@@ -10,7 +10,7 @@
 #include <string>
 #include <vector>
 
-// The one door through which the game asks for advertising.
+// The game requests its videos and interstitials here.
 class AdvertisingManager : public SingletonComponent<AdvertisingManager>
 {
 public:
@@ -20,23 +20,24 @@ public:
         AppLovin
     };
 
-    // Every rewarded video ends with this, before its asker hears: true if the reward was earned.
+    // Raised when a request for a rewarded video is over, before its callback is called. True: the reward was earned.
     static inline Event<bool> OnVideoAdFinish;
 
     void OnCreate() override;
     void OnEnable() override;
     void OnFirstFrame() override;
 
-    // Answers exactly once, maybe within the call. The game neither pauses nor falls silent meanwhile.
+    // Shows a rewarded video. The callback is called exactly once, perhaps before this function returns; true: the
+    // reward was earned. The game isn't paused or muted meanwhile.
     void ShowVideo(Action<bool> callback);
     bool IsRewardVideoAvailable() const;
     void ShowInterstitial(CVAdsManager::InterstitialLocation);
     void RequestInterstitial(CVAdsManager::InterstitialLocation) {}
-    bool IsVideoAvailable() const { return false; }        // mediated ones
-    bool IsInterstitialAvailable() const { return false; } // the same
+    bool IsVideoAvailable() const { return false; } // for mediated videos, which the game doesn't use
+    bool IsInterstitialAvailable() const { return false; } // for mediated interstitials
     bool IsAdsShowing() const { return interstitialWait->IsOn() || isVideoShowing; }
 
-    // Of one network. How often its ads were shown is counted for marketing, which hears of some milestones.
+    // The ads of one network. Setting a show count to 10, 20 or 30 also sends analytics events.
     static bool IsVideoAvailableForAd(AdType type);
     static bool IsInterstitialAvailableForAd(AdType type);
     void ShowVideoForAd(AdType type);
@@ -47,18 +48,18 @@ public:
     static void SetSupersonicShowCount(int32_t count);
     static void SendAdEvents(const std::string& eventName);
 
-    // Which network a mediated ad is asked of first: by weights, with chance, and the choice is kept until the weights
-    // change. Weights are whole numbers up to 1000; without any, the old ones hold.
+    // The order of the networks for mediated ads. The first one is picked at random, by weight, and stays the same
+    // until the weights change. Weights are whole numbers from 0 to 1000. Without new weights, the stored ones stay.
     using Numbers = std::vector<int32_t>;
     void LoadAdPriorityFromServer();
     void FillUserAdPriority(std::optional<Numbers> weights);
     const std::vector<AdType>& AdPriority() const { return adPriority; }
-    static std::optional<Numbers> AdPriorityList(); // stored, like the next
+    static std::optional<Numbers> AdPriorityList(); // stored on the device, like the weights
     static std::optional<Numbers> AdPriorityWeights();
 
-    std::string adPriorityLink; // template value; empty: nobody has other weights
+    std::string adPriorityLink; // template value: the URL of the weights
 
-    // From the mediated ads, whichever network they come from
+    // Reports about the mediated ads of all networks
     void OnVideoShow(bool isShown);
     void OnVideoFinish(bool isWatched);
     void OnInterstitialShow(bool isShown);
@@ -74,7 +75,7 @@ private:
 
     std::vector<AdType> adPriority{AdType::SuperSonic};
     bool isVideoShowing = false;
-    Ref<AdWait> interstitialWait; // from the request on; once it is shown, it covers the game
+    Ref<AdWait> interstitialWait; // pauses the game for a mediated interstitial
 
     REFLECT_IN_SOURCE(AdvertisingManager)
 };

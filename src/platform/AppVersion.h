@@ -2,5 +2,5 @@
 
 #include <string_view>
 
-// Changes with each release: what is shown or asked once for each version compares with it.
+// Must be changed for each release, so that players are shown its new locations.
 constexpr std::string_view appVersion = "1.0";

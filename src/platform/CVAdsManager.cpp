@@ -36,7 +36,7 @@ bool CVAdsManager::IsInterstitialAvailable() const { return CVMoPubManager::Inst
 
 void CVAdsManager::ShowTargetedAdsPopup(Action<bool> callback)
 {
-    std::exchange(callbackVideo, std::move(callback))(false); // who was asked before gets none
+    std::exchange(callbackVideo, std::move(callback))(false); // an earlier caller gets no video
     GDPRPopup* question = GDPRManager::Instance()->ShowSettingsTargetedAdsPopup();
     if (!question)
         return std::exchange(callbackVideo, nullptr)(false);
@@ -63,7 +63,7 @@ void CVAdsManager::TargetedAdsPopup_OnRefusedClicked()
     OnVideoTryLoad(false);
 }
 
-// ---- Mediated videos ----
+// ---- Videos from a mediation service ----
 
 void CVAdsManager::InternalOnVideoShow(bool isShown)
 {

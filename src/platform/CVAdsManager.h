@@ -4,8 +4,7 @@
 #include "engine/Action.h"
 #include "engine/Event.h"
 
-// Hands the game's wish for a video on to the store platform. The events and what raises them belong to mediated ads,
-// which the game never sets up.
+// Passes requests for ads to the store platform. The events are for ads from a mediation service, which isn't used.
 class CVAdsManager : public SingletonComponent<CVAdsManager>
 {
 public:
@@ -24,15 +23,16 @@ public:
     static inline Event<> OnInterstitialFinish;
 
     void Initialize() {}
-    void ShowVideo(Action<bool> callback); // whether the reward was earned; offline a notice, and false at once
-    // Asks first whether ads may be chosen by the player's data. Who refuses sees none.
+    // The callback gets whether the reward was earned. Offline, a notice appears and the callback gets false at once.
+    void ShowVideo(Action<bool> callback);
+    // First asks the player whether ads may be personalised, and then shows a video. If he refuses, there is none.
     void ShowTargetedAdsPopup(Action<bool> callback);
     void RequestInterstitial(InterstitialLocation) {}
     void ShowInterstitial();
     bool IsVideoAvailable() const;
     bool IsInterstitialAvailable() const;
 
-    // From the mediated ads' listeners
+    // For ads from a mediation service
     void InternalOnVideoTryLoad(bool isLoaded) { OnVideoTryLoad(isLoaded); }
     void InternalOnVideoShow(bool isShown);
     void InternalOnVideoFinish(bool isWatched);
@@ -43,13 +43,13 @@ private:
     void TargetedAdsPopup_OnAgreedClicked();
     void TargetedAdsPopup_OnRefusedClicked();
 
-    bool isVideoAvailable = true;  // none of them plays
-    Action<bool> callbackVideo;    // of who is asked first
+    bool isVideoAvailable = true; // false while a mediation service's video plays
+    Action<bool> callbackVideo; // of ShowTargetedAdsPopup(), while its popup is open
 
     REFLECT_IN_SOURCE(CVAdsManager)
 };
 
-// How those listeners report
+// CVMoPubManager reports its ads through these classes.
 struct InterstitialEventForwarder
 {
     static void OnInterstitialFinish() { CVAdsManager::Instance()->InternalOnInterstitialFinish(); }

@@ -104,8 +104,8 @@ Routine JSWrapper::WaitForRewardVideo()
 {
     co_await UnscaledSeconds(rewardVideoTimeout);
     CustomDebug::LogWarning("The platform never said how its reward video ended");
-    rewardVideoWait = {}; // this routine ends by itself
-    // Nor would the videos of the others come now, long after they were asked for.
+    rewardVideoWait = {}; // otherwise, a callback that requests a video would stop this routine
+    // The waiting requests are dropped too, since their videos would come too late.
     for (Action<bool>& asker : std::exchange(mRewardVideoCallbacks, {}))
         asker(false);
     LoadRewardVideoLater(this);
@@ -118,7 +118,7 @@ void JSWrapper::AnswerRewardVideo(bool isEarned)
         return;
     rewardVideoWait.Stop();
 
-    // The next one waits until this answer is given: its asker may ask again.
+    // The callback is removed only after the call, so that a video it requests joins the queue.
     mRewardVideoCallbacks.front()(isEarned);
     mRewardVideoCallbacks.pop_front();
     if (!mRewardVideoCallbacks.empty())

@@ -14,50 +14,49 @@ class NativeAD;
 class NativeADSet;
 class SimulatedPlatform;
 
-using ConfigIntInt = std::map<std::string, std::string>; // what the game calls an ad, and the platform's unit for it
+using ConfigIntInt = std::map<std::string, std::string>; // one platform's settings, mostly ids of its ad units
 
 class IShortcutListener
 {
 public:
     virtual ~IShortcutListener() = default;
-    virtual void OnShortcutCheckResult(bool shouldShowShortcut) = 0; // whether to offer one on the desktop
+    virtual void OnShortcutCheckResult(bool shouldShowShortcut) = 0; // true: offer a desktop shortcut
 };
 
-// The one way to the store platform: its videos, banners and native ads, its events and commands. Replies come as
-// messages: a name and a text. It outlives every scene.
+// The game's connection to the store platform, for example for ads. The platform replies with messages, each of which
+// has a name and a text. This object exists until the game ends.
 class JSWrapper : public AssetDelivery, public OtherStores
 {
 public:
-    static JSWrapper* inst(); // makes one without any ad units if there is none
-    static JSWrapper* InstanceIfExist() { return instance; } // during tear-down
+    static JSWrapper* inst(); // creates one without ad units if there is none
+    static JSWrapper* InstanceIfExist() { return instance; }
     static SceneObject* MakeTemplate();
 
     void OnCreate() override;
     void OnEnable() override;
     void OnFirstFrame() override;
 
-    // Rewarded videos. Each asker hears exactly once whether the reward was earned. One who asks while another's video
-    // is on gets the next.
+    // Rewarded videos. The callback gets whether the reward was earned. While another video plays, the new one waits.
     void ShowRewardVideo(const std::string& rewardVideo, Action<bool> callback);
     bool IsRewardVideoAvailable(const std::string& rewardVideo);
     bool IsRewardVideoOn() const { return !mRewardVideoCallbacks.empty(); }
     void CreateRewardVideos(); // lets the platform load the next one
 
     void ShowInterstitial(const std::string& inGameId);
-    // Refused once the player has closed banners often enough
+    // Shows nothing once the player has closed banners often enough.
     void ShowBannerCall(const std::string& bannerUnit, bool isOnTop = false, Action<> onManualClosed = nullptr,
                         int32_t width = 0, int32_t customX = 0, int32_t customY = 0);
     void HideBannerCall();
-    void ShowNativeBannerAD(bool show); // one that the platform draws in the manner of a native ad
+    void ShowNativeBannerAD(bool show);
 
     void TrackEvent(const std::string& eventName, const std::string& eventParams = "");
     void ExecuteCommand(int32_t code); // see PlatformCommand
     void OpenURL(const std::string& url);
     void SayHello() {}
-    static void Debug(std::string_view message); // into the log, below a line that catches the eye
+    static void Debug(std::string_view message); // logs the message below a line of '='
 
-    // Native ads: requested in turn, but never during a match, and filled by the platform's messages
-    void CreateNativeADs(); // fresh ones for the next match
+    // Ads that the game draws itself. They are requested one after the other, but never during a match.
+    void CreateNativeADs(); // requests new ones for the next match
     void AskForNativeAD(const std::string& inGameID);
     void CreateNativeAD(const std::string& inGameID);
     NativeADSet* NativeADSetFromInGameID(const std::string& inGameID) const;
@@ -78,14 +77,15 @@ public:
     void RemoveShortcutListener(IShortcutListener* listener);
     void CheckShortcutInstalled() {}
     void InstallShortcut() {}
-    void OnShortcutChecked(int32_t retVal); // 0: it isn't installed
+    void OnShortcutChecked(int32_t retVal); // 0: there is no shortcut yet
 
-    std::string Game2Native(const std::string& game) const; // the platform's unit; empty: such ads are off
+    // The ad unit for a type of ad, such as "banner". Empty: such ads are off.
+    std::string Game2Native(const std::string& game) const;
     void ReceiveMessage(std::string_view name, const std::string& payload);
 
     // Template values
-    std::vector<ConfigIntInt> ConfigList; // by platform
-    float rewardVideoTimeout = 20; // unscaled seconds: who has no answer by then gets no reward
+    std::vector<ConfigIntInt> ConfigList; // one for each platform, in the order of ePlatforms
+    float rewardVideoTimeout = 20; // unscaled seconds; without a reply by then, there is no reward
 
 private:
     const ConfigIntInt& Config() const;
@@ -111,12 +111,12 @@ private:
 
     static inline Ref<JSWrapper> instance;
 
-    int32_t CLOSE_BANNER_ON_USERTIMES = INT32_MAX; // how often the player may still close a banner
+    int32_t CLOSE_BANNER_ON_USERTIMES = INT32_MAX; // after the player closes this many more banners, none is shown
     Action<> mOnBannerManualClosed;
     bool mIsBannerEnabled = false;
-    bool mIsBannerClosedByUser = false; // it is on screen, so that its next hiding is the player's
+    bool mIsBannerClosedByUser = false; // if the banner disappears now, the player has closed it
 
-    std::deque<Action<bool>> mRewardVideoCallbacks; // the first one's video is on
+    std::deque<Action<bool>> mRewardVideoCallbacks; // the first one belongs to the video that plays now
     Routine rewardVideoWait;
 
     Ref<NativeADSet> mDefineNativeADSetTarget;

@@ -99,7 +99,7 @@ void JSWrapper::ReportNativeADClickCall(const NativeAD* ad)
 {
     const auto* set = ad->Owner()->GetInParents<NativeADSet>();
     Sdk().ReportNativeADClick(set->UnitID, ad->Data.adId);
-    AskForNativeAD(set->AdInGameID); // a seen ad gives way to a fresh one
+    AskForNativeAD(set->AdInGameID); // so that the platform can send another ad
 }
 
 void JSWrapper::OnNativeADLoadBegin(const std::string& unitID)

@@ -16,7 +16,7 @@ public:
     }
     void OnClickShortcutBtn() { JSWrapper::inst()->InstallShortcut(); }
 
-    Ref<SceneObject> Content; // template value: the offer
+    Ref<SceneObject> Content; // template value: shown if there is no shortcut yet
 
 private:
     REFLECT(NativeShortcut, Content)

@@ -6,26 +6,25 @@
 
 #include <string>
 
-// Reminders while the game is closed. What the player wants to be reminded of is kept; none is sent.
+// Notifications that remind the player while the game is closed. His settings are stored, but no notification is sent.
 class NotifyManager : public SingletonComponent<NotifyManager>
 {
 public:
     static inline Event<bool> OnLocalNotificationsEnabled;
 
-    bool IsLocalNotificationsEnable() const; // as long as the player doesn't switch them off
+    bool IsLocalNotificationsEnable() const; // true unless the player has switched them off
     void SetIsLocalNotificationsEnable(bool value);
     bool IsNotificationsRegistered() const;
     void SetIsNotificationsRegistered(bool value);
     void TryToRegisterForLocalNotifications();
 
-    bool IsFreeChestNotificationEnabled() const; // from the player's second free chest on
+    bool IsFreeChestNotificationEnabled() const; // true after the first free chest and enough matches
     bool IsDailyGiftNotificationEnabled() const;
     void SetIsDailyGiftNotificationEnabled(bool value);
-    bool IsAdsPopupNotificationEnabled() const; // of a fighter who can be had for videos
+    bool IsAdsPopupNotificationEnabled() const; // the reminder to watch the remaining videos for a new fighter
     void SetIsAdsPopupNotificationEnabled(bool value);
 
-    // Whenever something has changed that reminders depend on. secondsForAdsPopup: until the next of a fighter's
-    // videos.
+    // secondsForAdsPopup: time until the next video for a new fighter
     void UpdateNotifications(float /*secondsForAdsPopup*/, const std::string& /*characterName*/) {}
     void LocalNotificationEnable(bool, float /*secondsForAdsPopup*/, const std::string& /*characterName*/) {}
     void RegisterForLocalNotifications() {}
@@ -34,7 +33,7 @@ public:
     void RegisterDailyGiftNotification() {}
     void RegisterFirstDailyWinNotification() {}
     void RegisterFreeChestNotification() {}
-    static DateTime Max(DateTime a, DateTime b) { return a.localTicks < b.localTicks ? b : a; } // the later one
+    static DateTime Max(DateTime a, DateTime b) { return a.localTicks < b.localTicks ? b : a; }
 
 private:
     REFLECT(NotifyManager)

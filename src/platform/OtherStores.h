@@ -5,7 +5,7 @@
 
 enum class ePlatforms : int32_t;
 
-// What other stores' platforms also have, and this one doesn't.
+// Functions that only the platforms of other stores have. Here they do nothing.
 class OtherStores
 {
 public:

@@ -5,9 +5,9 @@
 #include <string>
 #include <string_view>
 
-// How the store platform writes things into its messages.
+// Reads the values in the store platform's messages.
 namespace PlatformTexts
 {
-std::optional<int32_t> Number(std::string_view text); // none unless the whole text is one
-std::string Unescaped(std::string_view address);      // "%2F" becomes "/"; what is no escape stays
+std::optional<int32_t> Number(std::string_view text); // none if the text isn't a whole number
+std::string Unescaped(std::string_view address);      // decodes URL escapes such as "%2F"
 } // namespace PlatformTexts

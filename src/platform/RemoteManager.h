@@ -5,8 +5,8 @@
 #include <map>
 #include <string>
 
-// Values that change without a new release: those of the table RemoteManager.json, in place of a service. Callers ask
-// whenever they need one, with the default for a key that isn't there.
+// Settings that a service could change without a new release. There is no such service, so they come from the table
+// RemoteManager.json.
 class RemoteManager : public SingletonComponent<RemoteManager>
 {
 public:
@@ -21,7 +21,7 @@ public:
     }
 
 private:
-    std::map<std::string, int32_t> values; // switches: 0 is off
+    std::map<std::string, int32_t> values; // a switch is off if its value is 0
 
     REFLECT(RemoteManager, values)
 };

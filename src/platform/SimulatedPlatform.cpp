@@ -66,7 +66,8 @@ void SimulatedPlatform::CreateNativeAD(const std::string& unitID)
 
 void SimulatedPlatform::OpenURL(const std::string& address)
 {
-    constexpr std::string_view ownPages = "https://overarm.example/"; // as simulated as the store
+    // The simulated store's own pages, which don't exist.
+    constexpr std::string_view ownPages = "https://overarm.example/";
     if (address.starts_with(ownPages))
         Say(storePage, "ui.store.page");
     else if (Window::IsOnDesktop())
@@ -83,7 +84,7 @@ void SimulatedPlatform::Share()
 void SimulatedPlatform::Say(Ref<Banner>& banner, const std::string& words)
 {
     constexpr float timeToRead = 2.5f; // seconds
-    constexpr float nearest = -250; // over every screen
+    constexpr float nearest = -250; // in front of every screen
     constexpr ScreenPlace place = ScreenPlace(368, 545, 400, 68).Tall(120, 1040, 400, 68).Holding(0.5f, 1);
     if (!banner)
     {
@@ -97,7 +98,8 @@ void SimulatedPlatform::Say(Ref<Banner>& banner, const std::string& words)
     banner->Show(words, PartColour::Violet, timeToRead);
 }
 
-// Whoever leaves the settings with two quick touches meets the menu's arrow with the second.
+// A player who quickly touches the settings' back arrow twice also hits the menu's arrow, which leaves the game. So
+// leaving must be confirmed.
 bool SimulatedPlatform::IsLeavingMeant()
 {
     if (leaveQuestion && leaveQuestion->IsShown())

@@ -5,24 +5,24 @@
 class Banner;
 class JSWrapper;
 
-ENUM(VideoOutcome, Earned, // to whoever watches it to its end
-     AtOnce,               // nobody has to watch it
-     Refused,              // there is none to show
-     Unanswered)           // the platform never says how it went
+ENUM(VideoOutcome, Earned, // a video is shown, and watching it to its end earns the reward
+     AtOnce,               // the reward is earned at once, without a video
+     Refused,              // there is no video to show
+     Unanswered)           // a video is shown, but the platform never reports the outcome
 
-// The store platform's commands to the game's host
+// Commands that the game gives to the store platform
 ENUM(PlatformCommand, MoreGames = 0, Leave = 1, Terms = 2)
 
-// Stands for the store that the game is sold in: its calls and the replies that they get. Nothing leaves the machine.
-// The table SimulatedPlatform.json, the driver and tests choose what happens.
+// Simulates the platform of the store that the game is sold in: its functions and its replies. Nothing is sent to a
+// real store. The table SimulatedPlatform.json, the driver (tools/drive) and tests set how it behaves.
 class SimulatedPlatform : public Component
 {
 public:
-    static bool IsOnline(); // whatever the machine's network does
+    static bool IsOnline(); // the simulated connection, not the machine's real one
 
     void OnCreate() override;
 
-    void CreateRewardVideo() {} // it always has one
+    void CreateRewardVideo() {} // nothing has to be loaded
     bool IsRewardVideoReady() const { return isOnline; }
     void ShowRewardVideo();
     void ShowInterstitial() {}
@@ -34,18 +34,18 @@ public:
     void TrackEvent(const std::string& /*eventName*/, const std::string& /*eventParams*/) {}
     void ExecuteCmd(PlatformCommand command);
     void OpenURL(const std::string& address); // in the browser, if the page is outside the store
-    void Share(); // friends hear nothing, but it counts
+    void Share(); // shares nothing, but reports success
 
-    // From the table
+    // From SimulatedPlatform.json
     bool isOnline = true;
     VideoOutcome videoOutcome = VideoOutcome::Earned;
-    std::vector<NativeADData> nativeADs; // texts are keys, pictures are files
-    std::string nativeADPictures;        // the address before their names; empty: no ads
+    std::vector<NativeADData> nativeADs; // title and desc are text keys, pictures are file names
+    std::string nativeADPictures;        // the address that is put before the file names; empty: no ads
 
 private:
-    void Say(Ref<Banner>& banner, const std::string& words); // for a moment
-    bool IsLeavingMeant(); // the first touch only asks
-    void Reply(const std::string& message, const std::string& payload); // in the next frame
+    void Say(Ref<Banner>& banner, const std::string& words); // shows the words for a moment
+    bool IsLeavingMeant(); // asks the player; true if called again while the question is shown
+    void Reply(const std::string& message, const std::string& payload); // sends the message a moment later
 
     Ref<Banner> leaveQuestion, storePage;
 

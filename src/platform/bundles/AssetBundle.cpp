@@ -19,7 +19,7 @@ std::optional<AssetBundle> AssetBundle::Open(std::string_view content)
     };
 
     AssetBundle bundle;
-    std::vector<std::pair<std::string*, size_t>> files; // and their lengths
+    std::vector<std::pair<std::string*, size_t>> files; // where to store each file, and its length
     for (std::string_view line = takeLine(); !line.empty(); line = takeLine())
     {
         size_t length = 0;

@@ -8,23 +8,23 @@
 #include <string>
 #include <string_view>
 
-// Pictures in one file: a line for each, with its length in bytes and its name, an empty line, and their PNG files one
-// after the other.
+// Pictures in one file. It begins with a line for each picture, with the length of its PNG file in bytes and its name.
+// After an empty line, the PNG files follow one after the other.
 //
 //     20480 Hero.png
 //     9211 Scenes/Sky.png
 class AssetBundle
 {
 public:
-    static std::optional<AssetBundle> Open(std::string_view content); // none after a log line if it is damaged
+    static std::optional<AssetBundle> Open(std::string_view content); // none, with a logged error, if it is damaged
 
-    std::shared_ptr<Texture> LoadAsset(const std::string& name); // without its ending; none if there is no such picture
+    std::shared_ptr<Texture> LoadAsset(const std::string& name); // name without ".png"; none if it isn't there
     void LoadAllAssets();
 
 private:
     struct Asset
     {
-        std::string file; // until the picture is made
+        std::string file; // the PNG file; emptied once it is decoded
         std::shared_ptr<Texture> picture;
     };
     std::map<std::string, Asset> assets;

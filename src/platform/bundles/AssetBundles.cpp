@@ -12,7 +12,7 @@
 #include <nlohmann/json.hpp>
 #include <openssl/evp.h>
 
-// ---- Names and sums ----
+// ---- Names and hashes ----
 
 static bool IsMadeOf(std::string_view letters, std::string_view text)
 {
@@ -32,7 +32,7 @@ std::string AssetBundles::HashOf(std::string_view file)
     return hash;
 }
 
-// Names and sums become names of files, so that nothing else may stand there.
+// The names and hashes are used in file names, so a manifest with unexpected characters in them is rejected.
 std::optional<AssetBundles::Hashes> AssetBundles::ReadManifest(const std::string& text)
 {
     constexpr std::string_view nameLetters = "abcdefghijklmnopqrstuvwxyz0123456789-_";
@@ -52,7 +52,7 @@ std::optional<AssetBundles::Hashes> AssetBundles::ReadManifest(const std::string
     return hashes;
 }
 
-// ---- What is kept for the next start ----
+// ---- Files kept for the next start ----
 
 static std::string FolderOfKept()
 {
@@ -71,7 +71,7 @@ static void Keep(const std::string& name, const std::string& hash, std::string_v
     const std::string folder = FolderOfKept();
     if (folder.empty())
         return;
-    std::error_code failure; // shows when writing
+    std::error_code failure; // ignored: if the folder is missing, WriteWhole() logs it
     std::filesystem::create_directories(folder, failure);
     for (const auto& file : std::filesystem::directory_iterator(folder, failure))
         if (const std::string old = file.path().filename(); old.substr(0, old.rfind('-')) == name)
@@ -84,8 +84,8 @@ static void Keep(const std::string& name, const std::string& hash, std::string_v
 struct AssetBundles::Download
 {
     std::string url;
-    float patience; // unscaled seconds in which nothing arrives
-    std::function<std::string(const std::string&)> problemOf; // what is wrong with a file that has arrived
+    float patience; // the longest time without new data, in unscaled seconds
+    std::function<std::string(const std::string&)> problemOf; // what is wrong with a downloaded file; empty: nothing
     std::string content = "";
     std::string error = ""; // of the last attempt; empty: the content is there
 };

@@ -10,23 +10,24 @@
 #include <string>
 #include <vector>
 
-// Fetches bundles of assets from the web, where a manifest says which there are: a JSON record from their names to the
-// SHA-256 sums of their files. Those are kept in the player's folder for the next start. Everybody who asks is
-// answered, also if nothing can be had.
+// Downloads bundles of assets from the web. A manifest there lists them: a JSON object that maps each bundle's name to
+// the SHA-256 hash of its file. The files are kept in the player's folder for the next start. Every callback is called,
+// even if the download fails.
 class AssetBundles : public Component
 {
 public:
-    std::string address; // to which a file's name is added
-    bool hasManifest = true; // without one, a file is taken as it comes and isn't kept
+    std::string address; // of the bundles' folder; ends with "/"
+    bool hasManifest = true; // false: files are neither checked nor kept for the next start
 
-    void DownloadManifest(Action<bool> callback); // whether it is there
-    // One that is being fetched already is fetched once. None, after log lines, if that fails.
+    void DownloadManifest(Action<bool> callback); // true: it was downloaded
+    // The callback gets null on failure. A file that is already being downloaded isn't requested again.
     void DownloadFile(const std::string& fileName, Action<AssetBundle*> callback);
-    // One after the other, each with its number and their count beforehand. One that fails is passed over.
+    // Downloads the files one after the other and skips those that fail. Before each file, onProgress gets its index
+    // and the number of files.
     Routine DownloadFiles(std::vector<std::string> fileNames, Action<> onCompleted,
                           std::function<void(int32_t, int32_t)> onProgress);
     AssetBundle* Find(const std::string& bundleName);
-    static std::string HashOf(std::string_view file); // as the manifest has it
+    static std::string HashOf(std::string_view file); // SHA-256, as in the manifest
 
 private:
     using Hashes = std::map<std::string, std::string>;
@@ -37,8 +38,8 @@ private:
     Routine LoadFile(std::string name);
 
     Hashes mAssetBundleManifest;
-    std::map<std::string, AssetBundle> mAssetBundles;               // for the whole run
-    std::map<std::string, std::vector<Action<AssetBundle*>>> askers; // for those that are under way
+    std::map<std::string, AssetBundle> mAssetBundles; // by name, kept until the game ends
+    std::map<std::string, std::vector<Action<AssetBundle*>>> askers; // callbacks of the downloads in progress
 
     REFLECT(AssetBundles, address, hasManifest)
 };

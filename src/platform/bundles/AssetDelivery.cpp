@@ -73,7 +73,7 @@ void AssetDelivery::LoadAllAssets(const std::string& bundleName)
         CustomDebug::Log("#JSWrapper::LoadAllAssets, assetBundle " + bundleName + " is not downloaded!");
 }
 
-// Links to what lies below "AssetBundles/": first the bundle's name, whatever its letters' case, then the picture's.
+// Finds the picture for a link "AssetBundles/BUNDLE/PICTURE". path: "BUNDLE/PICTURE".
 static SceneObject* FindInBundles(std::string_view path)
 {
     static std::map<std::string, Ref<SceneObject>, std::less<>> found;
@@ -89,7 +89,7 @@ static SceneObject* FindInBundles(std::string_view path)
 
     auto* sprite = SceneObject::CreateTemplate(asset)->Add<FlatSpriteFromTexture>();
     sprite->texture = std::move(picture);
-    sprite->pixelsPerMeter = 2; // as all pictures are made
+    sprite->pixelsPerMeter = 2; // the scale of all bundled pictures
     found[std::string(path)] = sprite->Owner();
     return sprite->Owner();
 }

@@ -13,36 +13,38 @@ class Texture;
 enum class LoadSceneMode : int32_t;
 
 ENUM(ePlatforms, ORBI = 0, VELA = 1, WX = 2, PORTAL = 3, ORBIAPK = 4, VELAAPK = 5)
-ENUM(eProductMode, DEBUG = 0, RELEASE = 1)  // whose bundles
-ENUM(eResourceFrom, LOCAL = 0, RESURL = 1) // where they are
+ENUM(eProductMode, DEBUG = 0, RELEASE = 1)  // bundles come from EditorResUrl or ResUrl
+ENUM(eResourceFrom, LOCAL = 0, RESURL = 1) // in build/assets, or in bundles on the web
 
-// Hands out what scenes are made of. That lies beside the program, and then all answer at once, or in bundles on the
-// web, which are fetched (AssetBundles.h).
+// Loads pictures and opens scenes. Their files lie in build/assets, or in bundles on the web that are downloaded first
+// (AssetBundles.h).
 class AssetDelivery : public Component
 {
 public:
     bool UseLocalResource() const;
     const std::string& GetResUrl() const { return ProductMode == eProductMode::RELEASE ? ResUrl : EditorResUrl; }
     static std::string ActualBundleName(const std::string& bundleName) { return bundleName; }
-    void DownloadManifest(Action<bool> callback); // before all others; whether it is there
+    void DownloadManifest(Action<bool> callback); // call it first; the callback gets false if it fails
+    // Before each file, onProgress gets its index and the number of files.
     Routine DownloadFiles(const std::vector<std::string>& fileNames, Action<> onCompleted = nullptr,
-                          std::function<void(int32_t, int32_t)> onProgress = nullptr); // number and count, before each
-    void DownloadFile(const std::string& fileName, Action<AssetBundle*> callback); // none if it can't be had
+                          std::function<void(int32_t, int32_t)> onProgress = nullptr);
+    void DownloadFile(const std::string& fileName, Action<AssetBundle*> callback); // null on failure
     void DownloadOneFile(const std::string& fileName, Action<AssetBundle*> callback)
     {
         DownloadFile(fileName, std::move(callback));
     }
-    std::shared_ptr<Texture> LoadAsset(const std::string& bundleName, const std::string& assetName); // may find none
+    std::shared_ptr<Texture> LoadAsset(const std::string& bundleName, const std::string& assetName); // null if missing
     void LoadAllAssets(const std::string& bundleName);
-    // Those who ask hear whether the scene can be opened before that happens, or get the question whether it is done.
+    // Before the scene opens, onCompleted gets whether it is available.
     void LoadScene(const std::string& sceneName, LoadSceneMode mode, Action<bool> onCompleted = nullptr);
+    // `callback` gets a function that returns whether the scene can be seen yet; empty: the scene isn't available.
     void LoadSceneAsync(const std::string& sceneName, LoadSceneMode mode, Action<std::function<bool()>> callback);
 
     // Template values
     ePlatforms Platform = ePlatforms::ORBIAPK;
     eProductMode ProductMode = eProductMode::RELEASE;
     eResourceFrom ResourceFrom = eResourceFrom::LOCAL;
-    std::string ResUrl, EditorResUrl; // of the bundles' folder, with the last "/"; for each mode
+    std::string ResUrl, EditorResUrl; // addresses for RELEASE and DEBUG mode; each ends with "/"
 
 private:
     AssetBundles& Bundles();

@@ -5,11 +5,11 @@
 
 #include <memory>
 
-// The publisher's service that keeps what players agreed to.
+// The publisher's service that stores what players have agreed to.
 namespace GDPR
 {
 inline std::unique_ptr<GDPRInterface> implementation = std::make_unique<GDPRMobileImplementation>();
-inline Event<FetchConsentResult, const std::vector<ConsentData>&> ConsentsResponseListeners; // to fetched consents
+inline Event<FetchConsentResult, const std::vector<ConsentData>&> ConsentsResponseListeners; // sent after each fetch
 
 inline bool SetupWithCustomToken(const std::string& userId, const std::string& userToken,
                                  const std::string& endPointUrl, const std::string& country)

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-// What the publisher's consent service says of a player
+// What the publisher's consent service reports about a player
 namespace GDPR
 {
 ENUM(ConsentType, PrivacyPolicy = 0, TargetedAds = 1)
@@ -17,7 +17,7 @@ struct ConsentData
 {
     ConsentType type{};
     ConsentState state{};
-    bool shouldAskConsent = false; // now
+    bool shouldAskConsent = false; // the game should ask now
     bool consentIsGiven = false;
     bool readOnly = false;
 
@@ -25,7 +25,7 @@ struct ConsentData
 };
 } // namespace GDPR
 
-// A way to that service. What it can't do, it answers with no.
+// Access to the consent service. An operation that isn't overridden does nothing and returns false.
 class GDPRInterface
 {
 public:

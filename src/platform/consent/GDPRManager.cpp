@@ -22,11 +22,11 @@ void GDPRManager::OnEnable()
     ListenWhileEnabled(CVMoPubManager::OnSdkInitializedEvent, &GDPRManager::CVMoPubManager_onSdkInitalizedEvent);
 }
 
-// ---- What the service knows ----
+// ---- Consents from the service ----
 
 void GDPRManager::FetchDataFromVantle(bool forceImmediateResponse)
 {
-    const std::string gameId = "tanglewick", country = "XX"; // nothing tells where the player is
+    const std::string gameId = "tanglewick", country = "XX"; // the player's country is unknown
     const PublisherKeys& keys = *PublisherKeys::Instance();
     if (IsFetching || keys.consentTokenKey.empty())
         return;
@@ -50,7 +50,7 @@ void GDPRManager::ConsentResponse(GDPR::FetchConsentResult result, const std::ve
         SaveConsentData(data);
         const GDPR::ConsentData& ads = lastTargetedAdsConsentData;
         isRelevant = ads.state != GDPR::ConsentState::NotRelevant;
-        // Who refused here has refused, even if that never reached the service.
+        // A refusal on this device counts, even if it never reached the service.
         const bool isRefused = CustomPlayerPrefs::HasKey(consentKey) && !TargetedAdsConsent();
         if (ads.state == GDPR::ConsentState::Answered)
             SetTargetedAdsConsent(ads.consentIsGiven && !isRefused);
@@ -59,7 +59,7 @@ void GDPRManager::ConsentResponse(GDPR::FetchConsentResult result, const std::ve
     OnDataReceived();
 }
 
-// Elsewhere the player has other things to do.
+// The service's questions wait until nothing covers the menu.
 void GDPRManager::OnFrame()
 {
     if (!isAnswerNew || !MenuScreen::IsFree())
@@ -93,7 +93,7 @@ void GDPRManager::ForgetUser()
     CustomPlayerPrefs::DeleteKey(consentKey);
 }
 
-// Until the service has answered, nobody counts as having agreed. Nor is a stored yes enough: it may want to ask again.
+// Before the consent service has answered, a stored yes doesn't count: the service may want the game to ask again.
 void GDPRManager::CVMoPubManager_onSdkInitalizedEvent() { Forward(DataFetched && targetedAdsConsent); }
 
 void GDPRManager::Forward(bool consent) const
@@ -104,7 +104,7 @@ void GDPRManager::Forward(bool consent) const
     CorvaneUtils::SetGDPRConsentForThirdPartyProviders(isRelevant, consent);
 }
 
-// ---- Asking ----
+// ---- Questions to the player ----
 
 void GDPRManager::ShowPopupIfRequired()
 {

@@ -4,12 +4,11 @@
 #include "platform/consent/GDPR.h"
 #include "platform/consent/GDPRPopup.h"
 
-// What the player has agreed to. Nobody is asked unless the consent service says so; whoever wasn't asked hasn't
-// agreed.
+// What the player has agreed to. Without an answer, he counts as not having agreed.
 class GDPRManager : public SingletonComponent<GDPRManager>
 {
 public:
-    Event<> OnDataReceived; // with whatever result
+    Event<> OnDataReceived; // after each fetch, even a failed one
 
     void Initialize() {}
     void OnEnable() override;
@@ -19,9 +18,9 @@ public:
     void FetchDataFromVantle(bool forceImmediateResponse);
     void ConsentResponse(GDPR::FetchConsentResult result, const std::vector<GDPR::ConsentData>& data);
 
-    bool IsRelevant() const { return isRelevant; } // targeted advertising concerns this player
+    bool IsRelevant() const { return isRelevant; } // targeted ads need this player's consent
     void SetIsRelevant(bool value) { isRelevant = value; }
-    // Stays as it was answered when the game is started again.
+    // Stored in the preferences
     bool TargetedAdsConsent() const;
     void SetTargetedAdsConsent(bool value);
     void ForgetUser();
@@ -29,26 +28,26 @@ public:
     bool ShouldAskConsentForPrivacyPolicy() const { return DataFetched && lastPrivacyConsentData.shouldAskConsent; }
     bool ShouldAskConsentForAds() const { return DataFetched && lastTargetedAdsConsentData.shouldAskConsent; }
     void ShowPopupIfRequired();
-    // Give the question, to be told how it is answered.
+    // These return the popup, whose events report the player's answer.
     GDPRPopup* ShowPrivacyPolicyPopup();
     GDPRPopup* ShowIntroTargetedAdsPopup();
     GDPRPopup* ShowSettingsTargetedAdsPopup();
     void ShowRandomPopup(); // the gift popup
-    void ShowDebugButtons(); // for the three questions
+    void ShowDebugButtons(); // they open the three consent popups
 
     bool PrivacyPolicyAccepted = false;
 
 private:
     void SaveConsentData(const std::vector<GDPR::ConsentData>& data);
     void CVMoPubManager_onSdkInitalizedEvent();
-    void Forward(bool consent) const; // to those who choose the advertisements
+    void Forward(bool consent) const; // to the services that choose the ads
     GDPRPopup* Ask(PopupType type, bool isOnTop);
 
     GDPR::ConsentData lastPrivacyConsentData, lastTargetedAdsConsentData{.state = GDPR::ConsentState::NotRelevant};
     bool IsFetching = false, DataFetched = false;
-    bool isAnswerNew = false; // the menu hasn't been free since it came
+    bool isAnswerNew = false; // a fetch has ended, but its questions haven't been shown yet
     bool isRelevant = false;
-    bool targetedAdsConsent = false; // as the service or the player has said since the start
+    bool targetedAdsConsent = false; // unlike the stored consent, false at each start of the game
     Ref<GDPRPopup> shownPopup;
 
     REFLECT_IN_SOURCE(GDPRManager)

@@ -14,7 +14,7 @@ static const PopupTemplate privacy(PopupType::PrivacyPolicyPopup, &PrivacyPolicy
 static const PopupTemplate intro(PopupType::TargetedAdsPopupIntro, &TargetedAdsIntroPopup::MakeTemplate);
 static const PopupTemplate settings(PopupType::TargetedAdsPopupSettings, &TargetedAdsSettingsPopup::MakeTemplate);
 
-// ---- All of them ----
+// ---- All consent popups ----
 
 void GDPRPopup::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
@@ -78,7 +78,7 @@ void PrivacyPolicyPopup::OnButtonAgreedClicked()
     GDPRPopup::OnButtonAgreedClicked();
 }
 
-// ---- Targeted advertising. Yes and no look alike. ----
+// ---- Targeted advertising: the buttons for yes and no look alike ----
 
 void TargetedAdsPopup::Answer(bool isGiven)
 {

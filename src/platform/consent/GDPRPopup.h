@@ -7,7 +7,7 @@ class ColorQuad;
 class FlatTextMesh;
 class GUIButton;
 
-// Asks what may be done with the player's data. It stays until it is answered, and each answer closes it.
+// Asks what may be done with the player's data. Its own buttons close it, but the back button doesn't.
 class GDPRPopup : public GUIPopup
 {
 public:
@@ -17,7 +17,7 @@ public:
     void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
     void OnEnable() override;
     void BackButtonPressed() override {}
-    void SetOrderInLayer(int32_t order) override; // always above the others
+    void SetOrderInLayer(int32_t order) override; // ignores `order`, to lie above other popups
 
 protected:
     virtual void OnButtonAgreedClicked();
@@ -42,7 +42,7 @@ private:
     REFLECT(PrivacyPolicyPopup)
 };
 
-// Whether advertising may be chosen by the player's data: asked first, and again from the settings.
+// Asks whether ads may be based on the player's data.
 class TargetedAdsPopup : public GDPRPopup
 {
 protected:
@@ -77,7 +77,7 @@ class TargetedAdsSettingsPopup : public TargetedAdsPopup
 {
 public:
     static SceneObject* MakeTemplate();
-    virtual void ChangePopupText(); // in English, whatever the game speaks
+    virtual void ChangePopupText(); // in English, whatever the game's language is
 
 private:
     const KestromIds::GDPRContext& AskedIn() const override;

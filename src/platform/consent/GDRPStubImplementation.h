@@ -2,7 +2,7 @@
 
 #include "platform/consent/GDPRInterface.h"
 
-// Where there is no device to ask: whatever could fail succeeds.
+// Stands in for the consent service in tests: every operation that returns a result reports success.
 class GDRPStubImplementation : public GDPRInterface
 {
 public:

@@ -5,5 +5,6 @@
 #include <functional>
 #include <string>
 
-// Gets a short text with numbers that concern advertising. If it can't be had, the log says why and nobody is called.
+// Downloads a short text with figures about ads and passes it to `take`. If the download fails, the error is logged and
+// `take` isn't called.
 Routine DownloadAdFigures(Component& asker, std::string link, std::function<void(const std::string&)> take);

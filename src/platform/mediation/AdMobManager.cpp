@@ -27,7 +27,7 @@ void AdMobManager::OnEnable()
     ListenWhileEnabled(CustomGUI::OnDebugGUI, &AdMobManager::CustomGUI_OnDebugGUI);
 }
 
-// ---- Whether there may be one ----
+// ---- Whether a banner is allowed ----
 
 static bool IsModeFamiliar()
 {
@@ -63,7 +63,7 @@ void AdMobManager::SetIsBannerActive(bool value)
         CVMoPubManager::Instance()->DestroyBanner();
 }
 
-// ---- Whether it is seen ----
+// ---- Showing and hiding the banner ----
 
 void AdMobManager::ShowBanner() { CVMoPubManager::Instance()->SetBannerVisibility(true); }
 void AdMobManager::Tutorial_OnTutorialWillAppear() { CVMoPubManager::Instance()->SetBannerVisibility(false); }
@@ -84,7 +84,7 @@ Routine AdMobManager::RecreateBanner()
 
 void AdMobManager::TryInitialize() { NxAdmobManager::Initialize(); }
 
-// ---- What it brings ----
+// ---- Revenue ----
 
 static const std::string loadCountKey = "admob_load_count";
 int32_t AdMobManager::AdmobLoadCount() { return CustomPlayerPrefs::GetInt(loadCountKey); }

@@ -3,8 +3,7 @@
 #include "core/SingletonComponent.h"
 #include "engine/Routine.h"
 
-// When the mediation service's banner may be seen in a match: not before the player knows its mode, nor in a pause, nor
-// beside a lesson's hint. The banner that players see is the store's: JSWrapper::ShowBannerCall.
+// Shows and hides the mediation service's banner in matches. The game never sets this service up, so no banner appears.
 class AdMobManager : public SingletonComponent<AdMobManager>
 {
 public:
@@ -18,15 +17,15 @@ public:
     void ShowBanner();
     void TryInitialize();
 
-    Routine RecreateBanner(); // shows it again a second later
-    void LoadAdMobRevenueFromServer(); // what one view of a banner brings, for marketing
+    Routine RecreateBanner(); // waits a second first
+    void LoadAdMobRevenueFromServer(); // the revenue from one view of a banner
     float ReceivedAdMobImpressionRevenue() const { return receivedAdMobImpressionRevenue; } // -1: unknown
 
     static int32_t AdmobLoadCount();
     static void SetAdmobLoadCount(int32_t count);
     void SendLoadCountEvents(int32_t /*loadCount*/) {}
 
-    std::string admobImpressionRevenueLink; // template value; empty: nobody says
+    std::string admobImpressionRevenueLink; // template value; empty: the revenue stays unknown
 
 private:
     void GameManager_OnGameStart() { SetIsBannerActive(IsBannerAvailable()); }

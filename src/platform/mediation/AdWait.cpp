@@ -43,6 +43,6 @@ Routine AdWait::EndInTheEnd()
 {
     constexpr float longestSilence = 20; // seconds
     co_await UnscaledSeconds(longestSilence);
-    silence = {}; // this routine ends by itself
+    silence = {}; // so that End() doesn't stop this routine, which ends by itself
     End(false);
 }

@@ -5,8 +5,8 @@
 #include "engine/Routine.h"
 #include "session/PauseHold.h"
 
-// Somebody waits for an advertisement, perhaps with the game still and silent under it. He hears once how it went:
-// silence for 20 s, or the next one who asks, ends his wait with no.
+// Waits for the end of an ad, or of its loading, and can pause and mute the game meanwhile. The callback of Begin() is
+// called once: with the result that End() is given, or with false after 20 s or when Begin() is called again.
 class AdWait : public Component
 {
 public:

@@ -2,7 +2,7 @@
 
 #include "engine/Component.h"
 
-// Makes the area of a banner as wide as the screen, in its own proportions.
+// Scales a banner's area to the screen's width in pixels.
 class BannerWidthAdapter : public Component
 {
 public:

@@ -19,7 +19,7 @@ void CVMoPubManager::OnCreate()
 bool CVMoPubManager::IsVideoAdReady() const { return JSWrapper::inst()->IsRewardVideoAvailable("rewardVideo"); }
 void CVMoPubManager::ShowInterstitial() { JSWrapper::inst()->ShowInterstitial("interstitial"); }
 
-// ---- The service's set-up ----
+// ---- Set-up ----
 
 void CVMoPubManager::InitializeSdk()
 {
@@ -49,7 +49,7 @@ void CVMoPubManager::InitializeInterstitials()
 
 void CVMoPubManager::InitializeVideoAds() { videoAdsPlacement = RewardedVideos::CreteMoPubPlacement(_videoAdUnit); }
 
-// ---- Asking for advertisements ----
+// ---- Loading and showing ads ----
 
 static bool IsOnline()
 {
@@ -81,7 +81,7 @@ void CVMoPubManager::ShowRewardedVideoAd(Action<bool> callback)
         videoWait->End(false);
 }
 
-// ---- What the service tells ----
+// ---- Events from the mediation service ----
 
 static void Track(const KestromIds::AdType& type, const KestromIds::AdPhase& phase)
 {
@@ -120,7 +120,7 @@ void CVMoPubManager::OnVideoEvent(PlacementEvent event, const std::string& curre
         videoWait->End(false);
         CustomDebug::Log("Rewarded video failed to load.");
         break;
-    case PlacementEvent::Shown: // which already earns the reward
+    case PlacementEvent::Shown: // this already earns the reward
         RewardedVideoAdEventForwarder::OnRewardedVideoAdFinish();
         CustomDebug::Log("Rewarded video shown.");
         videoWait->End(true);

@@ -6,7 +6,8 @@
 #include "platform/mediation/Interstitials.h"
 #include "platform/mediation/RewardedVideos.h"
 
-// The publisher's ad units at a mediation service. The game never sets that up: the store shows what it asks for.
+// Ads from the publisher's ad units at a mediation service. The game never sets this service up; the ads that players
+// see come from the store.
 class CVMoPubManager : public Component, public Cv::Ads::ConfiguratorListener, public Cv::Ads::PlacementListener
 {
 public:
@@ -15,12 +16,12 @@ public:
 
     void OnCreate() override;
 
-    // By the store
+    // Ads from the store
     bool IsVideoAdReady() const;
     bool IsInterstitialReady() const { return true; }
     void ShowInterstitial();
 
-    // By the service, once it is set up. Each asker hears once: whether the video was loaded, or shown.
+    // Ads from the mediation service. A callback is called with true if the video was loaded or shown.
     void InitializeSdk();
     bool IsMoPubInitialized() const { return isMoPubInitialized; }
     void InitializeInterstitials();
@@ -35,7 +36,7 @@ public:
     void CreateBanner() {}
     void SetBannerVisibility(bool isVisible);
     void DestroyBanner();
-    // From the service
+    // Callbacks for the mediation service
     void onAdLoadedEvent(const std::string& banner, float height);
     void onAdFailedEvent(const std::string& /*error*/) { _bannerLoaded = false; }
     void onAdClickedEvent(const std::string& banner);
@@ -58,7 +59,7 @@ private:
     bool isMoPubInitialized = false;
     std::unique_ptr<Cv::Ads::InterstitialsPlacement> interstitialPlacement;
     std::unique_ptr<Cv::Ads::RewardedVideosPlacement> videoAdsPlacement;
-    Ref<AdWait> videoWait; // of the last asker
+    Ref<AdWait> videoWait; // waits until a video is loaded or shown
 
     std::string _createdBannerAdUnit; // empty: there is no banner
     bool _bannerLoaded = false, _bannerIsShowing = false;

@@ -17,7 +17,6 @@ bool Configurator::HasCalledMopubInit()
     return Reflection::GetStaticPropertyValue<bool>(mediation, "IsSdkInitialized");
 }
 
-// Whose advertisements the service may choose from
 static std::vector<std::string> SupportedNetworks()
 {
     std::vector<std::string> networks{"AdMob", "AppLovin", "Chartboost", "Facebook", "InMobi", "Tapjoy", "Vungle"};
@@ -42,7 +41,7 @@ bool Configurator::SetupMoPub(const std::string& adUnitId)
                                     Callback::ProxyCallback(&TapjoyHelper::Connected));
     }
 
-    // "npa": AdMob is to show ads that aren't chosen by the player's data
+    // "npa=1" requests ads that aren't personalised.
     const std::string adMobSettings = std::string("npa=") + (gdprConsent ? "0" : "1");
     if (Reflection::Invoke(mediation, "InitializeSdk", adUnitId, SupportedNetworks(), adMobSettings))
         return true;
@@ -59,7 +58,7 @@ void Configurator::OnMoPubInitialized()
         Listener->OnMoPubInitialized();
 }
 
-// ---- Who plays, and what he allows ----
+// ---- Settings ----
 
 bool Configurator::IsLoggingEnabled() { return Debug::IsEnabled; }
 

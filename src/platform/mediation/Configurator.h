@@ -14,14 +14,14 @@ public:
     virtual void OnMoPubInitialized() = 0;
 };
 
-// Sets up the mediation service and tells it, and those who pay for ads in other ways, who plays and what he allows.
+// Sets up the mediation service, and passes the player's ID and consent to the advertising services.
 class Configurator
 {
 public:
-    static const std::string mediation, nativeNetwork; // the services' classes
+    static const std::string mediation, nativeNetwork; // names of the services' native classes
 
     static void SetListener(ConfiguratorListener* listener) { Listener = listener; }
-    static bool SetupMoPub(const std::string& adUnitId); // whether the service took it
+    static bool SetupMoPub(const std::string& adUnitId); // false: the service couldn't be called
     static bool HasCalledMopubInit();
 
     static bool IsLoggingEnabled();
@@ -37,6 +37,6 @@ private:
     static inline Ref<ConfiguratorListener> Listener;
     static inline std::string userId;
     static inline bool gdprConsent = false;
-    static inline std::optional<bool> delayedConsent; // until the mediation service is there
+    static inline std::optional<bool> delayedConsent; // kept until the mediation service is initialized
 };
 } // namespace Cv::Ads

@@ -5,7 +5,7 @@
 
 namespace Cv::Ads
 {
-// The log of what concerns mediated advertising
+// Writes log messages about ads.
 class Debug
 {
 public:

@@ -18,6 +18,6 @@ bool InterstitialsPlacement::PreloadImpl()
 {
     const std::string keywords, location;
     Reflection::Invoke(Configurator::mediation, "RequestInterstitial", adUnitId, keywords, location);
-    return true; // whoever asked waits for an event
+    return true; // an event reports the result
 }
 } // namespace Cv::Ads

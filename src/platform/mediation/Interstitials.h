@@ -6,7 +6,7 @@
 
 namespace Cv::Ads
 {
-// The store shows the game's interstitials: the service only has them ready.
+// Interstitials from the mediation service. They are only loaded, never shown.
 class InterstitialsPlacement : public Placement
 {
 public:

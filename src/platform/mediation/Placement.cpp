@@ -7,7 +7,7 @@
 
 namespace Cv::Ads
 {
-// Events that aren't here change nothing.
+// The state that follows each event. Events that aren't listed don't change the state.
 static const std::map<PlacementEvent, PlacementState> nextStates{
     {PlacementEvent::Loaded, PlacementState::Ready}, {PlacementEvent::Failed, PlacementState::None},
     {PlacementEvent::Expired, PlacementState::None}, {PlacementEvent::Shown, PlacementState::Showing},
@@ -21,7 +21,7 @@ static std::string EventName(const std::string& kind, PlacementEvent event)
 Placement::Placement(std::string kind, std::string adUnitId, const std::vector<PlacementEvent>& events)
     : adUnitId(std::move(adUnitId)), kind(std::move(kind)), events(events)
 {
-    static std::set<std::string> loadedPlugins; // each unit's are loaded once
+    static std::set<std::string> loadedPlugins; // each ad unit's plug-ins are loaded once
     if (loadedPlugins.insert(this->kind + this->adUnitId).second)
         Reflection::Invoke(Configurator::mediation, "Load" + this->kind + "Plugins", this->adUnitId);
 

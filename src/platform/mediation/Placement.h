@@ -11,7 +11,7 @@ namespace Cv::Ads
 {
 ENUM(PlacementState, None = 0, Loading = 1, Ready = 2, RequestingShow = 3, Showing = 4)
 
-// What the mediation service tells of an advertisement
+// What the mediation service reports about an ad
 ENUM(PlacementEvent, Loaded, Failed, Expired, Shown, FailedToPlay, Clicked, Rewarded, LeftApplication, Closed)
 
 class Placement;
@@ -20,12 +20,12 @@ class PlacementListener
 {
 public:
     virtual ~PlacementListener() = default;
-    // Only a reward has a currency and an amount.
+    // `currency` and `amount` only matter for PlacementEvent::Rewarded.
     virtual void OnPlacementEvent(const Placement& placement, PlacementEvent event, const std::string& currency,
                                   int32_t amount) = 0;
 };
 
-// Where the mediation service puts one advertisement after the other: each is loaded, then shown.
+// A place for ads from the mediation service. It has one ad at a time, which is first loaded and then shown.
 class Placement : public Referable
 {
 public:
@@ -37,14 +37,14 @@ public:
     bool IsRequestingShow() const { return state == PlacementState::RequestingShow; }
     bool IsShowing() const { return state == PlacementState::Showing; }
 
-    // Whether one is coming, or there; whether one comes onto the screen
+    // These return false if loading or showing couldn't start.
     virtual bool Preload();
     bool Show();
 
     std::map<std::string, std::string> CustomParams;
 
 protected:
-    // kind: the service's word for such advertisements
+    // kind: the service's name for this kind of ad, for example "Interstitial"
     Placement(std::string kind, std::string adUnitId, const std::vector<PlacementEvent>& events);
 
     virtual bool PreloadImpl() = 0;
@@ -59,7 +59,7 @@ private:
     bool Refuse(std::string_view what, bool answer) const;
 
     std::string kind;
-    std::vector<PlacementEvent> events; // that it listens to
+    std::vector<PlacementEvent> events; // events that the placement listens to
     PlacementState state = PlacementState::None;
 };
 } // namespace Cv::Ads

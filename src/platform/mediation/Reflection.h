@@ -5,8 +5,7 @@
 
 namespace Cv::Ads
 {
-// Reaches the advertising services by name, whether the device has them or not. What nobody takes is logged and passed
-// over.
+// Calls the advertising services by name. A call to a service that the device doesn't have does nothing.
 class Reflection
 {
 public:
@@ -27,7 +26,7 @@ public:
         return given ? *given : T();
     }
 
-    // Names the target, so that it can be removed. An advertisement's end may be what ends a pause: it is heard in one.
+    // `target` is the name by which the handler can be removed. The handler is also called while an ad pauses the game.
     static bool AddEventHandler(const std::string& publisherClassName, const std::string& publisherEventName,
                                 const std::string& target, NxAndroidCallback handler)
     {

@@ -17,12 +17,12 @@ PlacementListener* RewardedVideosPlacement::Listener() const { return RewardedVi
 
 bool RewardedVideosPlacement::PreloadImpl()
 {
-    constexpr double nowhere = 99999; // degrees
+    constexpr double nowhere = 99999; // degrees; an invalid latitude and longitude
     const std::vector<std::string> settings;
     const std::string keywords, location;
     Reflection::Invoke(Configurator::mediation, "RequestRewardedVideo", adUnitId, settings, keywords, location, nowhere,
                        nowhere, Configurator::GetUserId());
-    return true; // whoever asked waits for an event
+    return true; // an event reports the result
 }
 
 bool RewardedVideosPlacement::ShowImpl()

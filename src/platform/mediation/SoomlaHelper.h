@@ -6,7 +6,7 @@
 
 namespace Cv::Ads
 {
-// Counts what advertisements bring. It needs to know who plays, and the key of the game's account.
+// A service that measures the revenue from ads. It needs the player's ID and the key of the game's account.
 class SoomlaHelper
 {
 public:

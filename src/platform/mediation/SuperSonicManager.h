@@ -4,8 +4,7 @@
 #include "platform/CVAdsManager.h"
 #include "platform/mediation/AdWait.h"
 
-// An older way to mediated advertisements, which cover a still and silent game. Its network's plug-in needs a phone, so
-// on a desktop there never is one.
+// Shows ads of NxSupersonicManager with the game paused and muted. Only phones have the plug-in for these ads.
 class SuperSonicManager : public SingletonComponent<SuperSonicManager>
 {
 public:
@@ -15,7 +14,8 @@ public:
     void OnEnable() override;
 
     bool IsVideoAvailable() const;
-    void ShowVideo(Action<bool> callback); // whether it was watched; without a video a notice, and false at once
+    // The callback gets whether the video was watched within 20 s. If there is no video, a notice appears.
+    void ShowVideo(Action<bool> callback);
     bool IsInterstitialAvailable() const;
     void RequestInterstitial(CVAdsManager::InterstitialLocation location);
     void ShowInterstitial();
@@ -31,7 +31,7 @@ private:
     void OnSupersonicInterstitialShow(bool isShown);
     void OnSupersonicInterstitialFinish() { wait->End(true); }
 
-    Ref<AdWait> wait; // for the end of whatever is on
+    Ref<AdWait> wait; // for the end of the current ad
     bool isVideoSuccessfullyInit = false, isInterstitialSuccessfullyInit = false;
 
     REFLECT(SuperSonicManager)

@@ -8,7 +8,7 @@
 
 namespace Cv::Ads
 {
-// The wall of offers, which takes orders only once it has connected.
+// Delays calls to an advertising service until it is connected.
 class TapjoyHelper
 {
 public:
@@ -21,7 +21,7 @@ public:
             Connected(*isConnected);
     }
 
-    // From the service
+    // Also called by the service
     static void Connected(bool hasSucceeded)
     {
         isConnected = hasSucceeded;
@@ -34,7 +34,7 @@ private:
     {
         Action<> success, failure;
     };
-    static inline std::optional<bool> isConnected; // none until it has answered
+    static inline std::optional<bool> isConnected; // none until the service has answered
     static inline std::vector<Waiting> waiting;
 };
 } // namespace Cv::Ads

@@ -7,7 +7,8 @@
 #include <type_traits>
 #include <utility>
 
-// Makes callbacks for plug-ins. What one brings is checked, for it comes from outside. An empty handler is allowed.
+// Makes callbacks for plug-ins. The handler may be empty. It is only called if the plug-in passes arguments of the
+// right types.
 class NxAndroidJavaCallback
 {
 public:

@@ -25,10 +25,11 @@ Routine NativeAD::DownloadImages()
     Owner()->GetInParents<NativeADSet>()->OnNativeADFinished();
 }
 
-// A PNG file says so in its first bytes. Nothing else is let through, nor what would fill the memory or the view.
+// Checks the size in the header of a PNG file. A large picture could fill the memory, and a very tall one could cover
+// the view.
 static bool IsFit(const std::string& file)
 {
-    constexpr uint32_t largestSide = 2048, mostHeights = 4; // pixels, and how often the width fits into the height
+    constexpr uint32_t largestSide = 2048, mostHeights = 4; // largestSide: pixels; mostHeights: height / width
     constexpr size_t widthAt = 16, heightAt = 20, end = 24;
     if (file.size() < end)
         return false;

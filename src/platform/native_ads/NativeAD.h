@@ -4,29 +4,29 @@
 #include "engine/Routine.h"
 #include "engine/Texture.h"
 
-// What the store platform says of one of its ads.
+// The store platform's description of one of its ads.
 struct NativeADData
 {
     std::string adId, title, desc;
-    std::string icon; // address of a picture, like the next two
+    std::string icon; // address of a picture, like imgUrlList and logoUrl
     std::vector<std::string> imgUrlList;
     std::string logoUrl, clickBtnTxt;
     int32_t creativeType = 0;
-    int32_t interactionType = 0; // 0: there is nothing to do but look
+    int32_t interactionType = 0; // 0: the button with clickBtnTxt is hidden
 
     REFLECT(NativeADData, adId, title, desc, icon, imgUrlList, logoUrl, clickBtnTxt, creativeType, interactionType)
 };
 
-// An ad that the game draws itself, with the pictures that belong to it. It lies below its NativeADSet.
+// An ad that the game draws itself. Its object is a child of the NativeADSet's object.
 class NativeAD : public Component
 {
 public:
     NativeADData Data;
-    bool IsFinished = false;                            // all pictures have come, or won't
-    std::shared_ptr<Texture> IconTexture, LogoTexture; // none if they couldn't be had
+    bool IsFinished = false;                            // every picture is downloaded or has failed
+    std::shared_ptr<Texture> IconTexture, LogoTexture; // null: not downloaded
     std::vector<std::shared_ptr<Texture>> ImageTextures;
 
-    Routine DownloadImages(); // then tells the set
+    Routine DownloadImages(); // then calls the set's OnNativeADFinished()
     void PostCreate() { DownloadImages(); }
     void ReportShow() const;
     void ReportClick() const;
@@ -35,7 +35,7 @@ public:
 private:
     Routine Download(std::string address);
 
-    std::shared_ptr<Texture> downloaded; // the last one
+    std::shared_ptr<Texture> downloaded; // the result of Download(); null if it failed
 
     REFLECT(NativeAD, Data)
 };

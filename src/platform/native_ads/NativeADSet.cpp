@@ -24,14 +24,14 @@ void NativeADSet::Define(std::string_view message, const std::string& payload)
         {"OnDefineNativeADTitle", &NativeADData::title},
         {"OnDefineNativeADDesc", &NativeADData::desc},
         {"OnDefineNativeADBtnText", &NativeADData::clickBtnTxt}};
-    constexpr std::string_view imageMessage = "OnDefineNativeADImageURL"; // one for each picture
+    constexpr std::string_view imageMessage = "OnDefineNativeADImageURL"; // sent once for each picture
     static const std::map<std::string_view, std::string NativeADData::*> addresses{
         {"OnDefineNativeADIcon", &NativeADData::icon}, {"OnDefineNativeADLogo", &NativeADData::logoUrl}};
     static const std::map<std::string_view, int32_t NativeADData::*> numbers{
         {"OnDefineNativeADCreativeType", &NativeADData::creativeType},
         {"OnDefineNativeADInteractionType", &NativeADData::interactionType}};
 
-    const bool isAddress = message == imageMessage || addresses.contains(message); // not for the log
+    const bool isAddress = message == imageMessage || addresses.contains(message); // addresses aren't logged
     CustomDebug::Log(std::string(message) + ": " + AdInGameID + (isAddress ? "" : ", " + payload));
     if (message == "OnDefineNativeADBegin")
     {

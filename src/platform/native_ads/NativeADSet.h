@@ -9,19 +9,20 @@ public:
     virtual void OnNativeADLoaded(const std::string& inGameId) = 0;
 };
 
-// The ads of one of the platform's units.
+// The ads of one of the platform's ad units.
 class NativeADSet : public Component
 {
 public:
-    std::string UnitID, AdInGameID; // what the platform and what the game call them
+    std::string UnitID, AdInGameID; // the platform's and the game's name for the ad unit
 
     void Clear();
-    // One of the platform's messages "OnDefineNativeAD…", which describe one ad after the other
+    // Handles one of the platform's messages "OnDefineNativeAD…", which describe one ad after the other
     void Define(std::string_view message, const std::string& payload);
-    void OnDefineNativeADCreativeTypeStr(const std::string& number); // as the message without "Str", like the next
+    // These two call Define() with the message of the same name, but without "Str".
+    void OnDefineNativeADCreativeTypeStr(const std::string& number);
     void OnDefineNativeADInteractionTypeStr(const std::string& number);
-    void DownloadImages();     // once all are described
-    void OnNativeADFinished(); // by each; the last one's listeners hear that they can be shown
+    void DownloadImages();     // called after all ads are described
+    void OnNativeADFinished(); // called once per ad; the last call reports the set as ready
 
     const std::vector<Ref<NativeAD>>& NativeADs() const { return nativeADs; }
 

@@ -33,7 +33,7 @@ void NativeADUGUI::ShowNativeAD()
     CustomDebug::Log("Want to show NativeAD");
     const NativeADSet* set = JSWrapper::inst()->NativeADSetFromInGameID(InGameID);
     if (!set)
-        return JSWrapper::inst()->AskForNativeAD(InGameID); // and hear of it
+        return JSWrapper::inst()->AskForNativeAD(InGameID);
     if (set->NativeADs().empty())
         return CustomDebug::Log("NativeAD is empty");
     NativeAD* ad = Random::Looks.Pick(set->NativeADs());
@@ -59,7 +59,7 @@ void NativeADUGUI::ShowTexts()
     mGotoText->SetPlainText(ad.clickBtnTxt);
 }
 
-// As wide as its place, or in its own size
+// Shows the picture, `width` units wide. If `width` is 0, the template's pixelsPerMeter is used.
 static void Show(FlatSpriteFromTexture* place, const std::shared_ptr<Texture>& picture, float width = 0)
 {
     place->Owner()->SetActive(picture != nullptr);

@@ -5,15 +5,15 @@
 class FlatSpriteFromTexture;
 class FlatTextMesh;
 
-// A panel that shows one of the store's ads, while there is one: a billboard in the scenery. Tapped or closed it goes
-// as a whole.
+// A billboard in the scenery that shows one of the store's ads. It is hidden while there is no ad, and after a tap on
+// the ad or on the close button.
 class NativeADUGUI : public Component, public INativeADLoadedListener
 {
 public:
-    static SceneObject* MakeTemplate(); // "CanvasAdsBanner"; stands on its origin
+    static SceneObject* MakeTemplate(); // its origin is on the ground
 
     void OnEnable() override;
-    void OnDisable() override; // the next panel gets other ads
+    void OnDisable() override; // removes the ads; the next match gets new ones
 
     void OnNativeADLoaded(const std::string& inGameId) override;
     void ShowNativeAD();
@@ -22,7 +22,7 @@ public:
 
     // Template values
     std::string InGameID = "native";
-    float SecondsShowAfterHide = 30; // of game time, after a close; 0: never again
+    float SecondsShowAfterHide = 30; // seconds of game time from closing until it is shown again; 0: never
 
 private:
     void ShowTexts();
@@ -34,7 +34,7 @@ private:
     Ref<FlatSpriteFromTexture> mADImage, mLogoImage, mIconImage;
     Ref<FlatTextMesh> mTitleText, mDescText, mGotoText;
 
-    Ref<NativeAD> mBindedNativeAD; // on the panel
+    Ref<NativeAD> mBindedNativeAD; // the ad on the billboard
 
     REFLECT(NativeADUGUI, InGameID, SecondsShowAfterHide, pictureWidth, iconWidth, textWidth, mADContent, mGotoButton,
             mCloseButton, mADImage, mLogoImage, mIconImage, mTitleText, mDescText, mGotoText)

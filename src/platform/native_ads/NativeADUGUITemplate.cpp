@@ -6,8 +6,8 @@
 #include "render/FlatSpriteFromTexture.h"
 #include "render/FlatTextMesh.h"
 
-// Builds a billboard from the back to the front. The scenery has one order for all that stands on the ground, so its
-// parts come nearer one by one.
+// Builds a billboard from the back to the front. All parts have the same sorting order, so each is placed a bit nearer
+// to the camera than the one before.
 class BillboardParts
 {
 public:
@@ -57,7 +57,7 @@ private:
 
 SceneObject* NativeADUGUI::MakeTemplate()
 {
-    constexpr float upperEdge = 390, faceWidth = 420, faceHeight = 290; // of what the board shows
+    constexpr float upperEdge = 390, faceWidth = 420, faceHeight = 290; // the ad's area on the board
     auto* panel = SceneObject::CreateTemplate("CanvasAdsBanner")->Add<NativeADUGUI>();
     panel->mADContent = SceneObject::CreateTemplate("ADContent", panel->Owner());
     BillboardParts parts(panel->mADContent);
@@ -80,7 +80,7 @@ SceneObject* NativeADUGUI::MakeTemplate()
     panel->mDescText =
         parts.Text("DescText", {-117, 152}, "plain", {.fontSize = 20, .color = ink, .anchor = TextAnchor::UpperLeft});
 
-    // As large as in menus, and then made smaller
+    // The whole button is scaled down, since its frame is made for larger buttons.
     const auto button = [&](const char* name, Vector2 place, Vector2 size, const char* look, const char* method) {
         constexpr float scale = 0.6f;
         SceneObject* object = parts.TouchArea(name, place, size, panel, method);

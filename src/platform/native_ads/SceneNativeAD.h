@@ -4,11 +4,11 @@
 
 #include <string>
 
-// What a tap on an ad in the scenery does: it calls a method of the ad's panel. Its object has the collider.
+// A part of a billboard that can be tapped. A tap calls the method MethodName of `target`. The part needs a collider.
 class SceneNativeAD : public Component
 {
 public:
-    static void TouchAt(Vector3 point); // the one in front there, if any
+    static void TouchAt(Vector3 point); // taps the foremost SceneNativeAD at this point, if any
 
     void OnClick();
 
@@ -20,7 +20,7 @@ private:
     REFLECT(SceneNativeAD, target, MethodName)
 };
 
-// Keeps a touch on an ad from what lies behind it.
+// Not used at present.
 class NativeAdClickHandler : public Component
 {
 public:

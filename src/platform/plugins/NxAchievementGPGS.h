@@ -39,7 +39,7 @@ struct NxAchievementGPGS
     const std::string& unachievedDescription() const { return achievedDescription; }
     std::shared_ptr<Texture> image() const { return nullptr; } // pictures aren't loaded
     double CalculatePercentCompleted() const;
-    void ReportProgress(std::function<void(bool)> callback) const; // not of an incremental one: false at once
+    void ReportProgress(std::function<void(bool)> callback) const; // always fails for an incremental achievement
 
     std::string id, title, achievedDescription;
     double percentCompleted = 0;

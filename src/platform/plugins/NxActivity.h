@@ -3,7 +3,7 @@
 #include "engine/Event.h"
 #include "platform/native/NxAndroidJavaSingletone.h"
 
-// The app's window, as the device manages it.
+// The app's window on the device.
 class NxActivity : public NxAndroidJavaSingletone<NxActivity>
 {
 public:
@@ -11,6 +11,6 @@ public:
 
     static void SetDebugEnable(bool isEnabled) { CallStatic("NxActivitySetDebugEnable", isEnabled); }
 
-    // From the plug-in
+    // Callback for the plug-in
     static void InvokeOnChangeVisibleState(bool isVisible) { OnChangeVisibleState(isVisible); }
 };

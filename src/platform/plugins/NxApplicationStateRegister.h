@@ -2,7 +2,7 @@
 
 #include "engine/Event.h"
 
-// Tells when another program covers the game, and when it no longer does.
+// Raises an event when a phone sends the game to the background or brings it back.
 class NxApplicationStateRegister
 {
 public:
@@ -10,6 +10,6 @@ public:
 
     static void Initialize() {}
 
-    // From the plug-in
+    // Callback for the plug-in
     static void ApplicationEnteredBackground(bool hasEntered) { OnApplicationEnteredBackground(hasEntered); }
 };

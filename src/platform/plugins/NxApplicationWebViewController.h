@@ -2,7 +2,7 @@
 
 #include <string>
 
-// Shows a page of the web within the game.
+// For web pages within the game. At present it does nothing.
 class NxApplicationWebViewController
 {
 public:

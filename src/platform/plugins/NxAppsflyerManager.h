@@ -13,7 +13,7 @@ struct NxAppsflyerSettings : ScriptableSingleton<NxAppsflyerSettings>
     REFLECT(NxAppsflyerSettings, appID, devKey, enableDebug)
 };
 
-// Another service that tells which advertisement a player came from.
+// An attribution service: it finds out which ad brought a player to the game.
 class NxAppsflyerManager : public NxAndroidJavaSingletone<NxAppsflyerManager>
 {
 public:

@@ -10,7 +10,7 @@ void NxFacebookManager::Initialize()
 
 void NxFacebookManager::LoginWithGetData()
 {
-    constexpr std::monostate nobody; // in place of those who would hear of profile, friends and address
+    constexpr std::monostate nobody; // instead of the callbacks for the profile, friends and e-mail address
     CallStatic("NxFacebookLoginWithGetData", &ActivatedFacebookLogin, nobody, nobody, nobody, &CurrentUserToken);
 }
 

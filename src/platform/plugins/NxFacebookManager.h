@@ -8,7 +8,7 @@
 #include <map>
 #include <optional>
 
-// Signs the player in at a social network. What it tells of him is kept only while the game runs.
+// Signs the player in to a social network. What the network reports about the player is never saved.
 class NxFacebookManager : public NxAndroidJavaSingletone<NxFacebookManager>
 {
 public:
@@ -39,12 +39,12 @@ public:
     static void LoginWithGetData();
     static void Logout();
     static bool IsLogin() { return _isLogin = CallStatic<bool>("NxFacebookIsLogin"); }
-    static std::string GetCurrentUserToken(); // the last known one; a newer one may follow by OnTokenGet
+    static std::string GetCurrentUserToken(); // the last known token; OnTokenGet passes newer ones
     static void GetUserProfile() {}
     static void GetUserEmail() {}
     static void GetUserFriends() {}
 
-    // From the plug-in. Empty texts change nothing.
+    // Callbacks for the plug-in. A profile or a list of friends that can't be read is ignored.
     static void ActivatedFacebookLogin(bool isLogin) { _isLogin = isLogin; }
     static void CurrentUserToken(const std::string& token);
     static void CurrentUserProfile(const std::string& profile);
@@ -66,7 +66,7 @@ struct NxFacebookSettings : ScriptableSingleton<NxFacebookSettings>
     bool linkFrameworks = true;
     std::vector<AndroidManifestElement> androidManifestElements;
 
-    static std::string URLScheme() { return "fb" + Instance()->appID; } // opens this app from the network's
+    static std::string URLScheme() { return "fb" + Instance()->appID; } // the network's app uses it to open the game
     static std::vector<AndroidManifestElement> AndroidManifestElements()
     {
         return AndroidManifestElement::WithKey(Instance()->androidManifestElements, Instance()->appID, 2);

@@ -5,14 +5,14 @@
 
 #include <string>
 
-// The device's own store of the player's progress. Without one nobody is signed in there, and nothing is asked.
+// The device's cloud storage for the player's progress. Without it, nobody is signed in, and calls do nothing.
 class NxICloudManager : public NxAndroidJavaSingletone<NxICloudManager>
 {
 public:
     static inline Event<std::string> OnProgressDownloaded;
     static inline Event<> OnICloudLoginFailed, OnProgressDownloadFailed, OnProgressUploaded;
 
-    static void Initialize() // whoever wants to hear the answers listens by then
+    static void Initialize() // call this after subscribing to the events
     {
         CallStatic("NxICloudInit", OnProgressDownloaded, OnICloudLoginFailed, OnProgressDownloadFailed,
                    OnProgressUploaded);
@@ -23,7 +23,7 @@ public:
     static void OpenGameCenter() { CallStatic("NxICloudOpenGameCenter"); }
     static void OpenICloud() { CallStatic("NxICloudOpenICloud"); }
 
-    // From the store, on the main thread
+    // Callbacks for the cloud storage, to be called on the main thread
     static void ProgressDownloaded(const std::string& data) { OnProgressDownloaded(data); }
     static void LoginFailed() { OnICloudLoginFailed(); }
     static void ProgressDownloadFailed() { OnProgressDownloadFailed(); }

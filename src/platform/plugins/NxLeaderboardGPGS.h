@@ -12,14 +12,14 @@ struct LeaderboardConfiguration
 {
     NxLeaderboardType leaderboardType = NxLeaderboardType::CurrentPlayer;
     TimeScope timeScope = TimeScope::AllTime;
-    int32_t rowCount = 25; // -1: the service's own number
+    int32_t rowCount = 25; // -1: unspecified
 };
 
-// A board, with the scores that it was last asked for. It lives on until they have come.
+// A leaderboard with the scores that were last loaded. A load in progress keeps the object alive.
 class NxLeaderboardGPGS : public std::enable_shared_from_this<NxLeaderboardGPGS>
 {
 public:
-    void LoadScores(std::function<void(bool)> callback); // and the player's own
+    void LoadScores(std::function<void(bool)> callback);
     void LoadLocalUserScore(std::function<void(bool)> callback);
 
     std::string id, title = "Default";

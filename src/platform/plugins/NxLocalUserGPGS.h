@@ -4,7 +4,7 @@
 #include "platform/native/NativeClass.h"
 #include "platform/plugins/NxUserProfileGPGS.h"
 
-// The one who plays here.
+// The player on this device.
 class NxLocalUserGPGS : public NxUserProfileGPGS
 {
 public:

@@ -9,7 +9,7 @@ struct SystemLocalization
     REFLECT(SystemLocalization, language, languageTwoLetterCode)
 };
 
-// The languages that the app's package names to the device.
+// The languages that the app's package declares to the device.
 struct NxLocalizationSettings : ScriptableSingleton<NxLocalizationSettings>
 {
     std::vector<SystemLocalization> availableLocalizations;

@@ -2,14 +2,14 @@
 
 #include "engine/Event.h"
 
-// Tells when the device runs short of memory. The game doesn't listen here, but through NativeEventsWrapper.
+// Raises an event when the device is short of memory. The game uses NativeEventsWrapper instead.
 class NxMemoryWarningManager
 {
 public:
     static void RegisterMemoryWarning(const Event<>::Handler& handler) { OnMemoryWarning += handler; }
     static void UnregisterMemoryWarning(const Event<>::Handler& handler) { OnMemoryWarning -= handler; }
 
-    // From the plug-in
+    // Callback for the plug-in
     static void MemoryWarningCallback() { OnMemoryWarning(); }
 
 private:

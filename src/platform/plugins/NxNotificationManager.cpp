@@ -4,10 +4,11 @@
 
 #include <filesystem>
 
-// 12/17/2026 14:58:06, on the player's clock
+// Formats the local time like this: 12/17/2026 14:58:06
 static std::string GeneralPattern(int64_t localTicks)
 {
-    const std::string iso = DateTime{DateTime::ToLocal(localTicks)}.ToIso(); // which would show it in another zone
+    // ToIso() converts local time to UTC. ToLocal() cancels that out.
+    const std::string iso = DateTime{DateTime::ToLocal(localTicks)}.ToIso();
     return iso.substr(5, 2) + "/" + iso.substr(8, 2) + "/" + iso.substr(0, 4) + " " + iso.substr(11, 8);
 }
 

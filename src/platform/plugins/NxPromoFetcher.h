@@ -7,14 +7,14 @@
 ENUM(NxPromoType, Like = 0, Comment = 1)
 ENUM(NxPromoVisitType, Opened = 0, Skipped = 1)
 
-// A post that players are asked to look at.
+// A post on a social network that players are asked to open.
 struct NxPromoFetcherUnit
 {
-    std::string promoURL; // empty: there is none
+    std::string promoURL; // empty: there is no post
     NxPromoType promoType{};
 };
 
-// Knows the newest of them. No service tells it any: only samples do.
+// Provides the newest post. No service sends any, so activeUnit is only set to show sample popups.
 class NxPromoFetcher
 {
 public:

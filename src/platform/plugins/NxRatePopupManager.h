@@ -1,6 +1,6 @@
 #pragma once
 
-// The device's own question how the player likes the game.
+// The device's own popup that asks the player to rate the game. It is never available.
 class NxRatePopupManager
 {
 public:

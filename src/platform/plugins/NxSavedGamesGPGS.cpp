@@ -42,7 +42,7 @@ bool NxSavedGamesGPGS::IsAuthenticated()
            NxSocialGPGS::HasPermission(NxGooglePermission::GamesLite);
 }
 
-// ---- At the service ----
+// ---- Loading and saving ----
 
 void NxSavedGamesGPGS::LoadGameProgress()
 {

@@ -5,21 +5,20 @@
 
 #include <map>
 
-// Values by name, kept together in the player's saved games at the service. They count at once, and those that couldn't
-// be saved go with the next save.
+// Named values that the game service stores together, as one saved game. Save() sends all of them.
 class NxSavedGamesGPGS
 {
 public:
     static inline Event<bool> OnProgressLoad, OnProgressSaved; // whether it succeeded
-    static inline Event<std::string> OnSavedGameLoad; // never raised: the values come as a whole
+    static inline Event<std::string> OnSavedGameLoad; // never raised: all values are loaded together
 
-    static void Initialize(); // signs in if nobody is, once
+    static void Initialize(); // signs the player in if necessary, but only tries once
     static bool IsAuthenticated();
     static bool IsLoaded() { return isLoaded; }
     static void LoadGameProgress();
     static void Save();
 
-    // Numbers, bools and dates are converted to what is asked for, and everything to text. Otherwise: the default.
+    // These return `fallback` if the value is missing or can't be converted.
     static bool GetBool(const std::string& key, bool fallback = false);
     static int32_t GetInt(const std::string& key, int32_t fallback = 0);
     static float GetFloat(const std::string& key, float fallback = 0);

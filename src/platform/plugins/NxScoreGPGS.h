@@ -18,7 +18,7 @@ struct NxNativeScore
     REFLECT(NxNativeScore, score, timestampMillis, displayScore, playerId, rank)
 };
 
-// What a player has reached on a board.
+// A player's score on a leaderboard.
 struct NxScoreGPGS
 {
     NxScoreGPGS() = default;
@@ -33,5 +33,6 @@ struct NxScoreGPGS
     int32_t rank = 0;
 };
 
-// Of the moments that the service gives, in ms since 1970. One that no date can hold is the first of all.
+// Converts a time of the service, in ms since 1970, to a date. A time before 1970 or after 9999 gives an empty
+// DateTime.
 DateTime DateOfGPGS(int64_t milliseconds);

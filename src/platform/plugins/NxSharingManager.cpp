@@ -2,7 +2,7 @@
 
 #include "engine/Text.h"
 
-// Both bytes of each unit, the higher one first. What doesn't fit into one is written as two.
+// Converts UTF-8 to UTF-16, big-endian.
 static std::string Utf16(std::string_view text)
 {
     std::string bytes;

@@ -2,7 +2,7 @@
 
 #include "core/ScriptableSingleton.h"
 
-// Which pictures a build cuts into slices, by the screens that they are for. The game itself doesn't ask.
+// Lists pictures by the screens that they are for. Not used at present.
 struct NxSlicingSettings : ScriptableSingleton<NxSlicingSettings>
 {
     std::vector<std::string> universalTextures, nonretinaOnlyTextures, retinaOnlyTextures, platformTextures;

@@ -27,14 +27,14 @@ NxSocialGPGS& NxSocialGPGS::Activate()
 
 void NxSocialGPGS::ReportProgress(const std::string& achievementId, double progress, std::function<void(bool)> callback)
 {
-    constexpr double whole = 100; // percent: a part can't be reported
+    constexpr double whole = 100; // percent; partial progress can't be reported
     if (progress == whole)
         CallStatic("NxSocialGPGSUnlockAchievement", achievementId, std::move(callback));
     else if (callback)
         callback(false);
 }
 
-// The service's records as the game's own.
+// Converts the service's records to the game's types.
 template <class Own, class Native, class... Arguments>
 static std::vector<Own> Converted(const std::vector<Native>& records, const Arguments&... arguments)
 {
@@ -55,7 +55,7 @@ void NxSocialGPGS::LoadAchievements(WhenLoaded<NxAchievementGPGS> callback)
     CallStatic("NxSocialGPGSLoadAchievements", std::function<void(std::string)>(take));
 }
 
-// ---- Boards ----
+// ---- Leaderboards ----
 
 void NxSocialGPGS::ReportScore(int32_t score, const std::string& board, Action<bool> onFinished)
 {
@@ -86,7 +86,7 @@ static int32_t GetNativeTimeSpan(TimeScope scope)
     return scope == TimeScope::Today || scope == TimeScope::Week ? static_cast<int32_t>(scope) : 2;
 }
 
-// Of the player alone there is one record, otherwise a list.
+// For CurrentPlayer, the service sends one record, otherwise a list.
 static std::optional<std::vector<NxNativeScore>> ReadScores(const std::string& text, NxLeaderboardType type)
 {
     if (type != NxLeaderboardType::CurrentPlayer)
@@ -108,7 +108,7 @@ void NxSocialGPGS::LoadScores(const std::string& id, const LeaderboardConfigurat
                wanted.rowCount, std::function<void(std::string)>(take));
 }
 
-// ---- Rights ----
+// ---- Permissions ----
 
 std::string NxSocialGPGS::GetServerAuthCode() const
 {

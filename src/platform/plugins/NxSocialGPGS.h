@@ -20,18 +20,17 @@ struct NxGPGSSettings : ScriptableSingleton<NxGPGSSettings>
     REFLECT(NxGPGSSettings, appId, webClientId, androidManifestElements)
 };
 
-// The game service of the device's maker, reached through the studio's plug-in. The game has one of its own; Activate
-// puts this one in its place.
+// The game service of the device's maker. At present, the game doesn't use it.
 class NxSocialGPGS final : public GameServices, private NxAndroidJavaSingletone<NxSocialGPGS>
 {
 public:
     template <class T>
-    using WhenLoaded = std::function<void(const std::optional<std::vector<T>>&)>; // none: nothing came
+    using WhenLoaded = std::function<void(const std::optional<std::vector<T>>&)>; // none: loading failed
 
     static NxSocialGPGS& Instance();
     static NxSocialGPGS& Activate();
 
-    // As the game's service
+    // The operations of GameServices
     bool IsAuthenticated() const override { return localUser().authenticated(); }
     std::string UserName() const override { return localUser().userName; }
     void Authenticate(Action<bool> onFinished) override { localUser().Authenticate(std::move(onFinished)); }
@@ -41,7 +40,8 @@ public:
 
     static NxLocalUserGPGS& localUser() { return NxLocalUserGPGS::Instance(); }
     void SignOut() { CallStatic("NxSocialGPGSSignOut"); }
-    // The plug-in knows only the local user, who signs in by himself. These are never answered.
+    // The plug-in only supports the local user, who signs in through localUser(). These functions do nothing and never
+    // call their callbacks.
     void Authenticate(NxLocalUserGPGS&, std::function<void(bool)>) {}
     void Authenticate(NxLocalUserGPGS&, std::function<void(bool, std::string /*message*/)>) {}
     void LoadFriends(NxLocalUserGPGS&, std::function<void(bool)>) {}
@@ -49,7 +49,7 @@ public:
 
     void ReportProgress(const std::string& achievementId, double progress, std::function<void(bool)> callback);
     void IncrementAchievement(const std::string& /*id*/, int32_t /*steps*/, std::function<void(bool)>) {}
-    void LoadAchievements(WhenLoaded<NxAchievementGPGS> callback); // each is its own description
+    void LoadAchievements(WhenLoaded<NxAchievementGPGS> callback); // each contains its description
     void LoadAchievementDescriptions(WhenLoaded<NxAchievementGPGS> callback) { LoadAchievements(std::move(callback)); }
     static NxAchievementGPGS CreateAchievement() { return {}; }
 
@@ -64,7 +64,7 @@ public:
     static bool GetLoading(const NxLeaderboardGPGS& board) { return board.loading; }
 
     bool IsRequestAuthCode() const { return !webClientId.empty(); }
-    std::string GetServerAuthCode() const; // empty without a client of the web
+    std::string GetServerAuthCode() const; // empty if there is no webClientId
     static bool HasPermission(NxGooglePermission permission);
     static void RequestPermission(NxGooglePermission permission, std::function<void(bool)> callback);
 

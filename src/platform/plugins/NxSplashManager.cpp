@@ -18,7 +18,7 @@ static Size SplashSize()
     for (const Size size : {Size{960, 640}, {1024, 768}, {1136, 640}, {1334, 750}})
         if (larger <= size.width && smaller <= size.height)
             return size;
-    const bool isWide = 2 * Screen::Width() > 3 * Screen::Height(); // never held upright
+    const bool isWide = 2 * Screen::Width() > 3 * Screen::Height(); // always false in portrait orientation
     return isWide ? Size{2208, 1242} : Size{2048, 1536};
 }
 
@@ -29,7 +29,7 @@ std::string NxSplashManager::SplashName(bool useLandscapeOrientation)
            std::to_string(useLandscapeOrientation ? height : width) + ".png";
 }
 
-// One that was drawn for the screen's size goes first. The game's own two are scaled to any.
+// Loads the picture for this screen size or, if there is none, a general one.
 static std::shared_ptr<Texture> LoadSplash(bool isLandscape)
 {
     if (auto drawn =

@@ -8,7 +8,7 @@
 class FlatSpriteFromTexture;
 class Texture;
 
-// The picture that some devices show first, made for screens of many sizes.
+// Loads a picture that fills the screen while the game starts. Not used at present.
 class NxSplashManager
 {
 public:
@@ -16,11 +16,11 @@ public:
     {
         std::shared_ptr<Texture> texture;
         bool needRotate = false;
-        float pixelsPerMeter = 1; // with which it fills the screen
-        Vector2 newResolution;    // of the picture then, in device pixels
+        float pixelsPerMeter = 1; // makes the picture fill the screen
+        Vector2 newResolution;    // the picture's size on the screen, in device pixels
     };
 
-    static std::string SplashName(bool useLandscapeOrientation); // its file, by the screen's size
+    static std::string SplashName(bool useLandscapeOrientation); // the file for this screen's size
     static SplashData GetSplashData(bool useLandscapeOrientation);
     static void UnloadTexture(FlatSpriteFromTexture* sprite);
 };

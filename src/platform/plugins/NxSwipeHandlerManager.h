@@ -2,7 +2,7 @@
 
 #include <string>
 
-// What the player swiped since the last question, on devices that tell.
+// The player's swipes. No device reports any, so PopHistory() always returns an empty text.
 class NxSwipeHandlerManager
 {
 public:

@@ -6,7 +6,7 @@
 
 class Texture;
 
-// Shares a picture by way of the device; the picture is a file, a texture, or the bytes of its pixels.
+// For sharing a picture through the device. At present it does nothing.
 class NxSystemSharingManager
 {
 public:

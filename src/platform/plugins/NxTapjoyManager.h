@@ -23,7 +23,7 @@ public:
         CallStatic("NxTapjoyManagerInit", settings.appKey, settings.enableDebug);
     }
 
-    // Perhaps with a whole number as its value
+    // `value` can be left out.
     template <std::same_as<int32_t>... Value>
     static void LogEvent(const std::string& name, const std::string& category, const std::string& param1,
                          const std::string& param2, Value... value)

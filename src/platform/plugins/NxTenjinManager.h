@@ -10,7 +10,7 @@ struct NxTenjinSettings : ScriptableSingleton<NxTenjinSettings>
     REFLECT(NxTenjinSettings, apiKey)
 };
 
-// Tells which advertisement a player came from.
+// An attribution service: it finds out which ad brought a player to the game.
 class NxTenjinManager : public NxAndroidJavaSingletone<NxTenjinManager>
 {
 public:

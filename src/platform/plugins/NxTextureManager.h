@@ -2,11 +2,11 @@
 
 #include "render/TextureManager.h"
 
-// Would let the device read pictures in place of the game. Nobody registers its loader: the game reads them itself.
+// Would let the device load the game's pictures, but its loader is never registered.
 class NxTextureManager
 {
 public:
-    static void RuntimeInitialize() {} // registers no loader
+    static void RuntimeInitialize() {}
 
     class NxTextureLoader : public ITextureLoader
     {
@@ -23,7 +23,7 @@ public:
         int64_t LoadTextureAsync(const std::string&, bool) override { return 0; }
         void ReleaseTexture(int64_t) override {}
 
-        // From the plug-in
+        // Callbacks for the plug-in
         static void OnTextureLoad(int64_t textureID, Image image)
         {
             if (loadCallback)

@@ -7,7 +7,7 @@
 
 class Texture;
 
-ENUM(UserState, Online = 0) // the service tells of no other
+ENUM(UserState, Online = 0) // the game service doesn't report a player's real state
 
 struct NxNativeUserProfile
 {
@@ -18,7 +18,7 @@ struct NxNativeUserProfile
     REFLECT(NxNativeUserProfile, id, name, displayName, title, iconImageUri, hiResImageUri)
 };
 
-// A player of the service. Pictures aren't loaded, and nobody is known to be a friend.
+// A user of the game service. Pictures and friends aren't loaded.
 struct NxUserProfileGPGS
 {
     NxUserProfileGPGS() = default;

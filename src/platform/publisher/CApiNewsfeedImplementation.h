@@ -5,7 +5,7 @@
 #include "platform/publisher/CorvaneManager.h"
 #include "platform/publisher/NewsfeedManager.h"
 
-// The publisher's native newsfeed module. It counts without signs, and tells its news from any thread.
+// The publisher's native newsfeed module. It may call the callbacks on any thread.
 class CApiNewsfeedImplementation : public Component, public NewsfeedImplementation
 {
 public:
@@ -27,12 +27,12 @@ public:
     bool IsRunning() override { return Ask("IsRunning"); }
     void Reset() override { Module().CallStatic("Reset"); }
 
-    // Between the game's values and the module's
+    // Conversions between the game's values and the module's
     static uint32_t BoolToUint(bool value) { return value ? 1 : 0; }
     static bool UintToBool(uint32_t value) { return value != 0; }
-    static int32_t UintToInt(uint32_t value) { return static_cast<int32_t>(value); } // the same bits
+    static int32_t UintToInt(uint32_t value) { return static_cast<int32_t>(value); }
 
-    // From the module
+    // Callbacks for the module
     static void BoardWillAppearCallback() { Tell(&NewsfeedManagerDeleagate::OnBoardWillAppear); }
     static void BoardDidAppearCallback() { Tell(&NewsfeedManagerDeleagate::OnBoardDidAppear); }
     static void BoardWillDisappearCallback() { Tell(&NewsfeedManagerDeleagate::OnBoardWillDisappear); }

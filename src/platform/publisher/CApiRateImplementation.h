@@ -5,7 +5,7 @@
 #include "platform/publisher/CorvaneManager.h"
 #include "platform/publisher/RateManager.h"
 
-// The publisher's native rate module. What happens to its question it tells from any thread.
+// The publisher's native module that asks players to rate the game. It may call the callbacks on any thread.
 class CApiRateImplementation : public Component, public RateImplementation
 {
 public:
@@ -24,7 +24,7 @@ public:
         return Module().CallStatic<bool>("RequestIgnoreAppOnBackgroundOnce");
     }
 
-    // From the module
+    // Callbacks for the module
     static void RateItPopupWillAppearCallback() { Tell(&RateManagerDeleagate::PopupWillAppearBehaviour); }
     static void RateItPopupDidAppearCallback() { Tell(&RateManagerDeleagate::PopupDidAppearBehaviour); }
     static void RatePopupWillDisappearCallback() { Tell(&RateManagerDeleagate::PopupWillDisappearBehaviour); }

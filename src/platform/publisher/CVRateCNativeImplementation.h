@@ -2,11 +2,11 @@
 
 #include "platform/publisher/RateManager.h"
 
-// The game's own popup, for a native rate module that leaves the question to it.
+// The game's own rating popup, for a native rate module that doesn't show one itself.
 namespace CVRateCNativeImplementation
 {
 inline void InitRatePopup() {}
-// From the module, on any of its threads. Whoever doesn't want to rate the game only closes the popup.
+// May be called on any thread. cancelCallback is never called.
 void ShowRatePopupBehaviourCallback(RateManagerDeleagate::Behaviour rateCallback,
                                     RateManagerDeleagate::Behaviour cancelCallback);
 } // namespace CVRateCNativeImplementation

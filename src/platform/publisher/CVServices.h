@@ -1,6 +1,6 @@
 #pragma once
 
-// The publisher's pages, as far as they have an address, and its prompts, which never open: they need a phone.
+// Opens the publisher's pages that have an address. Customer support and the rating popup never open.
 namespace CVServices
 {
 inline void ShowCustomerSupportWebView() {}

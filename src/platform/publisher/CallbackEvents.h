@@ -4,17 +4,17 @@
 #include <functional>
 #include <mutex>
 
-// Actions that any thread may leave for the main one, which runs them in their order.
+// A queue of actions. Any thread may add one; the main thread runs them in order.
 class CallbackEvents
 {
 public:
     void AddEvent(std::function<void()> action); // an empty one is ignored
 
-    // On the main thread. What an action adds runs in the same call; an action that throws leaves the rest for the
-    // next.
+    // Called on the main thread. Runs all actions, including those added meanwhile. If one throws an exception, the
+    // next call runs the rest.
     void TryInvokeEvents();
 
 private:
-    std::recursive_mutex thisLock; // held for the whole call: other threads wait until it ends
+    std::recursive_mutex thisLock; // held while the actions run; meanwhile, other threads wait in AddEvent()
     std::deque<std::function<void()>> eventsQueue;
 };

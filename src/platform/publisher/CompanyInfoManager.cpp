@@ -3,7 +3,7 @@
 #include "engine/SceneObject.h"
 #include "platform/native/NativeClass.h"
 
-// The publisher's native module.
+// The publisher's native module that shows pages such as customer support.
 class CApiCompanyInfoImplementation : public Component, public CompanyInfoImplementation
 {
 public:

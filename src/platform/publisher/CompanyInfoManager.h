@@ -2,7 +2,7 @@
 
 #include "engine/Component.h"
 
-// The publisher's pages about itself. Where there are none, nothing opens.
+// The publisher's pages about itself. By default, nothing opens.
 class CompanyInfoImplementation
 {
 public:

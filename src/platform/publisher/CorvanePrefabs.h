@@ -3,15 +3,15 @@
 #include "platform/publisher/NotificationButton.h"
 #include "screens/CorvaneSettingsButtons.h"
 
-// The publisher's own pieces, the same in all its games. Its popups plug themselves in, as all do.
+// The managers of the publisher's services, and the publisher's buttons.
 class CorvanePrefabs : public Component
 {
 public:
-    static CorvanePrefabs* Instance(); // made when it is first asked for
+    static CorvanePrefabs* Instance(); // created on first use
 
-    Ref<SceneObject> corvaneManagers; // below it the managers of the publisher's services
+    Ref<SceneObject> corvaneManagers; // its children are the managers of the publisher's services
 
-    // Added to the game's screens
+    // Functions that add the publisher's buttons to the game's screens
     static constexpr auto newsFeedButton = &NotificationButton::AddTo;
     static constexpr auto settingsButtons = &CorvaneSettingsButtons::AddTo;
 

@@ -3,19 +3,19 @@
 #include <cstdint>
 #include <string>
 
-// What the publisher's services ask of the device.
+// Functions of the device, such as its clock and network connection.
 namespace CorvaneUtils
 {
 int64_t GetUnixTimeSeconds();
 int64_t GetUnixTimeMilliseconds();
-bool isNetworkAvailable(); // as the simulated platform has it: the machine's own network doesn't count
-bool IsOnlineOrSaysSo(); // to the player, who has touched what needs it
+bool isNetworkAvailable(); // the simulated connection, not the machine's real one
+bool IsOnlineOrSaysSo(); // if offline, also shows the player a notice
 
-void SetGDPRConsentForThirdPartyProviders(bool isRelevant, bool targetedAds); // the device's advertisers
+void SetGDPRConsentForThirdPartyProviders(bool isRelevant, bool targetedAds); // tells the device's ad services
 
-void ShareAll(const std::string& message, const std::string& link); // NxSharingManager tells how it ended
+void ShareAll(const std::string& message, const std::string& link); // NxSharingManager's events report the result
 
-// Nothing identifies the player, and a desktop has no toasts.
+// These return nothing that could identify the player.
 inline bool IsAdvertisingIdInitialized() { return false; }
 inline std::string GetAdvertisingId() { return ""; }
 inline std::string GetPlatform() { return ""; }

@@ -2,11 +2,11 @@
 
 #include "platform/publisher/RateManager.h"
 
-// When and how this game would ask.
+// This game's settings for asking players to rate it.
 class GameRate : public RateManager
 {
 public:
-    static GameRate* Instance() { return static_cast<GameRate*>(instance.Get()); } // the only kind there is
+    static GameRate* Instance() { return static_cast<GameRate*>(instance.Get()); } // the only subclass
 
     void OnCreate() override
     {
@@ -26,7 +26,7 @@ public:
 
 private:
     void CustomRatePopupBehaviour(const Behaviour&, const Behaviour&) override {}
-    std::string GetVersionString() const override { return "versionString"; } // one count for all versions
+    std::string GetVersionString() const override { return "versionString"; } // all versions share one popup count
 
     RateSettings settings;
 

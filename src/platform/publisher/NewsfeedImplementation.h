@@ -4,7 +4,7 @@
 
 class NewsfeedManagerDeleagate;
 
-// A board of the publisher's news, some of them urgent. One that there isn't has none.
+// A board with the publisher's messages. This base class has no messages and opens nothing.
 class NewsfeedImplementation
 {
 public:
@@ -29,7 +29,7 @@ public:
     virtual void Reset() {}
 };
 
-// Where there are never news.
+// A board that never has any messages.
 class FakeNewsfeedImplementation : public NewsfeedImplementation
 {
 };

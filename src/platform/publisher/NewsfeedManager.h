@@ -14,7 +14,7 @@ struct NewsfeedSettings
     REFLECT(NewsfeedSettings, ApplicationId, IsSandbox, HasToShowBadge, MinimumSessionDuration)
 };
 
-// Hears what happens to the board.
+// Provides the settings of the news board and receives its events.
 class NewsfeedManagerDeleagate
 {
 public:
@@ -24,16 +24,16 @@ public:
     virtual void OnBoardDidAppear() = 0;
     virtual void OnBoardWillDisappear() = 0;
     virtual void OnBoardDidDisappear() = 0;
-    virtual void OnAvailabilityChanged(uint32_t availability) = 0; // 1: there are news
+    virtual void OnAvailabilityChanged(uint32_t availability) = 0; // 1: there are messages
     virtual void OnUnreadMessagesCountChanged(uint32_t currentUnreadMessagesCount) = 0;
 };
 
-// The publisher's news board, which lies over the whole game while it is up.
+// The publisher's news board.
 class NewsfeedManager : public Component, public NewsfeedManagerDeleagate
 {
 public:
     void OnCreate() override;
-    void SetImplementation() {} // there is no choice: it is created with the publisher's module
+    void SetImplementation() {} // does nothing: OnCreate() always chooses the publisher's native module
 
     int32_t UnreadNews() const { return GetUnreadMessagesCount(); }
     int32_t UnreadUrgents() const { return GetUnreadUrgentMessagesCount(); }

@@ -7,7 +7,7 @@
 
 void NotificationButton::AddTo(InterfaceParts page)
 {
-    // Below the ways to the publisher's other pages
+    // Below the buttons for the publisher's pages on social networks
     const float top = 101 + 71 * static_cast<float>(PublisherPages::Instance()->SocialLinks().size());
     const ScreenPlace place = ScreenPlace(20, top, 64, 61).Tall(20, top, 64, 61).Holding(0, 0);
     const Vector2 corner{80, top + 5};

@@ -6,7 +6,7 @@ class FlatTextMesh;
 class GUIButton;
 class InterfaceParts;
 
-// The menu's way to the news board, with how many are unread. Without news it isn't there.
+// The menu's button for the news board, with the number of unread messages. It is hidden while there are no messages.
 class NotificationButton : public Component
 {
 public:

@@ -4,7 +4,7 @@
 
 #include <string>
 
-// What the publisher's telemetry asks of the build. Nothing identifies the player.
+// Information for the publisher's services. They get no user ID.
 namespace PluginsUtils
 {
 inline bool IsDevelopmentBuild() { return CustomDebug::Enable; }

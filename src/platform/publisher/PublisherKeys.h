@@ -2,7 +2,7 @@
 
 #include "core/ScriptableSingleton.h"
 
-// What services gave this game, so that they know it. In the sources all of it is empty, and then they aren't asked.
+// Keys by which services recognise this game. A service without a key isn't used.
 struct PublisherKeys : ScriptableSingleton<PublisherKeys>
 {
     std::string attributionAppToken;

@@ -10,17 +10,17 @@ struct SubscribeLink
     SubscribeType type{};
     std::string id; // its address
 
-    std::string_view Picture() const; // a region of the interface's atlas
+    std::string_view Picture() const; // name of the icon in the interface's atlas
 
     REFLECT(SubscribeLink, type, id)
 };
 
-// Addresses of the publisher's pages. Whatever leads to an empty one isn't shown.
+// Addresses of the publisher's pages. The menu and the settings have no button for an empty address.
 class PublisherPages : public ScriptableSingleton<PublisherPages>
 {
 public:
     std::string termsLink, moreGamesLink;
-    std::string storeLink; // to the page of an app in its store; the app's identifier follows
+    std::string storeLink; // address of an app's page in the store, without the app's identifier at the end
     std::string facebookLink, twitterLink, instagramLink, youtubeLink;
 
     std::vector<SubscribeLink> SocialLinks() const; // those that have an address

@@ -4,7 +4,7 @@
 
 class RateManagerDeleagate;
 
-// What asks players to rate the game. One that can't do something answers no.
+// Asks players to rate the game. By default, nothing happens and the result is false.
 class RateImplementation
 {
 public:
@@ -20,7 +20,7 @@ public:
     virtual bool RequestIgnoreAppOnBackgroundOnce() { return false; }
 };
 
-// Where nobody is to be asked.
+// Never asks players.
 class FakeRateImplementation : public RateImplementation
 {
 };

@@ -5,14 +5,14 @@
 
 #include <functional>
 
-struct RateTexts // or their keys
+struct RateTexts // keys of the popup's texts
 {
     std::string Title, Message, LaterButton, OkButton;
 
     REFLECT(RateTexts, Title, Message, LaterButton, OkButton)
 };
 
-// When players are asked, and in what words
+// When players are asked to rate the game, and with which texts
 struct RateSettings
 {
     bool WillUseNativePopup = false;
@@ -27,7 +27,7 @@ struct RateSettings
             MinimumSessionStarts, MinimumDaysInterval, MinimumPositiveExperiences, ShouldUseIOSNativePopup)
 };
 
-// Hears how the question fares.
+// Provides the settings of the rating popup and receives its events.
 class RateManagerDeleagate
 {
 public:
@@ -39,17 +39,17 @@ public:
     virtual void PopupDidAppearBehaviour() = 0;
     virtual void PopupWillDisappearBehaviour() = 0;
     virtual void PopupDidDisappearBehaviour() = 0;
-    virtual void ShowRatePopupBehaviour(const Behaviour& rate, const Behaviour& cancel) = 0; // the game's own popup
+    virtual void ShowRatePopupBehaviour(const Behaviour& rate, const Behaviour& cancel) = 0;
 };
 
-// Asks players to rate the game, as often as its settings allow.
+// Asks players to rate the game.
 class RateManager : public Component, public RateManagerDeleagate
 {
 public:
     void OnCreate() override;
 
     void Initialize() { implementation->StartWithDelegate(this); }
-    void ShowPopupOnConditions(const std::string& identifier = ""); // of the place that asks
+    void ShowPopupOnConditions(const std::string& identifier = "");
     bool IsShowingPopup() const { return isShowingPopup; }
     void Disable() { implementation->Disable(); }
     void Enable() { implementation->Enable(); }

@@ -2,7 +2,7 @@
 
 #include "core/SingletonComponent.h"
 
-// Whether players are to be asked how they like the game, and the way to its page in the store. They never are.
+// Decides whether players are asked to rate the game (at present, never), and opens its page in the store.
 class RateMeManager : public SingletonComponent<RateMeManager>
 {
 public:
@@ -11,7 +11,7 @@ public:
     static std::string TanglewickGooglePlayStoreLink();
 
     bool IsRateMeAvalaible() const { return false; }
-    void RateAppAction(); // opens that page
+    void RateAppAction(); // opens the game's page in the store
     void RatePopupShown();
 
 private:

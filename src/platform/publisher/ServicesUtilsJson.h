@@ -3,13 +3,12 @@
 #include <nlohmann/json.hpp>
 #include <string>
 
-// How the publisher's services want their JSON: compact, and of values of any type. The game's records have a mapper of
-// their own.
+// Writes compact JSON, with values of any type, for the publisher's services. The game's own records use JsonConvert.
 namespace Vor_ServicesUtils::Json
 {
 inline std::string Serialize(const nlohmann::json& value)
 {
     constexpr int compact = -1;
-    return value.dump(compact, ' ', false, nlohmann::json::error_handler_t::replace); // a broken text harms nobody
+    return value.dump(compact, ' ', false, nlohmann::json::error_handler_t::replace); // replaces invalid UTF-8
 }
 } // namespace Vor_ServicesUtils::Json

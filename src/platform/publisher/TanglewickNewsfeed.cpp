@@ -35,7 +35,7 @@ void TanglewickNewsfeed::Game_OnUnreadMessagesCountChanged(uint32_t currentUnrea
     OnNewsChanged();
 }
 
-// The board is made for wide views.
+// The board is made for wide screens, so it is closed when the screen becomes taller than wide.
 void TanglewickNewsfeed::GUIOrientationManger_OnDeviceOrientationChanged(GUILayouterRotationType orientation)
 {
     if (orientation == GUILayouterRotationType::Portrait && IsShowingNewsfeed())

@@ -5,12 +5,12 @@
 #include "platform/publisher/NewsfeedManager.h"
 #include "ui/GUIOrientationManger.h"
 
-// What the game knows of the news board, and how it looks there.
+// This game's news board: its settings, and the number of unread messages.
 class TanglewickNewsfeed : public NewsfeedManager
 {
 public:
     static inline Event<> OnNewsChanged;
-    static TanglewickNewsfeed* Instance() { return static_cast<TanglewickNewsfeed*>(instance.Get()); } // the only kind
+    static TanglewickNewsfeed* Instance() { return static_cast<TanglewickNewsfeed*>(instance.Get()); } // only subclass
 
     void OnEnable() override;
     void OnFirstFrame() override;

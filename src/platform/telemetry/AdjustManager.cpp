@@ -17,7 +17,7 @@ void AdjustManager::OnCreate()
     const std::string& appToken = PublisherKeys::Instance()->attributionAppToken;
     isStarted = !appToken.empty();
     if (isStarted)
-        Service().CallStatic("Start", appToken, std::string("production"), std::string("errors")); // all that it logs
+        Service().CallStatic("Start", appToken, std::string("production"), std::string("errors")); // logs only errors
 }
 
 void AdjustManager::OnEnable()

@@ -4,7 +4,7 @@
 
 #include <string>
 
-// Tells an attribution service the player's milestones, if the game has a token for it.
+// Reports the player's milestones to an attribution service, if the game has a token for it.
 class AdjustManager : public SingletonComponent<AdjustManager>
 {
 public:
@@ -19,7 +19,7 @@ public:
     void OnCreate() override;
     void OnEnable() override;
 
-    void TrackMatchWin(int32_t wins); // all of the player's; a few counts are milestones
+    void TrackMatchWin(int32_t wins); // wins: the player's total; only some totals are reported
     void TrackVideoAdViewed() { TrackEvent(EventTokens::VIDEO_AD_VIEWED); }
     void TrackEvent(const std::string& eventToken);
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// What the advertising networks' counts of 10, 20 and 30 shown ads are called.
+// The names of the events for an advertising network's 10th, 20th and 30th ad.
 namespace AnalyticsKeys
 {
 using ShowCounts = const char* [3];

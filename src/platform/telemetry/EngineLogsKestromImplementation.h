@@ -3,7 +3,7 @@
 #include "engine/Component.h"
 #include "platform/telemetry/KestromImplementation.h"
 
-// Telemetry without a service: it takes no event, but starts and stops as a service does.
+// Telemetry without a service: events are dropped, but the callbacks for the start and the stop are called.
 class EngineLogsKestromImplementation : public Component, public KestromImplementation
 {
 public:

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-// What marketing events are called.
+// The names of marketing events.
 namespace EventsNames
 {
 inline constexpr std::string_view SESSION_COUNT_3 = "session_count_3", SESSION_COUNT_10 = "session_count_10",

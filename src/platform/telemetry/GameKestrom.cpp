@@ -33,12 +33,12 @@ void GameKestrom::OnFirstFrame() { sessionBeginDate = Clock::NowLocal(); }
 void GameKestrom::OnApplicationPause(bool isPaused)
 {
     if (!isPaused)
-        PreferencesStore::DeleteKey("session_end_key"); // of older versions
+        PreferencesStore::DeleteKey("session_end_key"); // written by older versions
     if (!isPaused && !blockSessionEnd)
         sessionBeginDate = Clock::NowLocal();
 }
 
-// ---- Who plays ----
+// ---- The player's id ----
 
 Routine GameKestrom::Await(std::string what, float interval, std::function<bool()> isThere)
 {
@@ -55,7 +55,7 @@ Routine GameKestrom::FetchData()
     Log("Starting to get AdvertisingID");
     co_await Await("AdvertisingID", 0.25f, &CorvaneUtils::IsAdvertisingIdInitialized);
     user_id = CorvaneUtils::GetAdvertisingId();
-    Log(user_id.empty() ? "Got no AdvertisingID" : "Got AdvertisingID"); // which one is nobody's business
+    Log(user_id.empty() ? "Got no AdvertisingID" : "Got AdvertisingID"); // the id itself stays private
     co_await Await("google auth", 0.5f, [] { return GameCenterManager::Instance()->isAuthenticated(); });
     Log("Tried google auth");
 }

@@ -4,8 +4,8 @@
 #include "platform/telemetry/KestromIds.h"
 #include "platform/telemetry/KestromManager.h"
 
-// What the game tells its telemetry: nothing is recorded, nothing leaves the device. It knows when the session began,
-// which an advertisement or a sign-in over the game doesn't end.
+// The game's telemetry. The Track functions do nothing: no event is recorded or sent. An advertisement or a sign-in
+// that covers the game doesn't end the session.
 class GameKestrom : public KestromManager
 {
 public:
@@ -16,24 +16,25 @@ public:
     void OnFirstFrame() override;
     void OnApplicationPause(bool isPaused) override;
 
-    int64_t SessionBeginDate() const { return sessionBeginDate; } // local ticks
+    int64_t SessionBeginDate() const { return sessionBeginDate; } // local time in ticks, see Clock
     void BlockSessionEnd() { blockSessionEnd = true; }
     void UnblockSessionEnd() { blockSessionEnd = false; }
     void OnSessionBegin() {}
     void OnSessionEnd(bool /*sessionEndBlocked*/) {}
 
-    // Who plays, as the device and the game service know it. Both are given a few chances to answer.
+    // Waits a limited time for the device's advertising id, which becomes UserId(), and then for the sign-in to the
+    // game service.
     Routine FetchData();
-    const std::string& UserId() const { return user_id; } // empty until then
+    const std::string& UserId() const { return user_id; } // empty while it isn't known
     static void Log(const std::string& text);
-    static std::string CleanForJSON(const std::string& text); // as the inside of a JSON string
+    static std::string CleanForJSON(const std::string& text); // escapes it for use in a JSON string
 
     void TrackInit() {}
     void TrackVirtualCurrencyPurchase(const KestromIds::CurrencyName&, const std::string& /*currencyAmount*/,
                                       const std::string& /*productId*/, const KestromIds::ProductFamily&)
     {
     }
-    // currencyBefore: the balance, -1 if the reporter doesn't give it
+    // currencyBefore: the balance before the change, -1 if the caller doesn't give it
     void TrackCurrencyFlow(const KestromIds::CurrencyMovement&, const KestromIds::Context&,
                            const KestromIds::CurrencyName&, int32_t /*amount*/, const KestromIds::Placement&,
                            int32_t /*currencyBefore*/)
@@ -48,7 +49,7 @@ public:
     {
     }
     void TrackAdvertising(const KestromIds::AdType&, const KestromIds::AdPhase&,
-                          const KestromIds::AdReward* = nullptr) // none for an ad that brought nothing
+                          const KestromIds::AdReward* = nullptr) // none if the ad gave no reward
     {
     }
     void TrackPrivacyPolicyConsent(const KestromIds::GDPRStep&, const KestromIds::GDPRContext&,
@@ -59,7 +60,7 @@ public:
 private:
     Routine Await(std::string what, float interval, std::function<bool()> isThere);
     void OnAdShown(bool isShown);
-    void OnEnded(bool) { UnblockSessionEnd(); } // with whatever result
+    void OnEnded(bool) { UnblockSessionEnd(); } // called at the end of a sign-in or a video
 
     static inline Ref<GameKestrom> instance;
 

@@ -2,7 +2,7 @@
 
 #include "platform/telemetry/KestromManager.h"
 
-// Lets a developer speak to the telemetry by hand. Only who debugs it adds this to an object.
+// Debug buttons for the telemetry. The game itself never creates this component.
 class GameKestromWebGL : public KestromManager
 {
 public:
@@ -18,7 +18,7 @@ private:
     void CustomGUI_OnDebugGUI();
 
     static inline Ref<GameKestromWebGL> instance;
-    static inline int32_t startCount = 0; // each start is another user's
+    static inline int32_t startCount = 0; // appended to the user id
 
     std::string userID, sessionID;
 

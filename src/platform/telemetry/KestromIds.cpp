@@ -45,7 +45,7 @@ constexpr ProductFamily ProductFamily::CHARACTER{"character"}, ProductFamily::CH
 
 const GameMode& GameMode::GameTypeToGameMode(GameType gameType, TournamentDifficultType difficultType)
 {
-    if (std::ranges::count(Mode::Types(), gameType) == 0) // the bits of several, for one
+    if (std::ranges::count(Mode::Types(), gameType) == 0) // for example, several modes combined as bits
         return INVALID;
     const Mode& mode = Mode::Of(gameType);
     if (!mode.isLadder)

@@ -5,7 +5,8 @@
 enum class GameType : int32_t;
 enum class TournamentDifficultType : int32_t;
 
-// The telemetry's fixed vocabulary. A word is recognised by identity: two kinds may share a text.
+// The fixed words in telemetry events, one type for each kind of word. A word is identified by its address, so it can't
+// be copied.
 namespace KestromIds
 {
 class Word
@@ -126,7 +127,7 @@ struct ProductFamily : Word
     static const ProductFamily CHARACTER, CHARACTER_UPGRADE;
 };
 
-// Events, and the keys of what they carry
+// The names of events and of their parameters
 inline constexpr std::string_view Evt_init = "init", Evt_client_init = "client_init", Evt_session = "session",
                                   Evt_currency_flow = "currency_flow", Evt_character_action = "character_action",
                                   Evt_match = "match", Evt_advertising = "advertising",

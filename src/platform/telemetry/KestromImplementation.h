@@ -7,8 +7,8 @@
 #include <nlohmann/json_fwd.hpp>
 #include <string>
 
-// A telemetry service, as the publisher's games see it. What one doesn't care for does nothing and answers with the
-// empty text, 0 or none.
+// The interface of a telemetry service for the publisher's games. A service overrides only what it supports. The other
+// functions do nothing and return an empty value or 0.
 class KestromImplementation
 {
 public:
@@ -20,7 +20,7 @@ public:
 
     virtual ~KestromImplementation() = default;
 
-    // Whoever listens hears it on the main thread, as often as it happens.
+    // These callbacks are called on the main thread. All services share them.
     void SetOnStartCallback(Callback callback) { onStart = std::move(callback); }
     void SetOnStopCallback(Callback callback) { onStop = std::move(callback); }
     void SetSendSuccessCallback(Callback callback) { onSent = std::move(callback); }
@@ -28,7 +28,7 @@ public:
     void SetTransmissionSuccessCallback(TransmissionSuccess callback) { onSuccess = std::move(callback); }
     void SetTransmissionFailureCallback(TransmissionFailure callback) { onFailure = std::move(callback); }
 
-    // From the service, on any of its threads
+    // Called by the service, on any thread
     static void StartCallback() { Tell(onStart); }
     static void StopCallback() { Tell(onStop); }
     static void TransmissionSuccessCallback(std::string_view receivedData, const std::string& requestTransmitted)

@@ -15,7 +15,7 @@ void KestromManager::SetEnvironment()
     Implementation().SetEnvironment(environment);
 }
 
-// The game doesn't care how its events fare.
+// The game ignores what the service reports.
 void KestromManager::SetCallbacks()
 {
     KestromImplementation& service = Implementation();

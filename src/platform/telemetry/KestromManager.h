@@ -3,16 +3,14 @@
 #include "engine/Component.h"
 #include "platform/telemetry/KestromImplementation.h"
 
-// The publisher's telemetry: what identifies the game to the service, and a way to whatever service there is. The
-// game chooses none, so nothing is sent, and questions are answered with nothing. Its keys would come from a table that
-// isn't part of the game's sources.
+// The publisher's telemetry: passes calls on to a service. The game sets no service, so nothing is sent.
 class KestromManager : public Component
 {
 public:
     static constexpr bool LOGS_ARE_ENABLED = false;
     static constexpr const char* SENDER_TYPE = "client";
 
-    void SetImplementation() {} // none is chosen
+    void SetImplementation() {} // the game has no service to set
     void SetImplementation(KestromImplementation* value) { implementation = value; }
     void SetApiKey();
     void SetHmacKey();
@@ -72,7 +70,7 @@ public:
     const std::string& Environment() const { return environment; }
 
 private:
-    KestromImplementation& Implementation() const; // without one, one that takes everything and knows nothing
+    KestromImplementation& Implementation() const; // if none is set: one that does nothing
 
     // Template values
     std::string gameId = "gameId", gameName = "gameName", version = "version", endpointUrl = "endpointUrl";
@@ -81,7 +79,7 @@ private:
     int32_t maxNumberOfEventsPerPackage = 3;
     int32_t maxTransmissionInterval = 2000, maxSerializationInterval = 4000;
 
-    std::string apikey, hmacKey = "hmacKey", environment = "environment"; // in use
+    std::string apikey, hmacKey = "hmacKey", environment = "environment"; // the values in use
     Ref<KestromImplementation> implementation;
 
     REFLECT(KestromManager, gameId, gameName, version, endpointUrl, apikeyDevelopment, apikeyProduction,

@@ -3,8 +3,8 @@
 #include "engine/Reflect.h"
 #include "platform/native/NativeClass.h"
 
-// The publisher's events with typed fields, as its native telemetry module takes them. Without that module an event is
-// nothing, and whatever is done with it is Ok.
+// The publisher's telemetry events with typed fields, for its native telemetry module. Without that module, the
+// functions of an event do nothing and return Ok.
 namespace KestromSimple
 {
 struct SymbolLocation
@@ -12,7 +12,7 @@ struct SymbolLocation
     static constexpr const char* NativeSymbolLocation = "cvkestrom";
 };
 
-// The module's numbers. Those left out are reserved.
+// The module's result codes.
 ENUM(Result, Ok = 0, DataIsNull = 1, OutOfMemory = 2, PostFailed = 3, ClientGameVersionInvalid = 4,
      ClientGameVersionTooBig = 5, CountryInvalid = 6, CountryRequired = 7, CountryTooBig = 8, CurrencyAmountInvalid = 9,
      CurrencyAmountRequired = 10, CurrencyNameInvalid = 11, CurrencyNameRequired = 12, CurrencyNameTooBig = 13,
@@ -28,9 +28,9 @@ ENUM(Result, Ok = 0, DataIsNull = 1, OutOfMemory = 2, PostFailed = 3, ClientGame
      ProductIdTooBig = 58, ProductSubFamilyInvalid = 59, ProductSubFamilyTooBig = 60, PushTokenInvalid = 63,
      PushTokenTooBig = 64, ServerVersionInvalid = 68, ServerVersionTooBig = 69, NotImplemented = 74, InvalidResult = 75)
 
-Result castIntToResult(int32_t value); // InvalidResult for a number that isn't one
+Result castIntToResult(int32_t value); // InvalidResult for an unknown number
 
-// What all events can do. Their fields are set by name, as "ClientInitSetGender".
+// The base class of all events. The module has a function for each event and operation, such as "ClientInitSetGender".
 class TelemetryEvent
 {
 public:
@@ -71,7 +71,7 @@ private:
     static NativeClass Implementation() { return NativeClass(SymbolLocation::NativeSymbolLocation); }
 
     std::string name;
-    int64_t Instance; // the module's own; 0: none
+    int64_t Instance; // the module's handle for this event; 0: none
 };
 
 struct Init : TelemetryEvent
