@@ -1,4 +1,4 @@
-// Checks what players earn and pay against what the code expects; a fault is reported with its file and line.
+// Checks what players earn and pay against what the code expects.
 'use strict';
 const fs = require('fs');
 
@@ -8,7 +8,7 @@ const parse = text => JSON.parse(text.replace(/("(?:\\.|[^"\\])*")|\/\/.*/g, '$1
 const table = name => parse(source(name + '.json'));
 
 let faults = 0;
-// `word` stands in the line that is wrong.
+// The reported line is the first one that contains `word` in quotes.
 function expect(isRight, file, word, problem) {
   if (isRight) return;
   faults++;

@@ -1,6 +1,6 @@
-# Reads the log that CTest keeps of all test programs. Writes the output of failed tests to standard error, then
-# "PASSED FAILED" to standard output. A test that took its program down has failed; so has a program that ends badly
-# after its tests, for example with a leak.
+# Reads the log that CTest keeps of all test programs. Writes the output of failed tests to standard error, then the
+# numbers of passed and failed tests to standard output. A test that crashes its program counts as failed. So does a
+# program that fails after its tests, for example because of a memory leak.
 
 function Failure()
 {

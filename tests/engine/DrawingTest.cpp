@@ -66,16 +66,16 @@ TEST_F(Drawing, PiecesAreSortedStablyAndMergedByMaterial)
     } pieces[] = {
         {{SortingLayer::UI, -5, 3000, 0}, one, 7},
         {{SortingLayer::Default, 1, 3000, 0}, other, 6},
-        {{SortingLayer::Default, 0, 3000, -2}, one, 4}, // the nearest of its order
-        {{SortingLayer::Default, 0, 3000, 9}, one, 2},  // the farthest
+        {{SortingLayer::Default, 0, 3000, -2}, one, 4}, // near the camera
+        {{SortingLayer::Default, 0, 3000, 9}, one, 2},  // far from the camera
         {{SortingLayer::Default, 0, 2000, -9}, one, 1},
-        {{SortingLayer::Default, 0, 3000, -2}, one, 5}, // equal: as they came
+        {{SortingLayer::Default, 0, 3000, -2}, one, 5}, // equal keys keep the order of adding
         {{SortingLayer::Default, -1, 3000, 0}, one, 0},
         {{SortingLayer::Default, 0, 3000, 0.5f}, one, 3},
     };
 
     FrameDrawList list;
-    for (int frame = 0; frame < 2; frame++) // its memory is used again
+    for (int frame = 0; frame < 2; frame++) // the second frame reuses the list's memory
     {
         list.Clear();
         for (const auto& piece : pieces)
@@ -100,7 +100,7 @@ TEST_F(Drawing, PictureShowsOrderTransparencyAndVisibility)
     front->sortingOrder = 1;
     AddSprite(atlas, {60, 50})->color = {0, 1, 0, 1};
     AddSprite(atlas, {120, 50})->isVisible = false;
-    AddSprite(atlas, {120, 50})->Owner()->SetLayer(Layer::UI); // which this camera doesn't see
+    AddSprite(atlas, {120, 50})->Owner()->SetLayer(Layer::UI); // this camera doesn't show the UI layer
 
     const Image image = Graphics::ReadPicture();
     ASSERT_EQ(image.width, 200);
@@ -111,7 +111,7 @@ TEST_F(Drawing, PictureShowsOrderTransparencyAndVisibility)
     EXPECT_EQ(PixelAt(image, 120, 50), (std::array{0, 0, 255}));
 }
 
-// In a large window, soil and sky reach far beyond it.
+// In the game, the soil reaches far beyond the edges of the window.
 TEST_F(Drawing, WindowShowsWhatIsManyTimesWider)
 {
     FrameLoop::Stop();
@@ -120,7 +120,7 @@ TEST_F(Drawing, WindowShowsWhatIsManyTimesWider)
     AddSprite(WhiteSquare(), {100, 50})->GetTransform()->SetLocalScale({2000, 300, 1});
 
     Graphics::DrawFrame(1);
-    std::vector<uint8_t> pixels(400 * 200 * 4); // of the window itself: pictures in memory are drawn another way
+    std::vector<uint8_t> pixels(400 * 200 * 4); // read from the window itself, since ReadPicture draws elsewhere
     glReadPixels(0, 0, 400, 200, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
     EXPECT_EQ(std::ranges::count(pixels, 255), std::ssize(pixels));
 }
@@ -180,7 +180,7 @@ TEST_F(Drawing, StretchedPictureKeepsItsCorners)
     {
         Vector2 size;
         std::array<float, 4> columns; // from the left, in units
-    } cases[] = {{{100, 30}, {0, 10, 90, 100}}, {{10, 30}, {0, 5, 5, 10}}}; // too narrow: the corners shrink
+    } cases[] = {{{100, 30}, {0, 10, 90, 100}}, {{10, 30}, {0, 5, 5, 10}}}; // at a width of 10, the corners shrink
 
     for (const auto& [size, columns] : cases)
     {
@@ -216,9 +216,9 @@ TEST_F(Drawing, TextIsMeasuredWithKerningInAllScripts)
 {
     const auto font = Font::Load("plain");
     EXPECT_LT(font->Width("AV", 100), font->Width("A", 100) + font->Width("V", 100));
-    EXPECT_FLOAT_EQ(font->Width("选择", 100), 200); // from the fallback: square
+    EXPECT_FLOAT_EQ(font->Width("选择", 100), 200); // Chinese characters are square
     EXPECT_GT(font->Width("Бой", 100), 100);
-    EXPECT_GT(font->Width("\xff\xe9", 100), 0); // broken: two replacement signs
+    EXPECT_GT(font->Width("\xff\xe9", 100), 0); // invalid UTF-8: two replacement characters
 }
 
 TEST_F(Drawing, LongTextIsBrokenBetweenWords)
@@ -232,7 +232,7 @@ TEST_F(Drawing, LongTextIsBrokenBetweenWords)
     {
         text->text = words;
         text->maxWidth = whole / 2;
-        EXPECT_LE(text->LocalBounds().Size().x, whole / 2 + text->size) << words; // the bounds include rims
+        EXPECT_LE(text->LocalBounds().Size().x, whole / 2 + text->size) << words; // the bounds include outlines
         EXPECT_GT(text->LocalBounds().Size().y, lineHeight * 1.5f) << words;
     }
 }

@@ -90,7 +90,7 @@ TEST(Action, IsCalledOnceHoweverOftenAndWhereverItWentMeanwhile)
 
     Action<> again;
     again = [&] {
-        again(); // already on its way
+        again(); // does nothing, since an Action runs only once
         ++count;
     };
     again();

@@ -107,7 +107,7 @@ TEST_F(FrameLoopTest, APauseEndsTheStepsAtOnceWhileUnscaledTimeGoesOn)
     EXPECT_NEAR(Clock::Time(), 0.1, 0.001);
 }
 
-// Runs to the right, and a camera behind it.
+// Runs to the right, followed by a camera.
 class Runner : public Component
 {
 public:
@@ -133,7 +133,7 @@ TEST_F(FrameLoopTest, AFollowingCameraNeverShowsTheSamePlaceTwiceInARow)
         for (int frame = 0; frame < 300; frame++)
             FrameLoop::Advance(1 / framesPerSecond);
 
-        // Once it keeps up, it moves as evenly as the runner: 200 units a second.
+        // Once the camera keeps up, it moves as evenly as the runner: 200 units a second.
         for (size_t i = 200; i < runner->drawn.size(); i++)
             ASSERT_NEAR(runner->drawn[i] - runner->drawn[i - 1], 200 / framesPerSecond, 0.05f) << "frame " << i;
     }

@@ -8,7 +8,7 @@ protected:
     void SetUp() override { Input::Reset(); }
     void TearDown() override { Input::Reset(); }
 
-    // "Began 1,2; Moved 3,4"
+    // The touches of the next frame, such as "Began 1,2; Moved 3,4".
     static std::string NextFrame()
     {
         Input::BeginFrame();
@@ -53,7 +53,7 @@ TEST_F(InputTest, AKeyIsPressedInOneFrameAndHeldUntilItIsUp)
     Input::AddKey(Key::Escape, true);
     NextFrame();
     EXPECT_TRUE(Input::WasKeyPressed(Key::Escape));
-    Input::AddKey(Key::Escape, true); // the keyboard repeats itself
+    Input::AddKey(Key::Escape, true); // repeated by the keyboard while the key is held
     NextFrame();
     EXPECT_FALSE(Input::WasKeyPressed(Key::Escape));
     EXPECT_TRUE(Input::IsKeyDown(Key::Escape));

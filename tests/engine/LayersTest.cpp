@@ -6,10 +6,10 @@
 #include <string>
 #include <vector>
 
-// The lower folders know nothing of those above them, so that each can be read, and reused, without the game.
+// The lower folders don't use those above them, so that each can be read, and reused, without the game.
 TEST(Layers, IncludeNothingAboveThem)
 {
-    const std::vector<std::string> layers{"engine", "core", "sound", "render", "ui"}; // the game's folders lie above
+    const std::vector<std::string> layers{"engine", "core", "sound", "render", "ui"}; // the lowest first
     for (size_t layer = 0; layer < layers.size(); layer++)
         for (const auto& file : std::filesystem::recursive_directory_iterator("src/" + layers[layer]))
         {

@@ -12,7 +12,7 @@ namespace
 {
 Calls calls;
 
-// Notes every callback under its object's name, and does what a test asks in one of them.
+// Records the callbacks below with the object's name, and then calls the test's `reaction`.
 class Witness : public Component
 {
 public:
@@ -54,7 +54,7 @@ protected:
         return object;
     }
 
-    // What was called since the last time.
+    // Returns the recorded callbacks and clears the list.
     static Calls Taken() { return std::exchange(calls, {}); }
     static Calls FrameCalls()
     {
@@ -149,8 +149,8 @@ TEST_F(LifeCycle, ComesDuringAPhaseAndWaitsForItsFirstFrame)
     EXPECT_EQ(FrameCalls(), (Calls{"new first", "a step", "new step", "a frame", "new frame", "a after", "new after"}));
 }
 
-// In each callback the component's object, its parent, the component alone, or the next object in turn goes away, is
-// switched off, or is hung elsewhere. Nobody is called after its end, and all is freed.
+// Tries each deed below in each callback. Clearing the scene afterwards may only call OnDisable and OnDestroy, and must
+// leave no object.
 TEST_F(LifeCycle, AnythingMayEndOrMoveInAnyCallback)
 {
     const struct

@@ -10,7 +10,8 @@
 
 constexpr auto silence = std::chrono::seconds(2);
 
-// In place of the system's. For one host no name server answers; the others are looked up as ever.
+// Replaces the system's function. For one host it behaves as if no name server answered; other hosts are looked up as
+// usual.
 extern "C" int getaddrinfo(const char* host, const char* service, const addrinfo* wanted, addrinfo** found)
 {
     if (host && std::string_view(host) == "silent.test")
@@ -25,7 +26,7 @@ extern "C" int getaddrinfo(const char* host, const char* service, const addrinfo
 TEST(NameServersTest, NobodyWaitsForSilentOnes)
 {
     const auto start = std::chrono::steady_clock::now();
-    EXPECT_FALSE(WebRequest("http://silent.test").IsDone()); // and is given up
+    EXPECT_FALSE(WebRequest("http://silent.test").IsDone()); // destroyed while it is still running
     WebSocket socket("ws://silent.test");
     EXPECT_FALSE(socket.Receive());
     EXPECT_FALSE(socket.IsClosed());

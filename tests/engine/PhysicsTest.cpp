@@ -15,7 +15,7 @@
 
 namespace
 {
-// Counts what happens to one object.
+// Counts the contacts of one object.
 class Witness : public Component
 {
 public:
@@ -69,7 +69,7 @@ protected:
     }
     static SceneObject* MakeFloor() { return MakeBox({0, -50}, {4000, 100}, Layer::Ground); }
 
-    // Follows its transform, like a part collider on a bone.
+    // Makes a box that only follows its transform, like the colliders on a fighter's bones.
     static SceneObject* MakePart(Vector3 position, Vector3 size)
     {
         SceneObject* part = MakeBox(position, size, Layer::Character);
@@ -122,7 +122,8 @@ TEST_F(PhysicsTest, EveryKindOfColliderLiesOnTheFloorWithItsOwnOutline)
                  corners.push_back(Vector2{30, 0}.Rotated(18.0f * static_cast<float>(i)));
              o->Add<ConvexCollider>()->SetPoints(corners);
          }},
-        {0.5f, [](SceneObject* o) { o->Add<BoxCollider>()->SetBox({}, {60, 0.1f}); }}, // thinner than the solver can
+        // Thinner than the solver's shapes may be.
+        {0.5f, [](SceneObject* o) { o->Add<BoxCollider>()->SetBox({}, {60, 0.1f}); }},
     };
 
     float x = -800;
@@ -151,13 +152,13 @@ TEST_F(PhysicsTest, AHalfTurnOfAParentMirrorsTheOutline)
     EXPECT_TRUE(isSolidAt({920, 4}));
     EXPECT_FALSE(isSolidAt({1080, 4}));
 
-    // It turns on as before, about its centre, and the transform keeps facing left.
+    // The hand still turns about its centre, and its transform keeps facing left.
     const Vector3 centre = body->WorldCentreOfMass();
     EXPECT_NEAR(centre.x, 1000 - 100 / 3.0f, 0.5f);
     body->SetAngularDrag(0);
     body->SetAngularVelocity({0, 0, std::numbers::pi_v<float> / 2});
     Run(1);
-    const Vector3 tip = centre + Vector3(centre.y - 4, 920 - centre.x); // a quarter turn on
+    const Vector3 tip = centre + Vector3(centre.y - 4, 920 - centre.x); // after a quarter turn
     EXPECT_NEAR((hand->ToWorld({80, 4}) - tip).Length(), 0, 1);
     EXPECT_TRUE(isSolidAt(tip));
     EXPECT_NEAR(hand->Forward().z, -1, 1e-3f);
@@ -176,7 +177,7 @@ TEST_F(PhysicsTest, AMirroredHingeKeepsItsLimits)
     hinge->SetLimits(-40, 10);
     hinge->SetUseLimits(true);
 
-    Run(2); // it hangs down at its lower limit
+    Run(2); // gravity turns the hinge to its lower limit
     EXPECT_NEAR(hinge->Angle(), -40, 3);
     EXPECT_NEAR((lower->Position() - upper->ToWorld({30, 0})).Length(), 0, 1);
 
@@ -247,7 +248,7 @@ TEST_F(PhysicsTest, ThrownThingsNeverPassThroughWhatCodeMoves)
         }
 }
 
-// Physics doesn't follow them while nothing is near.
+// Physics may ignore how code moves an object until something comes near it.
 TEST_F(PhysicsTest, WhatCodeMovesFarFromEverythingIsMetWhereItIsNow)
 {
     constexpr float way = 500; // units
@@ -287,7 +288,7 @@ TEST_F(PhysicsTest, AJumpMeetsNothingOnTheWay)
     Step();
     EXPECT_EQ(witness->entered, 1);
 
-    // Nor does a new one come from where it was made.
+    // A new body that is moved before its first step doesn't hit what lies on the way.
     SceneObject* second = MakeBox({-40, 0}, {30, 4}, Layer::Weapon);
     second->Add<RigidBody>()->SetKinematic(true);
     second->SetPosition({60, 0});
@@ -339,7 +340,7 @@ TEST_F(PhysicsTest, AnImpactTellsTheVelocitiesBeforeIt)
 
     Run(0.3f);
     ASSERT_GE(atBody->entered, 1);
-    EXPECT_EQ(atCollider->entered, 1); // the blade is in front; the body's object hears of both
+    EXPECT_EQ(atCollider->entered, 1); // only the blade's own contact, not the weapon's
     EXPECT_EQ(atCollider->last.collider, blade->Get<Collider>());
     EXPECT_EQ(atCollider->last.otherBody, part->Get<RigidBody>());
     EXPECT_NEAR(atCollider->last.ownVelocity.x, 1600, 40);
@@ -452,7 +453,7 @@ TEST_F(PhysicsTest, MovingAParentCarriesBodiesAndTheirSpeed)
 
 TEST_F(PhysicsTest, MovedSceneryCarriesAndHits)
 {
-    SceneObject* platform = MakeBox({0, -10}, {400, 20}, Layer::Ground); // no body
+    SceneObject* platform = MakeBox({0, -10}, {400, 20}, Layer::Ground); // without a RigidBody
     SceneObject* box = MakeBox({0, 21}, {40, 40}, Layer::Weapon);
     auto* body = box->Add<RigidBody>();
     Run(2);
@@ -464,12 +465,12 @@ TEST_F(PhysicsTest, MovedSceneryCarriesAndHits)
     }
     EXPECT_NEAR(box->Position().y, 120, 4);
 
-    platform->SetPosition({0, -1000}); // gone at once
+    platform->SetPosition({0, -1000}); // jumps away, so the box must wake and fall
     Run(0.5f);
     EXPECT_LT(box->Position().y, 60);
 }
 
-// Physics forgets such a piece once it has seen it, so what happens to it later must still arrive.
+// A SceneryCollider must not move after its first step, but other changes must still take effect.
 TEST_F(PhysicsTest, GroundHoldsUntilItIsSwitchedOffOrGone)
 {
     struct
@@ -489,7 +490,7 @@ TEST_F(PhysicsTest, GroundHoldsUntilItIsSwitchedOffOrGone)
         x += 1000;
         SceneObject* piece = MakeObject({}, Layer::Ground);
         piece->Add<SceneryCollider>()->SetPoints({{-100, -20}, {100, -20}, {100, 0}, {-100, 0}});
-        piece->SetPosition({x, 0}); // in the same frame, as whoever builds a floor does
+        piece->SetPosition({x, 0}); // moved in the frame of its creation, as pieces of a floor are
         SceneObject* box = MakeBox({x + 50, 22}, {40, 40}, Layer::Weapon);
         box->Add<RigidBody>();
         Run(0.3f);
@@ -562,7 +563,7 @@ TEST_F(PhysicsTest, FrozenAxesStayWhereTheyAre)
         int32_t bits;
         bool movesX, movesY, turns;
     } cases[] = {{0, true, true, true},
-                 {56, true, true, true}, // z and the turns about x and y: nothing to hold here
+                 {56, true, true, true}, // z and the turns about x and y, which don't exist in 2D
                  {Freeze::PositionX, false, true, true},
                  {Freeze::PositionY | Freeze::RotationX, true, false, true},
                  {Freeze::PositionX | Freeze::PositionY, false, false, true},
@@ -605,7 +606,7 @@ TEST_F(PhysicsTest, StiffSpringsLiftAHeavyBodyToTheirAnchor)
         topSpeed = std::max(topSpeed, victim->Get<RigidBody>()->Velocity().Length());
     }
     EXPECT_NEAR(victim->Position().y, 247, 60);
-    EXPECT_LT(topSpeed, 500); // the first pull takes up the slack of 40 units
+    EXPECT_LT(topSpeed, 500); // one spring is stretched by 40 units at the start
 }
 
 TEST_F(PhysicsTest, ABallRollsToRest)
@@ -623,7 +624,7 @@ TEST_F(PhysicsTest, CastsFindTheNearestThatCounts)
     SceneObject* wall = MakeBox({500, 0}, {100, 400}, Layer::Ground);
     SceneObject* field = MakeBox({300, 0}, {20, 400}, Layer::Default);
     field->Get<Collider>()->SetTrigger(true);
-    SceneObject* around = MakeBox({0, 0}, {100, 100}, Layer::Default); // overlaps the start
+    SceneObject* around = MakeBox({0, 0}, {100, 100}, Layer::Default); // the casts start inside it
 
     const auto expectHit = [](const std::optional<PhysicsHit>& hit, const SceneObject* object, float distance) {
         ASSERT_TRUE(hit);
@@ -640,7 +641,7 @@ TEST_F(PhysicsTest, CastsFindTheNearestThatCounts)
     EXPECT_FALSE(Physics::SphereCast({}, 30, {1, 0}, 1000, {.layers = Layer::MaskOf(Layer::Weapon)}));
     EXPECT_FALSE(Physics::BoxCast({}, {10, 10}, 0, {0, 1}, 1000));
 
-    // What code has just moved is found where it is now.
+    // An object that code has just moved is found at its new place.
     wall->SetPosition({600, 0});
     expectHit(Physics::Raycast({}, {1, 0}, 1000), wall, 550);
 

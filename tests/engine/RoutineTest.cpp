@@ -10,7 +10,7 @@
 
 namespace
 {
-// A routine's end must reach its local objects, for they may be what unpauses the game.
+// A local object of a routine. It must be destroyed when the routine ends.
 struct Guard
 {
     int& count;
@@ -84,7 +84,7 @@ public:
         Owner()->SetActive(false);
         if (andOn)
             Owner()->SetActive(true);
-        log += "x"; // goes on to its next wait
+        log += "x"; // the routine still runs to its next wait
         co_await NextFrame();
         log += "never";
     }
@@ -174,7 +174,7 @@ TEST_F(RoutineTest, NestedOnesLoseNoFrame)
 TEST_F(RoutineTest, EndsWithItsObjectsActivity)
 {
     actor->Wait(0.02f);
-    actor->SetEnabled(false); // the component's own flag doesn't end it
+    actor->SetEnabled(false); // disabling the component alone doesn't end the routine
     Run(1);
     EXPECT_EQ(actor->log, "ab");
 

@@ -43,7 +43,7 @@ protected:
     }
 };
 
-// The loudest sample of one ear.
+// The loudest sample of one channel; 0 is the left, 1 the right.
 static int Peak(const std::vector<int16_t>& recording, size_t ear)
 {
     int peak = 0;
@@ -98,7 +98,7 @@ TEST_F(SoundTest, StoppingDoesNotClick)
     Run(0.2f);
     const std::vector<int16_t> end = SoundOutput::TakeRecording();
     EXPECT_LE(sharpestBend(end), 2 * usual + 2);
-    EXPECT_LE(std::abs(int{end.back()}), 1); // what the mixer rounds
+    EXPECT_LE(std::abs(int{end.back()}), 1); // silence, apart from the mixer's rounding
 }
 
 TEST_F(SoundTest, AFileThatCantBeReadEndsItsSource)

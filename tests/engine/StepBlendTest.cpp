@@ -43,7 +43,7 @@ TEST_F(StepBlendTest, DrawingSeesPlacesBetweenTwoStepsAndTheGameDoesNot)
     EXPECT_EQ(part->World().origin, stepped.origin);
     EXPECT_FALSE(part->HasChanged()) << "drawing is no move";
 
-    StepBlend::BeforeStep(); // a step in which it rests
+    StepBlend::BeforeStep(); // a step in which the body rests
     EXPECT_FLOAT_EQ(DrawnX(0.25f), 100);
 }
 
@@ -66,7 +66,7 @@ TEST_F(StepBlendTest, JumpsAreNotBlended)
 
     StepBlend::BeforeStep();
     part->SetLocalPosition({10, 0});
-    body->SetLocalEuler({0, 180, 0}); // turning round shows no edge
+    body->SetLocalEuler({0, 180, 0}); // a half turn isn't blended, since a flat picture would vanish halfway
     EXPECT_NEAR(DrawnX(0.5f), 181, 1e-3f);
 }
 

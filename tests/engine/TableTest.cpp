@@ -54,7 +54,7 @@ struct CheckedRow
     float weight = 0;
     int32_t count = 0;
     Element elements{};
-    std::vector<std::string> names; // by element
+    std::vector<std::string> names; // indexed by Element
     SampleLink link;
     std::string button;
     void Press() {}

@@ -132,7 +132,7 @@ TEST_F(TransformTest, ChangesAreMarkedBelow)
 {
     SceneObject* parent = SceneObject::Create("parent");
     SceneObject* child = SceneObject::Create("child", SceneObject::Create("middle", parent));
-    for (int i = 0; i < 2; ++i) // also when nobody asked for the place in between
+    for (int i = 0; i < 2; ++i) // twice, without reading the child's position in between
     {
         child->ClearChanged();
         parent->SetLocalPosition({static_cast<float>(i + 1), 0});

@@ -12,7 +12,7 @@
 #include <thread>
 #include <unistd.h>
 
-// With a desktop of the test's own, which writes down what it is to open.
+// Puts a script that records its arguments in place of xdg-open, the command that opens web pages.
 class WebPageTest : public testing::Test
 {
 protected:

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
-// Any text gives a table, with no more letters in it than the text has.
+// Any text must give a table that holds no more characters than the text.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
 {
     const std::string_view text(reinterpret_cast<const char*>(data), size);
@@ -15,7 +15,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
     if (letterCount > size || grid.RowCount() != CSVReader::SplitCsvGridByRows(text).size())
         std::abort();
 
-    // A text without quotes and neighbouring commas can be a value.
+    // A value that has no quotes and no neighbouring commas must stay the same when it is written and read.
     std::string value(text);
     std::erase(value, '"');
     const auto isDoubled = [](char a, char b) { return a == ',' && b == ','; };

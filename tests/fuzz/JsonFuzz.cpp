@@ -4,7 +4,8 @@
 #include <cstdio>
 #include <cstdlib>
 
-// Any text must be read to its end, and what was read must survive being written and read again.
+// Reading any text must come to an end, and a record that was read must stay the same when it is written and read
+// again.
 
 ENUM(FuzzEnum, None, One, Two, Four = 4)
 
@@ -29,7 +30,7 @@ struct FuzzRecord
             numbered, inner)
 };
 
-struct LooseRecord // what changes on its way: numbers without a point are read as whole ones
+struct LooseRecord // may change when it is written and read: 1.0 becomes 1
 {
     JsonValue anything;
     Curve curve;
@@ -38,7 +39,7 @@ struct LooseRecord // what changes on its way: numbers without a point are read 
     REFLECT(LooseRecord, anything, curve, key)
 };
 
-// Nearly every text is passed over with a warning, and a finding would drown in them.
+// The warnings that most texts cause would hide the fuzzer's findings.
 extern "C" int LLVMFuzzerInitialize(int* /*argc*/, char*** /*argv*/)
 {
     Log::SetQuiet(true);

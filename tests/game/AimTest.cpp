@@ -20,7 +20,7 @@
 #include "ui/GUIScreenManager.h"
 #include "weapons/WeaponGeneral.h"
 
-// A duel of two players, up to the first one's aim. Drags are in pixels of the view 1136 wide.
+// Start() begins a match and waits until the first player can aim. Drags are in pixels of a view 1136 wide.
 class AimTest : public GameTest
 {
 protected:
@@ -58,7 +58,7 @@ protected:
         for (FlatTextMesh* text : Readout()->Owner()->GetAllInChildren<FlatTextMesh>(true))
             if (text->Owner()->Name() == name)
             {
-                text->FormattedText(); // is brought up to date
+                text->FormattedText(); // brings the text up to date
                 return text->Owner()->Get<Text>()->text;
             }
         return "none";
@@ -130,7 +130,7 @@ TEST_F(AimTest, OnlyALongEnoughDragThrows)
     EXPECT_TRUE(level->IsWeaponReleased());
 }
 
-// Whoever lets go during a pause hasn't thrown.
+// A finger that is lifted during a pause doesn't throw.
 TEST_F(AimTest, APauseTakesTheAimAway)
 {
     Start();
@@ -167,7 +167,7 @@ TEST_F(AimTest, TheSameShareOfAWindowsWidthGivesTheSameThrow)
     struct
     {
         int32_t width, height;
-        float referenceWidth; // a full throw takes a larger share of a narrow window, but fits it
+        float referenceWidth; // a full pull takes 350 / referenceWidth of the window's width
     } windows[] = {{800, 450, 1136}, {2560, 1080, 1136}, {736, 1308, 840}};
     for (const auto& [width, height, referenceWidth] : windows)
     {
@@ -195,7 +195,7 @@ TEST_F(AimTest, APullFromTheShooterReachesTheWholePowerWithinTheWindow)
 
 TEST_F(AimTest, TheIdealShotTurnsTheAimGreen)
 {
-    for (const GameType mode : {GameType::AppleShoot, GameType::VSComputer}) // whose first throws have a hint
+    for (const GameType mode : {GameType::AppleShoot, GameType::VSComputer}) // modes with a hint for new players
     {
         Start(CharacterNameType::Lumberjack, 1136, 640, mode);
         const ShootingInfo ideal = level->ActiveCharacter()->GetShootingInfo(false, true);
@@ -232,7 +232,7 @@ TEST_F(AimTest, AHarderPullShowsMoreOfTheArc)
 
 TEST_F(AimTest, WhoWaitsLongGetsImpatientAndDrawsAnew)
 {
-    Start(); // a second ago
+    Start(); // aiming has been possible for a second
     const auto isArmed = [this] { return level->CurrentWeapon()->IsWeaponVisible(); };
     Run(4);
     EXPECT_TRUE(isArmed());
@@ -240,7 +240,7 @@ TEST_F(AimTest, WhoWaitsLongGetsImpatientAndDrawsAnew)
     EXPECT_TRUE(RunUntil(isArmed, 5));
 }
 
-// Whoever watches can't set off the other one's.
+// A player can't set off the opponent's weapon.
 TEST_F(AimTest, ATapInFlightIsForOnesOwnWeapon)
 {
     for (const bool isOwn : {true, false})
@@ -299,7 +299,7 @@ TEST_F(AimTest, TheWeaponFliesThroughTheDots)
             from = to;
         }
         for (size_t dot = 0; dot < dots.size(); dot++)
-            if (dots[dot].x > start.x) // the hand carries it past the first ones
+            if (dots[dot].x > start.x) // the hand carries the weapon past the first dots
                 EXPECT_LT(distances[dot], farthest) << EnumName(fighter) << ", dot " << dot;
         TearDown();
     }
@@ -311,7 +311,7 @@ TEST_F(AimTest, AQuickDragEndsInTheUsualView)
     CameraController* camera = GameManager::Instance()->CameraController();
     const float usual = CameraScale();
     float scaleAtRest = 0;
-    for (const float from : {usual, usual / 1.4f}) // at rest, and still on its way to the shooter
+    for (const float from : {usual, usual / 1.4f}) // the zoom at rest, and still changing
     {
         camera->SetScaleImmediately(from);
         camera->SetScaleWithDuration(usual, 1);
@@ -329,7 +329,7 @@ TEST_F(AimTest, AQuickDragEndsInTheUsualView)
     }
 }
 
-// Frames that are no multiple of a step, and a power that changes all the time: no dot may jump.
+// No dot may jump, even if the power changes and a frame ends between two fixed steps.
 TEST_F(AimTest, DotsFlowWithoutAJump)
 {
     Start();
@@ -337,7 +337,7 @@ TEST_F(AimTest, DotsFlowWithoutAJump)
     DragTo({-200, -100});
     const auto places = [this] {
         Graphics::OnBeforeDrawing();
-        std::vector<Vector3> shown; // with the opacity
+        std::vector<Vector3> shown; // z is the dot's opacity
         for (const Sprite* dot : dragger->TrajectoryDrawer()->Dots())
             if (dot->Owner()->IsActive())
                 shown.emplace_back(dot->GetTransform()->Position().XY(), dot->color.a);

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#if !__has_feature(address_sanitizer) // JavaScript alone, in which the sanitizers find nothing
+#if !__has_feature(address_sanitizer) // this test runs only JavaScript, which the sanitizer doesn't check
 TEST(ArtTest, TheArtKitPassesItsOwnTests)
 {
     Command tests("node --test tools/art/test/*.test.js");

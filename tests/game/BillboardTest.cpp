@@ -10,7 +10,7 @@
 #include "platform/native_ads/NativeADUGUI.h"
 #include "session/GameManager.h"
 
-// The store has ads whose pictures come from a server of the test.
+// The ads come from a simulated platform, and their pictures from a local server.
 class BillboardTest : public GameTest
 {
 protected:
@@ -30,7 +30,7 @@ protected:
         JSWrapper::inst()->ConfigList[static_cast<size_t>(JSWrapper::inst()->Platform)]["native"] = "unit";
         JSWrapper::inst()->CreateNativeADs();
     }
-    // In real time, as the server answers in it
+    // Waits in real time, since the server answers in real time too.
     static bool Await(const std::function<bool()>& isDone)
     {
         for (int32_t frame = 0; frame < 5000 && !isDone(); frame++)
@@ -91,13 +91,13 @@ TEST_F(BillboardTest, TheAdIsThereFromTheStartAndGoesWhenClosed)
     ASSERT_TRUE(Board());
     EXPECT_TRUE(Board()->IsActive());
 
-    Run(3); // until the first turn
+    Run(3); // until the first turn has begun
     const auto* panel = Board()->GetInParents<NativeADUGUI>();
-    TapOn("CloseButton"); // which lies on the face
+    TapOn("CloseButton"); // the button lies over the ad, which must not be clicked too
     EXPECT_FALSE(Board()->IsActive());
     Run(panel->SecondsShowAfterHide + 0.1f);
     EXPECT_TRUE(Board()->IsActive());
-    TapOn("Face"); // which earns the next one
+    TapOn("Face"); // clicks the ad
     EXPECT_FALSE(Board()->IsActive());
     Run(10);
     EXPECT_EQ(server.RequestCount(), requests) << "nothing is loaded in a match";

@@ -16,9 +16,9 @@
 #include <filesystem>
 #include <nlohmann/json.hpp>
 
-using ServerFiles = std::map<std::string, std::string>; // of a server
+using ServerFiles = std::map<std::string, std::string>; // contents by file name
 
-// A game whose parts come from a server of the test.
+// Tests of a game that downloads its asset bundles from a local server.
 class BundlesTest : public GameTest
 {
 protected:
@@ -69,7 +69,7 @@ protected:
         LaunchGame();
         UseServer(server);
     }
-    // The server answers in real time, and the game waits for it in its own.
+    // Sleeps in each frame, since the server answers in real time.
     static bool Await(const std::function<bool()>& isDone)
     {
         for (int32_t frame = 0; frame < 3000 && !isDone(); frame++)
@@ -94,7 +94,7 @@ protected:
         return names;
     }
 
-    std::string folder; // the player's
+    std::string folder; // for the player's data and the downloaded bundles
 };
 
 TEST_F(BundlesTest, ASecondStartAsksForTheManifestAlone)
@@ -109,7 +109,7 @@ TEST_F(BundlesTest, ASecondStartAsksForTheManifestAlone)
         FrameLoop::Stop();
     }
 
-    // Of a new edition only what has changed is fetched, and takes the old one's place. So does what was damaged.
+    // Of a new version, only the manifest and changed or damaged files are downloaded.
     ServerFiles files = WholeGame();
     files.erase("AssetBundles");
     files["introscene"] = Bundle("Sky.png", "");
@@ -255,7 +255,8 @@ TEST_F(BundlesTest, TheBarShowsHowMuchHasCome)
         return IsGameThere();
     }));
     EXPECT_TRUE(std::ranges::is_sorted(shown));
-    for (const int64_t stage : {0, 30, 50, 100}) // while the list comes, the first file, the second; at the end
+    // The bar's values while the manifest, the first and the second file are loaded, and at the end.
+    for (const int64_t stage : {0, 30, 50, 100})
         EXPECT_TRUE(std::ranges::binary_search(shown, stage)) << stage;
 }
 

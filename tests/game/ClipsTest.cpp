@@ -5,7 +5,7 @@
 
 #include <filesystem>
 
-// Reads a GIF's pictures as a viewer does. Only what the game writes is understood.
+// Decodes a GIF's pictures. It only understands files that the game has written.
 class GifReader
 {
 public:
@@ -14,7 +14,7 @@ public:
     std::vector<Image> Read()
     {
         std::vector<Image> pictures;
-        at = 13; // behind the size of the whole
+        at = 13; // after the header
         while (Byte() == 0x21 || bytes[at - 1] == 0x2c)
             if (bytes[at - 1] == 0x2c)
                 pictures.push_back(ReadPicture());
@@ -48,7 +48,7 @@ private:
         image.height = Number();
         at++;
         const std::string colours = bytes.substr(at, 768);
-        at += 769; // and the depth
+        at += 769; // the colours, and the byte with the code length
         for (const uint8_t colour : Unpack(TakeBlocks()))
         {
             for (size_t part = 0; part < 3; part++)
@@ -97,14 +97,14 @@ private:
 
 TEST(Clips, APictureSurvivesItsPacking)
 {
-    for (const int32_t size : {1, 2, 300}) // the last needs more codes than there are
+    for (const int32_t size : {1, 2, 300}) // 300: fills the LZW code table several times
     {
         Image image{size, size, {}};
         uint32_t chance = 1;
         for (int32_t pixel = 0; pixel < size * size; pixel++)
         {
             chance = chance * 1664525 + 1013904223;
-            const auto level = static_cast<uint8_t>((chance >> 24) / 16 * 17); // of few colours, so that none is lost
+            const auto level = static_cast<uint8_t>((chance >> 24) / 16 * 17); // 16 levels, so all colours fit in a GIF
             image.pixels.insert(image.pixels.end(), {level, 0, 255, 255});
         }
         const std::vector<Image> read = GifReader(GifEncoder{.quality = 1}.Encode(std::array{image, image})).Read();
@@ -113,7 +113,7 @@ TEST(Clips, APictureSurvivesItsPacking)
         int32_t farthest = 0;
         for (size_t part = 0; part < image.pixels.size(); part++)
             farthest = std::max(farthest, std::abs(read[1].pixels[part] - image.pixels[part]));
-        EXPECT_LE(farthest, 8) << size; // 5 bits a part
+        EXPECT_LE(farthest, 8) << size; // the encoder keeps 5 bits of each colour channel
     }
 }
 
@@ -139,11 +139,11 @@ TEST_F(ClipsTest, AMatchIsRecordedAroundItsMiddle)
     clips->AddWatermark();
     EXPECT_NE(clips->TextureList().front().pixels, before);
     clips->Save();
-    clips->Owner()->Destroy(); // once the file is there
+    clips->Owner()->Destroy(); // OnDestroy() waits until the file is written
     Run(0.1f);
     const auto file = Files::ReadText(folder / "MyGif.gif");
     ASSERT_TRUE(file);
     EXPECT_EQ(GifReader(*file).Read().size(), (count + 1) / 2);
-    FrameLoop::Stop(); // it may still save there
+    FrameLoop::Stop(); // otherwise the game could still save to the folder
     std::filesystem::remove_all(folder);
 }

@@ -7,7 +7,7 @@
 #include <string>
 #include <sys/wait.h>
 
-// A command of the shell that runs beside the test, which reads all that it writes.
+// A shell command that runs at the same time as the test. The test can read all its output.
 class Command
 {
 public:
@@ -24,13 +24,13 @@ public:
     Command(const Command&) = delete;
     Command& operator=(const Command&) = delete;
 
-    // One of our programs, of the same build as the tests.
+    // The quoted path of one of our programs, from the same build as the tests.
     static std::string Built(const std::string& name)
     {
         return "'" + (std::filesystem::read_symlink("/proc/self/exe").parent_path() / name).string() + "'";
     }
 
-    // Waits for the next one. None once the command has ended.
+    // Waits for the next line of output. Returns none after the last one.
     std::optional<std::string> ReadLine()
     {
         std::string line;
@@ -44,7 +44,7 @@ public:
     }
     const std::string& Output() const { return output; } // as far as it has been read
 
-    // Both give its status as a shell does, also for a signal that has ended it.
+    // AwaitEnd() and End() return the exit status; if a signal ended the command, it is 128 plus the signal's number.
     int AwaitEnd()
     {
         while (ReadLine())

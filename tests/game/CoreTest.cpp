@@ -65,7 +65,7 @@ TEST_F(CoreTest, ASingletonIsMadeOnceAndNotAgainAfterItsEnd)
     Run(0.1f);
     EXPECT_FALSE(Keeper::Instance());
 
-    Scene::Clear(); // the next game
+    Scene::Clear(); // as FrameLoop::Stop() does
     EXPECT_TRUE(Keeper::Instance());
 }
 
@@ -106,7 +106,7 @@ TEST_F(SchedulerTest, FiresOnceOrAgainAndAgain)
 
     scheduler->ScheduleMethod(bell, Ring(), 1);
     Run(0.6f);
-    scheduler->ScheduleMethod(bell, Ring(), 1); // begins anew
+    scheduler->ScheduleMethod(bell, Ring(), 1); // restarts the interval
     Run(0.9f);
     EXPECT_EQ(bell->rings, 1);
     Run(1.2f);
@@ -127,14 +127,14 @@ TEST_F(SchedulerTest, OnlyWhatDoesntWaitFiresInAPause)
 
 TEST_F(SchedulerTest, ALongFrameIsMadeUpForOneByOne)
 {
-    scheduler->ScheduleMethod(bell, Ring(), 0.03f); // a frame lasts three times as long
+    scheduler->ScheduleMethod(bell, Ring(), 0.03f); // a frame of 0.1 s lasts more than three intervals
     for (int frame = 1; frame <= 3; frame++)
     {
         FrameLoop::Advance(0.1f);
         EXPECT_EQ(bell->rings, frame);
     }
     Clock::SetTimeScale(0);
-    Advance(5); // the rest of 0.3 s without those three
+    Advance(5); // no time passes, but each frame makes up for one more missed call
     EXPECT_EQ(bell->rings, 8);
 }
 
@@ -142,7 +142,7 @@ TEST_F(SchedulerTest, WhatIsUnscheduledOrHasNoTargetStaysSilent)
 {
     scheduler->ScheduleMethod(bell, Ring());
     scheduler->UnscheduleMethod(bell, Ring());
-    scheduler->ScheduleMethod(bell, Ring()); // restarts the one that is about to go
+    scheduler->ScheduleMethod(bell, Ring()); // only restarts the task that is about to be removed
     Run(1);
     EXPECT_EQ(bell->rings, 0);
 
@@ -158,7 +158,7 @@ TEST_F(SchedulerTest, WhatIsUnscheduledOrHasNoTargetStaysSilent)
 class PreferencesTest : public CoreTest
 {
 protected:
-    // What the next start of the game would find.
+    // Whether the key is on the disk, so that the next start of the game would find it.
     bool IsStored(const std::string& key) const
     {
         while (PreferencesStore::IsWriting())
@@ -183,7 +183,7 @@ TEST_F(PreferencesTest, ManyRequestsMakeOneLateWrite)
     EXPECT_TRUE(IsStored("coins"));
 }
 
-class AskingForMore : public Component // as soon as the first write has happened
+class AskingForMore : public Component // requests another save after the first write
 {
 public:
     void OnAfterFrame() override
@@ -240,7 +240,7 @@ public:
         TouchManager::TouchHoldEvent += {this, &TouchListener::Held};
         TouchManager::TouchEndedEvent += {this, &TouchListener::Ended};
     }
-    std::string heard; // a letter for each event
+    std::string heard; // one letter per event; for the end also the touch's x
 
 private:
     void Began(TouchInfo*) { heard += 'b'; }
@@ -257,11 +257,11 @@ TEST_F(CoreTest, MatchesUnlockModes)
     struct
     {
         int32_t matches, loses, againstHumans, wins;
-        std::vector<GameType> unlocked; // by this match, beside what was there before
+        std::vector<GameType> unlocked; // in addition to the modes of the earlier cases
     } cases[] = {
         {8, 2, 0, 6, {}},   {16, 2, 0, 14, {GameType::BirdsHunt, GameType::AppleShoot}},
         {21, 2, 5, 14, {}}, {22, 2, 5, 15, {GameType::VSHuman, GameType::Tournament}},
-        {0, 0, 0, 0, {}}, // nothing is taken away again
+        {0, 0, 0, 0, {}}, // modes are never locked again
     };
     auto expected = static_cast<int32_t>(GameType::VSComputer);
     for (const auto& [matches, loses, againstHumans, wins, unlocked] : cases)
@@ -338,10 +338,10 @@ TEST_F(CoreTest, AFingerThatWentToTheInterfaceDuringAPauseIsNotFollowed)
     touch(TouchPhase::Began, 10);
     TouchManager::UpdateTouches();
 
-    touch(TouchPhase::Ended, 10); // the game is paused now
+    touch(TouchPhase::Ended, 10); // during a pause, in which UpdateTouches() isn't called
     touch(TouchPhase::Began, 50);
     Input::Take(5);
-    touch(TouchPhase::Ended, 50); // on the button that goes on
+    touch(TouchPhase::Ended, 50); // on the button that ends the pause
     TouchManager::UpdateTouches();
     Advance();
     TouchManager::UpdateTouches();

@@ -6,7 +6,7 @@
 
 #include <filesystem>
 
-// A folder of assets of which the last bake says that it held two files of 5 bytes.
+// An asset folder whose table of contents lists two files of 5 bytes.
 class DamagedFilesTest : public OwnAssetsTest
 {
 protected:
@@ -57,7 +57,7 @@ TEST_F(DamagedFilesTest, ATableThatIsSavedWithAMistakeKeepsItsOldRows)
         std::filesystem::last_write_time(path, std::filesystem::last_write_time(path) + std::chrono::seconds(seconds));
         TableReader::NoticeSavedFiles();
     };
-    EXPECT_THROW(speed(), std::runtime_error); // it isn't there
+    EXPECT_THROW(speed(), std::runtime_error); // the file doesn't exist yet
     save(R"([{"speed": 3}])", 1);
     EXPECT_EQ(speed(), 3);
     save(R"([{"speed": 4)", 2);

@@ -16,10 +16,10 @@ struct DebugOverlay : Component
     REFLECT(DebugOverlay)
 };
 
-// Taps one of the buttons for developers, which must be shown.
+// Taps the debug button with this caption, which must be shown.
 inline void PressDebugButton(std::string_view caption)
 {
-    FrameLoop::Advance(Clock::fixedStep); // in which it is drawn
+    FrameLoop::Advance(Clock::fixedStep); // draws the button
     const auto texts = Scene::FindAll<Text>();
     const auto found = std::ranges::find_if(texts, [caption](const Text* text) { return text->text == caption; });
     ASSERT_NE(found, texts.end()) << caption;

@@ -69,7 +69,7 @@ TEST_F(ToolsTest, SettingsFileSwitchesByPositiveNumbers)
 class OwnFilesTest : public OwnAssetsTest
 {
 protected:
-    // Tells after each step whether debugging is on, and ends the process.
+    // Prints after each step whether debugging is on, and ends the process.
     template <class Settings>
     [[noreturn]] void FollowSettingsFile()
     {
@@ -92,7 +92,7 @@ protected:
 
 TEST_F(OwnFilesTest, TheSettingsFileIsReadOnceInEachRun)
 {
-    GTEST_FLAG_SET(death_test_style, "threadsafe"); // a new process, in which no other test has read it
+    GTEST_FLAG_SET(death_test_style, "threadsafe"); // runs in a new process, where no other test has read the file
     const char* const steps = "started on; another on; new file off; ";
     EXPECT_EXIT(FollowSettingsFile<GameSettings>(), testing::ExitedWithCode(0), steps);
     EXPECT_EXIT(FollowSettingsFile<GameSettingsManager>(), testing::ExitedWithCode(0), steps);
@@ -201,7 +201,7 @@ TEST_F(ToolsTest, ALoadedAssetIsGivenAtOnceAndAMissingOneAsNone)
 TEST_F(ToolsTest, AQueueWaitsForItsFirstAsset)
 {
     const auto slow = std::make_shared<AssetLink>("effects/HitSlash");
-    const auto ready = std::make_shared<AssetResource>("effects/HitSlash"); // by a path without its folder
+    const auto ready = std::make_shared<AssetResource>("effects/HitSlash");
     ready->Load();
     AssetQueue queue;
     EXPECT_FALSE(queue.Dequeue());
@@ -260,7 +260,7 @@ struct Armour
 };
 struct Helmet : Armour
 {
-    float weight = 1, height = 2; // the weight hides the armour's
+    float weight = 1, height = 2; // weight hides Armour::weight
     REFLECT(Helmet, weight, height)
 };
 static const MinAttribute heights(TypeInfoOf<Helmet>(), {"height"}, 0);
@@ -309,7 +309,7 @@ TEST_F(ToolsTest, DifferencesCanBeAppliedToAnotherObject)
     EXPECT_FALSE(restored->Value<Armour>());
 
     Serialization::SerializedValue parameter(2.5f, "speed");
-    parameter.SetValue(3); // a whole number is of another type
+    parameter.SetValue(3); // ignored, since the value is a float
     EXPECT_EQ(parameter.Value<float>(), 2.5f);
     EXPECT_FALSE(parameter.Value<int32_t>());
 }

@@ -9,7 +9,7 @@
 #include <unistd.h>
 #include <vector>
 
-// Runs the driver as its users do: the program beside the tests, with a file of commands.
+// Runs the driver program as its users do, with a file of commands.
 class DriverTest : public testing::Test
 {
 protected:
@@ -111,7 +111,7 @@ TEST_F(DriverTest, WhatTheBackgroundKeptOutlivesTheProgramsEnd)
     EXPECT_EQ(next.answers.back(), "30");
 }
 
-// What comes of a video is shown a second later.
+// What a video or an invitation brings must soon be on the disk, so that it survives a crash.
 TEST_F(DriverTest, WhatAVideoOrAFriendBroughtOutlivesACrash)
 {
     const struct
@@ -127,14 +127,14 @@ TEST_F(DriverTest, WhatAVideoOrAFriendBroughtOutlivesACrash)
                           ask = start + "pref " + stored + "\n";
         const std::string used = "pref matches_count 30\npref opened_chets 9\n";
         std::string crash = offer + "\nstore AtOnce\ntap " + button + "\n" + soon + "\n";
-        crash += "written\nrun 0.02\nwritten\n"; // its save may have had to wait for an earlier one
+        crash += "written\nrun 0.02\nwritten\n"; // twice, since an earlier save may have delayed this one
         EXPECT_NE(Drive(ask).status, 0);
         Drive(start + used + crash + "kill\n");
         EXPECT_EQ(Drive(ask).status, 0) << stored;
     }
 }
 
-// A touch in flight makes the raccoon rush on; in its finishing scene it has other things to do.
+// A touch makes the flying raccoon faster, but must have no effect in its finishing scene.
 TEST_F(DriverTest, TouchesDontDisturbAFinishingScene)
 {
     std::string commands = "start seed 4\nscene Raccoon\n";

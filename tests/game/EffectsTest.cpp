@@ -22,7 +22,7 @@ namespace
 class Effects : public EngineTest
 {
 protected:
-    // Waits to be played; then it lets out five particles, which live so long.
+    // Adds a particle system that emits five particles once it is played. They live for `lifetime` seconds.
     static ParticleSystem* AddBurst(SceneObject* parent, float lifetime = 1)
     {
         SceneObject* object = SceneObject::Create("Burst", parent);
@@ -100,7 +100,7 @@ TEST_F(Effects, AForcedLifetimeCountsGameTimeOnly)
     EXPECT_FALSE(effect);
 }
 
-// Frames may be long or short: what a weapon leaves on its way stands evenly.
+// A weapon's trail must have even gaps, however fast the weapon flies.
 TEST_F(Effects, ATrailsDotsStandEvenly)
 {
     for (const int frames : {2, 7, 40})
@@ -196,8 +196,8 @@ TEST_F(Effects, AnEffectOfTheInterfaceGrowsWithIt)
         const char* name;
         float parentScale, ownScale, sizeFactor;
     } cases[] = {{"Sparks", 1, factor, factor},
-                 {"Sparks", factor, 1, factor}, // on a screen
-                 {"Sparks", 0, 1, factor},      // on a popup that is yet to grow
+                 {"Sparks", factor, 1, factor}, // on a screen, which is already scaled
+                 {"Sparks", 0, 1, factor},      // on a popup that starts at scale 0
                  {"FX_Brutality_Title", 1, 1, 1}};
     for (const auto& [name, parentScale, ownScale, sizeFactor] : cases)
     {

@@ -31,13 +31,13 @@ protected:
         for (int i = 0; i < frames; i++)
             FrameLoop::Advance(Clock::fixedStep);
     }
-    static void Run(float seconds) // at least a frame
+    static void Run(float seconds) // rounded up to whole frames
     {
         for (float passed = 0; passed < seconds; passed += Clock::fixedStep)
             Advance();
     }
 
-    // False if it hasn't come true within the time.
+    // Runs until the condition is true. Returns false if it is still false after `longest` seconds.
     static bool RunUntil(const std::function<bool()>& isTrue, float longest = 60)
     {
         for (float passed = 0; passed < longest && !isTrue(); passed += Clock::fixedStep)

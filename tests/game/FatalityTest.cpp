@@ -31,7 +31,7 @@ private:
     REFLECT(Hesitant)
 };
 
-// The right fighter waits for its last blow and can die in these scenes.
+// The second fighter waits for the last blow. SetUp() gives him finishing scenes.
 class FatalityTest : public testing::Test
 {
 protected:
@@ -91,7 +91,7 @@ TEST_F(FatalityTest, BlowPlaysTheSceneOfItsWeaponAndKind)
     EXPECT_EQ(duel.TheLevel().TurnActiveActions(), 1);
 
     duel.Run(Seconds(1.5f));
-    Strike(WeaponType::Sword, FatalityActivationType::Explode); // neither a second scene nor a new start
+    Strike(WeaponType::Sword, FatalityActivationType::Explode); // must neither start another scene nor restart this one
     Strike(WeaponType::Card, FatalityActivationType::AnyType);
     EXPECT_EQ(victim.FatalityManager()->ActiveFatality(), scene);
     EXPECT_FALSE(duel.TheLevel().IsLevelFinished());
@@ -135,7 +135,7 @@ TEST_F(FatalityTest, SceneThatDeclinesLeavesTheFighterToTheNextBlow)
     EXPECT_EQ(duel.TheLevel().LostCharacter(), &victim);
 }
 
-// What each worker leaves on the parts: which of them vanish, and how many marks they get.
+// `worker` names a method that hides or marks parts of the struck fighter. `marks` lists a part once for each mark.
 TEST_F(FatalityTest, WorkersMarkTheFighterWhereHeWasStruck)
 {
     GlobalSettings::AllowBodyCut = true;
@@ -161,9 +161,9 @@ TEST_F(FatalityTest, WorkersMarkTheFighterWhereHeWasStruck)
     for (const auto& [worker, struck, hidden, marks] : cases)
     {
         auto* mask = SceneObject::Create("Scene", manager->GetTransform())->Add<FatalityMask>();
-        Field<std::string>(mask, "maskMethodName") = worker; // whichever field names it
+        Field<std::string>(mask, "maskMethodName") = worker; // decalMethodName could name it as well
         Field<DecalType>(mask, "decalType") = isScorched ? DecalType::Scorch : DecalType::Blood;
-        isScorched = !isScorched; // no part wears the same picture twice
+        isScorched = !isScorched; // a part never gets the same mark twice, so one type alone would run out
         duel.Run(Seconds(0.1f));
         mask->Activate(nullptr, manager->GetUtilityBone(struck));
 

@@ -10,7 +10,7 @@
 
 #include <functional>
 
-// What a touch screen reports, through a window that nobody sees.
+// Sends the events of a touch screen to the game through a hidden window.
 class FingersTest : public GameTest
 {
 protected:
@@ -20,7 +20,7 @@ protected:
             StartInMenu({.hasWindow = true, .isWindowHidden = true, .width = 436, .height = 245, .seed = 2}));
     }
 
-    // Shares of the window, from its upper left corner
+    // `place` is in shares of the window's size, from its upper left corner.
     static void Touch(uint32_t what, int64_t finger, Vector2 place)
     {
         SDL_Event event{};

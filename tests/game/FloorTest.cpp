@@ -144,7 +144,7 @@ TEST_F(FloorTest, CollidersLieOnTheSurfaceThatIsAnswered)
         lowest = std::min(lowest, surface.y);
         highest = std::max(highest, surface.y);
     }
-    EXPECT_LT(lowest, highest); // there was something uneven to meet
+    EXPECT_LT(lowest, highest); // the floor was uneven
     EXPECT_EQ(location->GetPositionOnFloor(9000), Vector3());
 
     const auto isSoilAt = [this](Vector2 point) {
@@ -166,7 +166,7 @@ TEST_F(FloorTest, CollidersLieOnTheSurfaceThatIsAnswered)
     int32_t holeWidth = 0;
     for (float x = -200; x < 250; x++)
         holeWidth += !Physics::Raycast({x, 1000}, {0, -1}, 3000, ground);
-    EXPECT_GE(holeWidth, 60); // one piece without its overlaps
+    EXPECT_GE(holeWidth, 60); // the width of a flat piece without its overlaps
     EXPECT_LE(holeWidth, 190);
 }
 
@@ -187,7 +187,7 @@ TEST_F(FloorTest, FightersStandOnFlatPieces)
 
 TEST_F(FloorTest, FightersStandWithBothFeetOnOneLevel)
 {
-    constexpr float foot = 40; // units beside the middle
+    constexpr float foot = 40; // units from the fighter's middle to a foot
     Random::Game.Seed(4);
     const FloorSettings settings{.maxHeight = 2, .minHeight = -2, .minStraightParts = 2, .maxStraightParts = 3};
     floor->GenerateFloor(SceneObject::Create("Ground"), settings, 6000);
@@ -209,7 +209,7 @@ TEST_F(GameTest, TheGroundGetsHillierWithWhatThePlayerHasReached)
     const struct
     {
         GameType mode;
-        std::vector<std::function<void()>> reached; // one after the other
+        std::vector<std::function<void()>> reached; // the player's progress, step by step
     } cases[] = {
         {GameType::VSComputer,
          {[] {}, [] { StatisticsManager::Instance()->SetWinsCount(3); },
@@ -220,7 +220,7 @@ TEST_F(GameTest, TheGroundGetsHillierWithWhatThePlayerHasReached)
     };
     for (const auto& [mode, reached] : cases)
     {
-        float before = -1; // between the lowest ground and the highest, units
+        float before = -1; // the ground's height difference in the previous step, units
         for (const auto& reach : reached)
         {
             ASSERT_NO_FATAL_FAILURE(StartInMenu());

@@ -13,11 +13,11 @@
 
 #include <algorithm>
 
-// The whole game without a window, on a clock that the test drives.
+// The whole game, on a clock that the test drives.
 class GameTest : public EngineTest
 {
 protected:
-    void SetUp() override {} // each starts it as it needs it
+    void SetUp() override {} // tests start the game themselves
 
     static void StartTheGame(const EngineSettings& settings)
     {
@@ -31,7 +31,6 @@ protected:
         Run(0.1f);
         AwaitScreen();
     }
-    // The same, already in EnterMatch's match.
     static void StartInMatch()
     {
         ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3}));
@@ -39,7 +38,7 @@ protected:
         EnterMatch();
     }
 
-    // Until the screen that was asked for takes touches.
+    // Waits until the new screen takes touches.
     static void AwaitScreen()
     {
         for (int frame = 0; frame < 1000 && GUIScreenManager::Instance()->IsSwitching(); frame++)
@@ -47,7 +46,7 @@ protected:
         ASSERT_FALSE(GUIScreenManager::Instance()->IsSwitching());
     }
 
-    // The one against the computer that most tests play.
+    // Enters a match against the computer.
     static void EnterMatch()
     {
         StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Shark);
@@ -60,7 +59,7 @@ protected:
         return popup ? popup->TypePopup() : PopupType::None;
     }
 
-    // One that is shown, by its caption.
+    // Finds a visible button by its object's name; null if there is none.
     static GUIButton* ButtonIn(const SceneObject* whole, std::string_view caption)
     {
         for (GUIButton* button : whole->GetAllInChildren<GUIButton>())
@@ -69,7 +68,7 @@ protected:
         return nullptr;
     }
 
-    static bool IsWritten(std::string_view words) // on the present screen; or the text's key
+    static bool IsWritten(std::string_view words) // on the present screen; translated texts are found by key
     {
         return IsWritten(words, GUIScreenManager::Instance()->CurrentActiveScreen()->Owner());
     }
@@ -98,7 +97,7 @@ protected:
         Run(0.1f);
     }
 
-    // And waits for what it closes.
+    // Also waits until the screen or popup has changed.
     static void PressBack()
     {
         Input::AddKey(Key::Escape, true);

@@ -47,7 +47,7 @@ TEST(Lists, KeepWhatCannotBeChanged)
 
 TEST(StackRandomizer, RepeatsNoneOfTheLast)
 {
-    StackRandomizer randomizer(3, 5); // as many as leave one to draw
+    StackRandomizer randomizer(3, 5); // 5 is reduced to 2, so that one of the 3 numbers is left to draw
     int32_t last = -1, lastButOne = -1;
     for (int i = 0; i < 100; i++)
     {
@@ -73,7 +73,7 @@ TEST(Polynomials, HaveTheirRoots)
             EXPECT_NEAR(found[i], roots[i], 1e-4f);
     }
 
-    std::array<float, 4> quartic = QuadraticFunction::Solutions(1, -11, 41, -61, 30); // 1, 2, 3 and 5
+    std::array<float, 4> quartic = QuadraticFunction::Solutions(1, -11, 41, -61, 30); // its roots are 1, 2, 3 and 5
     for (const float root : quartic)
         EXPECT_NEAR((root - 1) * (root - 2) * (root - 3) * (root - 5), 0, 1e-2f);
     quartic = QuadraticFunction::Solutions(1, 0, -5, 0, 4); // without odd powers

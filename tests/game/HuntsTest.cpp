@@ -90,7 +90,7 @@ TEST(Hunts, TheProgramCanEndInTheMiddleOfOne)
     std::vector<std::string> complaints;
     for (const GameType mode : {GameType::AppleShoot, GameType::BirdsHunt})
     {
-        Log::SetListener({}); // only for the end
+        Log::SetListener({}); // messages from the duel's start don't count
         TestDuel duel({.mode = mode});
         duel.AwaitAim();
         Log::SetListener([&](LogLevel level, std::string_view line) {
@@ -106,7 +106,7 @@ TEST(AppleShoot, BothStayInTheWindowWhateverItsShape)
 {
     TestDuel duel({.mode = GameType::AppleShoot});
     const auto& level = dynamic_cast<LevelAppleShoot&>(duel.TheLevel());
-    ASSERT_TRUE(duel.RunUntil([&] { return level.GetCameraController()->IsTravelling(); })); // to show both
+    ASSERT_TRUE(duel.RunUntil([&] { return level.GetCameraController()->IsTravelling(); })); // to show both fighters
     const int32_t usualWidth = Screen::Width(), usualHeight = Screen::Height();
     for (const auto& [width, height] : {std::pair{500, 1000}, {1700, 800}, {700, 700}, {1308, 736}})
     {
@@ -167,7 +167,7 @@ TEST(AppleShoot, TheNextFruitLiesOnTheHeadOfWhoWasHitAndWaitsForTheNextThrow)
         const int32_t score = Score();
         ASSERT_TRUE(thrown);
         for (Collider* part : thrown->Colliders())
-            part->SetSolid(true); // as if it hadn't come to rest yet
+            part->SetSolid(true); // as if the weapon hadn't come to rest yet
         thrown->GetTransform()->SetPosition(level.CurrentApple()->GetTransform()->Position());
         duel.Run(Seconds(0.1f));
         EXPECT_EQ(Score(), score) << angle;
@@ -242,8 +242,8 @@ TEST(AppleShoot, WhoLiesStaysInAnUprightWindow)
     for (RigidBody* body : target.RagdollRigidbodies())
         body->SetVelocity({250, 200, 0});
 
-    duel.Run(Seconds(2)); // the view is with him now
-    float least = 1, most = 0; // place of his head across the view, as a share
+    duel.Run(Seconds(2)); // until the view has reached him
+    float least = 1, most = 0; // his head's place in the view: 0 is the left edge, 1 the right one
     const auto isUp = [&] {
         const Vector3 head = target.HeadCollider()->GetTransform()->Position();
         const float place = level.GetCameraController()->CachedCamera()->WorldToViewport(head).x;
@@ -337,10 +337,10 @@ TEST(BirdsHunt, BeginsAndShowsTheHunterThoughTheWindowChangesItsShape)
 {
     TestDuel duel({.mode = GameType::BirdsHunt});
     const auto& level = dynamic_cast<LevelBirdsHunt&>(duel.TheLevel());
-    duel.Run(Seconds(0.5f)); // the view is on its way to him
+    duel.Run(Seconds(0.5f)); // the view is on its way to the hunter
     Screen::Resize(900, 900);
     ASSERT_TRUE(duel.RunUntil([&] { return !level.FlyObjects().empty(); }, Seconds(12)));
-    Screen::Resize(1400, 400); // the view is on its way back
+    Screen::Resize(1400, 400); // the view is zooming out again
     duel.Run(Seconds(2));
     EXPECT_TRUE(level.IsCharacterOnScreen(&duel.First()));
 }
@@ -402,7 +402,7 @@ TEST(BirdsHunt, EachTargetPaysInItsOwnWayWhateverHitsIt)
         }
 }
 
-// "Finish a match without a miss" looks at it.
+// The achievement "Finish a match without a miss" depends on MissesCount().
 TEST(BirdsHunt, OnlyWhatFliesIsWorthAThrow)
 {
     struct
@@ -431,7 +431,7 @@ TEST(BirdsHunt, OnlyWhatFliesIsWorthAThrow)
     }
 }
 
-// Also by what is moved in steps and would stop at anything else.
+// A power-up must not stop a weapon, whether physics or code moves it.
 TEST(BirdsHunt, WhateverPassesAPowerUpCollectsIt)
 {
     for (const WeaponType type : {WeaponType::Card, WeaponType::Arrow, WeaponType::Hatchet})
@@ -465,7 +465,7 @@ TEST(BirdsHunt, TheNextThrowDoesntWaitForTheLastAndTimeEndsIt)
 
     EXPECT_TRUE(duel.RunUntil([&] { return level.IsLevelFinished(); }, Seconds(60)));
     ASSERT_TRUE(duel.RunUntil([] { return !Scene::FindAll<Bird>().empty(); }, Seconds(2)));
-    Scene::FindAll<Bird>().front()->DamageApplied(FlyingObjectDamageType::None, {1, 0}); // by the last throw
+    Scene::FindAll<Bird>().front()->DamageApplied(FlyingObjectDamageType::None, {1, 0}); // as if the last throw hit it
     duel.Run(Seconds(0.1f));
     EXPECT_EQ(level.CachedTimer()->Time(), 0);
     EXPECT_TRUE(Scene::FindAll<RisingText>().empty()) << "no time is promised any more";
@@ -532,7 +532,7 @@ TEST(Hunts, BringTheirMedals)
             duel.TheLevel().IncreaseScore(1);
         duel.TheLevel().EndLevel(&duel.First());
         std::set<std::string_view> reached = ReachedMedals();
-        reached.erase("ShotSpee"); // nothing was thrown
+        reached.erase("ShotSpee"); // the medal for a match without a miss doesn't matter here
         EXPECT_EQ(reached, medals) << EnumName(mode);
     }
 }
@@ -600,7 +600,7 @@ TEST_F(HuntOnScreen, ShowsWhatIsHitAndWhatIsLeft)
 
     FrameLoop::Stop();
     ASSERT_NO_FATAL_FAILURE(Enter(GameType::AppleShoot));
-    Run(4); // until the first throw
+    Run(4); // until the first turn has begun
     const auto pictures = [] { return SceneObject::Find("Misses")->GetAllInChildren<FlatBaseSprite>().size(); };
     const size_t before = pictures();
     level->As<LevelAppleShoot>()->SetAppleMissesCount(2);

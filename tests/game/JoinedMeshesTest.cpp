@@ -199,7 +199,7 @@ TEST_F(JoinedMeshes, WhatIsJoinedForGoodOutlivesItsPartsAndMovesWithTheirRoot)
     EXPECT_FLOAT_EQ(left[0]->GetBounds().Min().x, 1010);
 }
 
-// ---- Pictures of collections ----
+// ---- Textures from an atlas ----
 
 TEST_F(JoinedMeshes, AnAtlasStaysWhileSomebodyDrawsWithIt)
 {

@@ -44,7 +44,7 @@ std::string Written(const T& value)
 {
     return Json::Serialize(value);
 }
-// Reads a text and writes what it was taken for.
+// Parses a text as a T and serializes the result again.
 template <class T>
 std::string Reread(std::string_view json)
 {
@@ -53,7 +53,7 @@ std::string Reread(std::string_view json)
 }
 } // namespace
 
-// Stored records and peers rely on each letter.
+// Stored records and other devices rely on exactly this format.
 TEST(Json, WritesTheFormOfStoredRecordsAndPeers)
 {
     const Small small{.a = 0, .s = {}, .f = 1.5f};
@@ -177,7 +177,7 @@ TEST(Json, ComesToAnEndWithAnyText)
     }();
     for (const std::string& json : {std::string("[:"), std::string("[[:,1]"), deep, objects})
         EXPECT_FALSE(JsonConvert::DeserializeObject<JsonValue>(json)) << json.substr(0, 9);
-    // Found by the fuzzer: a date with one wrong letter
+    // Found by the fuzzer: a date with one wrong character
     EXPECT_FALSE(JsonConvert::DeserializeObject<JsonValue>(R"({"__type":"DateTime","iso":"2026-12-17:14:58:06Z"})"));
 }
 

@@ -23,22 +23,22 @@
 #include <thread>
 #include <unistd.h>
 
-// What a game tells before it is killed.
+// The state that a game process reports to the test before it is killed.
 struct Witness
 {
-    std::atomic<int32_t> earned;       // the newest value
-    std::atomic<int32_t> mustBeStored; // the newest one that no crash may take back
-    std::atomic<bool> isInBackground;  // earns no more
+    std::atomic<int32_t> earned;
+    std::atomic<int32_t> mustBeStored; // the newest amount that must survive a crash
+    std::atomic<bool> isInBackground;  // then the game earns nothing more
 };
 
-// In memory that a forked game shares with the test.
+// Creates a Witness in memory that the test shares with a forked game.
 static std::shared_ptr<Witness> MakeWitness()
 {
     void* memory = mmap(nullptr, sizeof(Witness), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
     return {new (memory) Witness{}, [](Witness* witness) { munmap(witness, sizeof(Witness)); }};
 }
 
-// Plays on, earns, and asks for a save now and then, until somebody kills it.
+// Runs the game, which earns something in each frame and requests a save from time to time, until the test kills it.
 [[noreturn]] static void PlayUntilKilled(Witness& witness, bool goesToBackground, uint64_t seed)
 {
     Random chance(seed);
@@ -51,7 +51,7 @@ static std::shared_ptr<Witness> MakeWitness()
         {
             CustomPlayerPrefs::Save();
             requested = witness.earned;
-            savedAt = Clock::Time() + 1 + 3 * Clock::fixedStep; // the scheduler's own frame counts too
+            savedAt = Clock::Time() + 1 + 3 * Clock::fixedStep; // a save is written after 1 s and a few frames
         }
         FrameLoop::Advance(Clock::fixedStep);
         if (requested > 0 && Clock::Time() >= savedAt && !PreferencesStore::IsWriting())
@@ -70,8 +70,8 @@ static std::shared_ptr<Witness> MakeWitness()
     }
 }
 
-// Lets the game play `frames` frames, and on until it has saved if asked to, however slow the machine is. It is killed
-// somewhere in what it does next.
+// Waits until the game has played `frames` frames (and has saved, if mustHaveSaved is set) or is in the background.
+// Then waits for the time `later` and kills the game.
 static void KillAfter(int32_t frames, bool mustHaveSaved, std::chrono::microseconds later, pid_t game, Witness& witness)
 {
     const int32_t last = witness.earned + frames;
@@ -109,7 +109,7 @@ TEST(Kill, LosesNothingThatWasSavedAtAnyMoment)
     std::mt19937 moments(7);
     for (int kill = 0; kill < killCount; kill++)
     {
-        const pid_t game = fork(); // each goes on from the same second of the match, with what the last one stored
+        const pid_t game = fork(); // a copy of this process, with the previous game's saved values
         ASSERT_GE(game, 0);
         if (game == 0)
             PlayUntilKilled(*witness, kill % 4 == 1, static_cast<uint64_t>(kill));
@@ -132,7 +132,7 @@ TEST(Kill, LosesNothingThatWasSavedAtAnyMoment)
     std::filesystem::remove_all(folder);
 }
 
-// ---- Between paying and getting ----
+// ---- Killed during purchases ----
 
 constexpr int32_t coinsAtFirst = 10'000'000, gemsAtFirst = 100'000;
 
@@ -148,7 +148,7 @@ constexpr int32_t coinsAtFirst = 10'000'000, gemsAtFirst = 100'000;
             item->BuyUpgrade();
         FrameLoop::Advance(Clock::fixedStep);
         if (witness.earned > 0 && !PreferencesStore::IsWriting())
-            witness.mustBeStored = 1; // later ones may still wait for their write
+            witness.mustBeStored = 1; // the first purchase; later ones may not be written yet
     }
 }
 
@@ -177,14 +177,14 @@ TEST(Kill, WhatWasPaidForIsThere)
     ASSERT_TRUE(FrameLoop::Start({.hasWindow = false, .seed = 3, .preferencesFolder = folder}));
     StartGame();
     FrameLoop::Advance(Clock::fixedStep);
-    GUIScreenManager::Instance()->HideCurrentScreen(true); // it would pay for reached goals meanwhile
+    GUIScreenManager::Instance()->HideCurrentScreen(true); // this screen would pay for reached achievements
     for (int frame = 0; frame < 50; frame++)
         FrameLoop::Advance(Clock::fixedStep);
 
     std::mt19937 moments(7);
     for (int kill = 0; kill < killCount; kill++)
     {
-        const bool isAnew = kill % 10 == 0; // there is always something left to buy
+        const bool isAnew = kill % 10 == 0; // so that there is always something left to buy
         if (isAnew)
         {
             CustomPlayerPrefs::DeleteAll();

@@ -25,7 +25,7 @@ TEST_F(LaunchingTest, TheFirstPictureGivesWayToTheMenu)
     LaunchGame();
     Run(0.4f);
     EXPECT_FALSE(GUIScreenManager::InstanceIfExist());
-    for (int frame = 0; frame < 50; frame++) // each may take long
+    for (int frame = 0; frame < 50; frame++) // no frame may be blank, since some take long
     {
         FrameLoop::Advance(Clock::fixedStep);
         const GUIScreenManager* screens = GUIScreenManager::InstanceIfExist();
@@ -37,13 +37,13 @@ TEST_F(LaunchingTest, TheFirstPictureGivesWayToTheMenu)
     EXPECT_EQ(GUIScreenManager::Instance()->ActiveScreen(), GUIScreenType::Main);
 }
 
-// He learns to throw in the match, or in his next ones.
+// A newcomer who starts the game to play online skips the first matches, which teach him to throw.
 TEST_F(LaunchingTest, ANewcomerWhoWantsToPlayOnlineIsntKeptFromIt)
 {
     TutorialManager::AreLessonsOn = true;
     ASSERT_NO_FATAL_FAILURE(Start({.hasWindow = false}));
     Log::SetListener([](LogLevel level, std::string_view line) { EXPECT_EQ(level, LogLevel::Info) << line; });
-    OpenInvitations::Begin("http://127.0.0.1:1"); // nobody is there yet
+    OpenInvitations::Begin("http://127.0.0.1:1"); // no service runs at this address
     LaunchGame();
     Run(3);
     ASSERT_EQ(GUIScreenManager::Instance()->ActiveScreen(), GUIScreenType::Main);
@@ -85,7 +85,7 @@ struct EntryCounter : Component
     int32_t entries = 0;
 };
 
-// Whatever a screen asks for at a touch is there by then.
+// A screen may need any part of the game as soon as it can be touched, so all parts must exist by then.
 TEST_F(LaunchingTest, TheCurtainStaysUntilTheGameIsWhole)
 {
     struct Watch : Component

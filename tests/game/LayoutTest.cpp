@@ -33,7 +33,7 @@ protected:
     {
         auto* row = SceneObject::Create("Row")->Add<GUILayouter>();
         row->isInversed = isInversed;
-        row->Owner()->Add<GUILayoutUpdater>(); // changes nothing
+        row->Owner()->Add<GUILayoutUpdater>(); // must not affect the layout
         std::vector<const SceneObject*> objects;
         for (const auto& [type, size] : cells)
         {
@@ -63,7 +63,7 @@ TEST_F(LayoutTest, ARowSharesWhatIsLeft)
         {{{FixedSize, 100}, {FixedSize, 200}, {Flexible, 1}}, 736, false, {50, 200, 518}},
         {{{FixedSize, 100}, {FixedSize, 200}, {Flexible, 1}}, 736, true, {686, 536, 218}},
         {{{Flexible, 1}, {Flexible, 2}}, 301, false, {301 / 6.0f, 100 + 301 / 3.0f}},
-        {{{FixedSize, 100}, {Flexible, 0}}, 300, false, {50, 100}}, // no weight, no room
+        {{{FixedSize, 100}, {Flexible, 0}}, 300, false, {50, 100}}, // without weight, a cell gets no width
         {{{Flexible, 1}, {FixedSize, GUILayouter::DEFAULT_OFFSET}, {Flexible, 1}}, 220, false, {50, 110, 170}},
     };
     for (const auto& [cells, length, isInversed, middles] : cases)
@@ -102,7 +102,7 @@ TEST_F(LayoutTest, WhatIsHiddenByOthersComesBackAfterThem)
     }
 }
 
-// In an interface that is a quarter higher than its design, and twice as wide.
+// The interface is a quarter higher than its design, and twice as wide.
 class SizeSetterTest : public LayoutTest
 {
 protected:
@@ -223,7 +223,7 @@ TEST_F(LayoutTest, ASplashCoversTheViewForTwoSecondsThenFadesAndGoes)
     }
 }
 
-// Three bounces, then a rest, then the next ones; none once it is hidden.
+// The control bounces three times, rests and bounces again, until it is hidden.
 TEST_F(LayoutTest, ABouncingControlRestsBetweenItsSessions)
 {
     auto* control = SceneObject::Create("Bouncing")->Add<GUIBounceControl>();

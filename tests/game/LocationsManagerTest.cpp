@@ -128,7 +128,7 @@ TEST(LocationLayer, WavesJumpBackByOnePicture)
             (*strip)->SetPicture("locations/Desert", "Desert/soil-0");
         }
         const float length = waves->wavesFrontPart->Region()->size.x;
-        waves->wavesSpeed = {direction * length, 0}; // one picture a second
+        waves->wavesSpeed = {direction * length, 0}; // one picture's width per second
         waves->Init(1000, 600);
         for (const float moved : {0.375f, 0.75f, 0.125f, 0.5f})
         {

@@ -3,7 +3,7 @@
 #include "platform/plugins/NxSavedGamesGPGS.h"
 #include "platform/plugins/NxSocialGPGS.h"
 
-// The game service of the device's maker, in place of the game's own.
+// The game service of the device's maker, which can replace the game's own.
 class MakersServiceTest : public OtherSideTest
 {
 protected:
@@ -117,7 +117,7 @@ TEST_F(MakersServiceTest, ValuesAreKeptAmongThePlayersSavedGames)
     EXPECT_EQ(Saves::GetString("name"), "Mira");
     EXPECT_EQ(Saves::GetDateTime("nothing").localTicks, 0);
 
-    Saves::Initialize(); // nobody is signed in: it asks once
+    Saves::Initialize(); // nobody is signed in, so the first call requests a sign-in
     Saves::Initialize();
     const std::string init = std::string(saves) + "NxSavedGamesGPGSInit()\n",
                       question = std::string(user) + "NxLocalUserGPGSIsAuthenticated()\n";
@@ -130,7 +130,7 @@ TEST_F(MakersServiceTest, ValuesAreKeptAmongThePlayersSavedGames)
     Saves::SetInt("coins", 3, true);
     EXPECT_TRUE(device.TakeCalls().ends_with("SaveGameProgress('{\"coins\":3,\"name\":\"Mira\",\"size\":2.5}')\n"));
 
-    device.CallBack("NxSavedGamesGPGSSetCallbacks", 0, {false}); // it couldn't be saved
+    device.CallBack("NxSavedGamesGPGSSetCallbacks", 0, {false}); // the save has failed
     Run(0.1f);
     EXPECT_EQ(Saves::GetInt("coins"), 3) << "the next save brings it";
     device.CallBack("NxSavedGamesGPGSSetCallbacks", 1, {""});

@@ -16,7 +16,7 @@
 
 #include <fstream>
 
-// The publisher's ad units, with a mediation service that the test plays.
+// The publisher's ad units, with a mediation service that the test simulates.
 class MediationTest : public GameTest
 {
 protected:
@@ -38,7 +38,7 @@ protected:
     }
 
     static CVMoPubManager& Units() { return *CVMoPubManager::Instance(); }
-    // Its answer is added to what was heard: + for a video, - for none.
+    // A callback that adds the answer to `answers`: + for a video, - for none.
     Action<bool> Asker()
     {
         return [this](bool isThere) { answers += isThere ? '+' : '-'; };
@@ -93,7 +93,7 @@ TEST_F(MediationTest, AVideoIsLoadedShownAndRewarded)
 
     Units().ShowRewardedVideoAd(Asker());
     EXPECT_EQ(service.TakeCalls(), "MoPub.ShowRewardedVideo('', '')\n");
-    Clock::SetTimeScale(0); // the end of an advertisement may be what ends the pause
+    Clock::SetTimeScale(0); // events must also arrive while the game is paused
     Tell("OnRewardedVideoShown");
     Tell("OnRewardedVideoRewarded", {"gems", 5});
     Tell("OnRewardedVideoClosed");
@@ -110,7 +110,7 @@ TEST_F(MediationTest, AConsentWaitsForTheService)
     Units().SetTargetedAdsConsent(true);
     EXPECT_EQ(service.TakeCalls().find("GrantConsent"), std::string::npos);
     service.answers["get_IsSdkInitialized"] = true;
-    Tell("OnSdkInitialized", {}); // whereupon the consent manager says what the player has answered: nothing yet
+    Tell("OnSdkInitialized", {}); // the consent manager then revokes the consent, since the player hasn't agreed yet
     const std::string calls = service.TakeCalls();
     EXPECT_LT(calls.find("MoPub.GrantConsent()"), calls.find("MoPub.RevokeConsent()"));
 
@@ -123,7 +123,7 @@ TEST_F(MediationTest, AConsentWaitsForTheService)
 TEST_F(MediationTest, ABannerIsThereUntilItIsDestroyed)
 {
     ASSERT_NO_FATAL_FAILURE(SetUpTheService());
-    Units().DestroyBanner(); // there is none
+    Units().DestroyBanner(); // has no effect, as there is no banner
     Units().onAdLoadedEvent("strip", 50);
     EXPECT_FALSE(Units().IsBannerVisible());
     Units().SetBannerVisibility(true);
@@ -144,7 +144,7 @@ TEST_F(MediationTest, AnAdvertisementGivesBackTheGameAsItWas)
     const struct
     {
         const char* name;
-        bool isInMenu; // where the game stands still by itself
+        bool isInMenu; // before the first match, when the game counts as paused
         void (*end)();
         char answer;
     } cases[] = {{"watched", false, [] { NxSupersonicManager::VideoDidDismiss(true); }, '+'},
@@ -234,7 +234,8 @@ TEST_F(MediationTest, ABannerGivesWayToPausesAndLessonsAndGoesWithTheMatch)
     ASSERT_NO_FATAL_FAILURE(SetUpTheService());
     StatisticsManager::Instance()->SetMathesCount(2);
     AdMobManager* banners = AdMobManager::Instance();
-    banners->SetEnabled(false); // it came before the first launch was counted, and follows no match since
+    // At the first launch, the manager listens to matches only after it is enabled again.
+    banners->SetEnabled(false);
     banners->SetEnabled(true);
     EnterMatch();
     Units().onAdLoadedEvent("strip", 50);

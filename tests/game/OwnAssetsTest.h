@@ -7,7 +7,7 @@
 #include <fstream>
 #include <unistd.h>
 
-// The engine with a folder of the test's own in place of the baked assets.
+// The engine with the test's own asset folder instead of the baked assets.
 class OwnAssetsTest : public EngineTest
 {
 protected:

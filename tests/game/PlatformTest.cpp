@@ -4,7 +4,7 @@
 #include "platform/SimulatedPlatform.h"
 #include "ui/GUIPopupManager.h"
 
-// The game on its simulated store.
+// The game with a simulated store.
 class PlatformTest : public GameTest
 {
 protected:
@@ -15,7 +15,7 @@ protected:
     }
     static SimulatedPlatform& Store() { return *JSWrapper::inst()->Owner()->Get<SimulatedPlatform>(); }
 
-    // Its answer is added to what was heard: + for a reward, - for none.
+    // Adds the answer to `answers`: + for a reward, - for none.
     void AskForVideo()
     {
         AdvertisingManager::Instance()->ShowVideo([this](bool isEarned) { answers += isEarned ? '+' : '-'; });
@@ -31,8 +31,8 @@ TEST_F(PlatformTest, EveryAskerForAVideoHearsOnceHowItEnded)
         const char* name;
         bool isOnline;
         VideoOutcome outcome;
-        const char* answers; // to two askers at once
-        float longest;       // seconds until both know
+        const char* answers; // to two requests at once
+        float longest;       // seconds until both are answered
     } cases[] = {{"watched", true, VideoOutcome::Earned, "++", 12},
                  {"refused", true, VideoOutcome::Refused, "--", 6},
                  {"offline", false, VideoOutcome::Earned, "--", 0},
@@ -47,7 +47,7 @@ TEST_F(PlatformTest, EveryAskerForAVideoHearsOnceHowItEnded)
         Run(longest);
         EXPECT_EQ(answers, expected) << name;
         EXPECT_EQ(GUIPopupManager::Instance()->ActivePopup() != nullptr, !isOnline) << name << ": a word about it";
-        for (int asker = 0; asker < 2; asker++) // each has been told
+        for (int asker = 0; asker < 2; asker++) // offline, each request opens a popup
             GUIPopupManager::Instance()->ClearAll();
         EXPECT_FALSE(GUIPopupManager::Instance()->ActivePopup()) << name;
         Run(15);
@@ -66,7 +66,7 @@ TEST_F(PlatformTest, OnlyWhoAgreesToTargetedAdsSeesTheVideoThatAskedForThem)
 {
     const struct
     {
-        int32_t askers; // a later one takes the first one's place
+        int32_t askers; // a later request replaces the first one
         std::string button;
         const char* answers;
     } cases[] = {{1, "agree", "+"}, {1, "refuse", "-"}, {2, "agree", "-+"}};
@@ -102,7 +102,7 @@ TEST_F(PlatformTest, TheBackKeyClosesAVideoBeforeThePopupThatAskedForIt)
     EXPECT_FALSE(GUIPopupManager::Instance()->ActivePopup());
 }
 
-// The first time it may have been meant for the screen before.
+// The first press may have been meant for the previous screen, so it only shows a question.
 TEST_F(PlatformTest, TheMenuIsLeftAtTheSecondPress)
 {
     AwaitScreen();
@@ -126,7 +126,7 @@ TEST_F(PlatformTest, ThePlayerClosesOnlySoManyBanners)
     const auto isShown = [&] {
         bool isCalledBack = false;
         bridge->ShowBannerCall("banner", false, [&isCalledBack] { isCalledBack = true; });
-        bridge->ReceiveMessage("OnBannerCreated", "0"); // says so 10 s later, to whoever asked last
+        bridge->ReceiveMessage("OnBannerCreated", "0"); // "0": failed, so the callback is called 10 s later
         Run(10.1f);
         return isCalledBack;
     };
@@ -151,7 +151,7 @@ TEST_F(PlatformTest, TheStoreHearsOnceWhereThePlayerIs)
             places.append(line.substr(told.size())).append(" ");
     });
     EnterMatch();
-    PressBack(); // to the pause
+    PressBack(); // opens the pause screen
     GUIScreenManager::Instance()->HideCurrentScreen(true);
     GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Main);
     AwaitScreen();

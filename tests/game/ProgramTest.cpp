@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
-// The program itself, as a newcomer starts it. Its window is on a display that nobody sees, and nobody hears it.
+// Runs the program itself, as if for the first time, on a virtual display and without sound.
 class ProgramTest : public testing::Test
 {
 protected:
@@ -24,7 +24,7 @@ protected:
         std::filesystem::remove_all(folder);
     }
 
-    // Lets it run until its log has told of these events, then ends it.
+    // Runs the program until its log contains these events, then ends it with the signal.
     void ExpectACleanRun(const std::string& arguments, std::initializer_list<const char*> events, int signal) const
     {
         Command game(bounded + "env SDL_VIDEODRIVER=x11 DISPLAY=:" + displayNumber + " ALSOFT_DRIVERS=null" +
@@ -42,9 +42,9 @@ protected:
         EXPECT_TRUE(PreferencesStore::HasKey("total_game_time")) << "which is stored as the game ends";
     }
 
-    const std::string bounded = "timeout --foreground --kill-after 60 600 "; // seconds, for what hangs
+    const std::string bounded = "timeout --foreground --kill-after 60 600 "; // ends a program after 600 s
     const std::string folder = std::filesystem::temp_directory_path() / ("program" + std::to_string(getpid()));
-    Command display{bounded + "Xvfb -displayfd 1 -nolisten tcp -noreset"}; // says its number once it is ready
+    Command display{bounded + "Xvfb -displayfd 1 -nolisten tcp -noreset"}; // prints its number once it is ready
     std::string displayNumber;
 };
 
@@ -53,7 +53,7 @@ TEST_F(ProgramTest, ANewcomerComesToHisFirstLessonAndASignalKeepsHisProgress)
     ExpectACleanRun("", {"StartTutorialMatch", "enter_game_game"}, SIGINT);
 }
 
-// He is spared the first lessons. No service is asked before he has chosen his fighter.
+// With --online, a new player skips the first lessons. The menu doesn't contact the service yet.
 TEST_F(ProgramTest, OneWhoWantsToPlayOnlineComesToTheMenu)
 {
     ExpectACleanRun("--online http://127.0.0.1:1", {"enter_game_lobby", "ShowBannerCall"}, SIGTERM);

@@ -9,7 +9,6 @@
 
 #include <limits>
 
-// Money, counters and the shop, as the menus use them.
 class ProgressionTest : public GameTest
 {
 protected:
@@ -98,7 +97,7 @@ TEST_F(ProgressionTest, DaysAreComparedWhole)
         int64_t daysLater;
         int32_t set, stored;
     } cases[] = {
-        {0, 5, 5}, {0, 6, 6}, {30, 7, 1}, {31, 2, 1}, {0, 2, 2}}; // 30 days on it may be the same day of a month
+        {0, 5, 5}, {0, 6, 6}, {30, 7, 1}, {31, 2, 1}, {0, 2, 2}}; // after these 31 days, only the month differs
     int64_t date = today;
     Statistics()->SetCountMatchesInDay(4);
     for (const auto& [daysLater, set, stored] : cases)
@@ -112,7 +111,7 @@ TEST_F(ProgressionTest, DaysAreComparedWhole)
 
 TEST_F(ProgressionTest, AClockSetBackLocksNothing)
 {
-    Statistics()->SetLastFirstDailyWin(today + 400 * PlayerClock::day); // the clock was wrong then
+    Statistics()->SetLastFirstDailyWin(today + 400 * PlayerClock::day); // stored while the clock was wrong
     EXPECT_EQ(Statistics()->DaysSinceLastFirstWin(), 0);
     Clock::SetNow(today + PlayerClock::day);
     EXPECT_EQ(Statistics()->DaysSinceLastFirstWin(), 1);
@@ -131,7 +130,7 @@ TEST_F(ProgressionTest, OlderBitsTellWhoWasDefeated)
     const auto& items = ShopManager::Instance()->AvailableCharacters();
     CustomPlayerPrefs::SetString("defeated_characters_64", "5");
     EXPECT_EQ(Statistics()->DefeatedCharacters(),
-              (std::vector{items[0]->BaseNameType(), items[2]->BaseNameType()})); // and none beyond the 64th
+              (std::vector{items[0]->BaseNameType(), items[2]->BaseNameType()})); // "5" sets bits 0 and 2 of 64
 }
 
 TEST_F(ProgressionTest, ARouletteCharacterIsPlayedForOnceADay)
@@ -162,7 +161,7 @@ TEST_F(ProgressionTest, ACharacterIsPaidForOnce)
     SetMoney(std::numeric_limits<int32_t>::max(), 0);
     for (const CharacterNameType name :
          {CharacterNameType::RobinHood, CharacterNameType::Thor, CharacterNameType::Julius})
-        EXPECT_FALSE(Item(name).BuyForCoins()) << EnumName(name); // owned from the start, only in chests, a reward
+        EXPECT_FALSE(Item(name).BuyForCoins()) << EnumName(name); // one is owned, one has no price, one is a reward
 }
 
 TEST_F(ProgressionTest, UpgradesEndWithTheLastOne)
@@ -211,7 +210,7 @@ TEST_F(ProgressionTest, TheBuyingHintPointsOnlyAtWhatIsForSale)
     EXPECT_TRUE(shop->IsCoinsEnoughForPurchase(5));
 }
 
-// ---- Small goals ----
+// ---- Achievements ----
 
 class AchievementsTest : public ProgressionTest
 {
@@ -220,7 +219,7 @@ protected:
     {
         MicroachievementsManager::Instance()->CheckLevelAchievementReaching(type, value, nullptr);
     }
-    // The value at which it was reached, which leaves the queue; -1 if nothing was.
+    // Takes the next reached achievement out of the queue. Returns the target that was reached; -1: none.
     static int32_t TakeReached()
     {
         const MicroachievementInfo* next = MicroachievementsManager::Instance()->NextAchievement();

@@ -41,13 +41,13 @@ static ShopItemCharacter* Streamer() { return ShopManager::Instance()->Character
 static void ShowSample(PopupType type) { SampleSocket<PopupType>::Of(type).front().open(); }
 static VideoOutcome& Outcome() { return JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->videoOutcome; }
 
-// What a video brings
+// Something that the player can get for a video
 struct Deal
 {
     const char* name;
     void (*offer)();
     const char* button;
-    int32_t (*owned)(); // of what it pays
+    int32_t (*owned)(); // how much of the video's reward the player has
 };
 
 static const Deal deals[] = {
@@ -61,7 +61,7 @@ static const Deal deals[] = {
      [] {
          StatisticsManager::Instance()->SetMathesCount(20);
          StatisticsManager::Instance()->SetOpenedChestsCount(3);
-         CustomPlayerPrefs::SetBool("new_ads_added", true); // who had chests before knows the offers
+         CustomPlayerPrefs::SetBool("new_ads_added", true); // or the next start would renew the daily offers
          ProposalManager::Instance()->TakeFreeChest();
          FreeChestPopup::Open(false);
      },
@@ -104,10 +104,10 @@ protected:
         std::filesystem::remove_all(folder);
         Start(folder);
     }
-    // As it would be if the program was killed now.
+    // Starts the game with the files on the disk, as after a crash.
     void StartFromDisk()
     {
-        for (int writes = 0; writes < 3; writes++) // one may have been waiting for another
+        for (int writes = 0; writes < 3; writes++) // a save may have been waiting for an earlier one
         {
             Run(0.04f);
             while (PreferencesStore::IsWriting())
@@ -128,7 +128,7 @@ protected:
         found->SimulateClick();
     }
 
-    static constexpr float video = 7; // seconds, with its panel's coming and going
+    static constexpr float video = 7; // seconds, until its panel has disappeared
     const std::string folder = std::filesystem::temp_directory_path() / ("purchases" + std::to_string(getpid()));
     const std::string copy = folder + "-copy";
 };
@@ -137,7 +137,7 @@ class Purchases : public PaidOnce, public testing::WithParamInterface<Deal>
 {
 protected:
     static void Touch() { PaidOnce::Touch(GetParam().button); }
-    // Offers it in a new game, and touches it.
+    // Opens the offer in a new game and accepts it.
     void Ask()
     {
         StartAnew();
@@ -164,8 +164,8 @@ TEST_P(Purchases, AreNeitherLostNorPaidTwice)
     {
         const char* name;
         VideoOutcome outcome;
-        std::function<void()> happen; // half a second after the touch
-        int32_t times;                // that it is paid
+        std::function<void()> happen; // half a second after the offer is accepted
+        int32_t times;                // how often the reward is paid
     } cases[] = {
         {"a second touch", VideoOutcome::Earned, [] { Touch(); }, 1},
         {"the popup is closed", VideoOutcome::Earned, [] { GUIPopupManager::Instance()->ClearAll(); }, 1},
@@ -213,7 +213,7 @@ TEST_P(Purchases, SurviveASuddenEnd)
 
 TEST_P(Purchases, CanBeAskedForAgainIfTheStoreNeverAnswers)
 {
-    constexpr float patience = 60; // seconds, more than the game has
+    constexpr float patience = 60; // seconds, longer than the game waits for the store
     Ask();
     Outcome() = VideoOutcome::Unanswered;
     Run(patience);
@@ -227,7 +227,7 @@ TEST_P(Purchases, CanBeAskedForAgainIfTheStoreNeverAnswers)
 INSTANTIATE_TEST_SUITE_P(Each, Purchases, testing::ValuesIn(deals),
                          [](const auto& test) { return std::string(test.param.name); });
 
-// ---- What is won ----
+// ---- Prizes ----
 
 TEST_F(PaidOnce, ARoulettesPrizeDoubledOnlyForAVideo)
 {
@@ -254,7 +254,7 @@ TEST_F(PaidOnce, ARoulettesPrizeDoubledOnlyForAVideo)
         constexpr float spin = 7; // seconds
         StartAnew();
         StatisticsManager::Instance()->SetMathesCount(20);
-        StatisticsManager::Instance()->SetOpenedChestsCount(1); // the next chests hold coins
+        StatisticsManager::Instance()->SetOpenedChestsCount(1); // the next two chests hold coins
         GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Roulette);
         AwaitScreen();
         Run(spin);
@@ -267,11 +267,11 @@ TEST_F(PaidOnce, ARoulettesPrizeDoubledOnlyForAVideo)
         RunUntil([=] { return StatisticsManager::Instance()->Coins() > before; }, video);
         if (const GUIScreenManager* screens = GUIScreenManager::Instance();
             screens->ActiveScreen() == GUIScreenType::Roulette && !screens->IsSwitching())
-            for (const std::string sign : {"", "+ "}) // on the card and on the wheel
+            for (const std::string sign : {"", "+ "}) // on the prize panel and on the wheel
                 EXPECT_TRUE(IsWritten(sign + std::to_string(times * prize))) << name;
         Run(video);
         const int32_t earned = StatisticsManager::Instance()->Coins() - before;
-        EXPECT_EQ(earned / prize, times) << name; // the rest is for an achievement
+        EXPECT_EQ(earned / prize, times) << name; // the rest comes from an achievement
         EXPECT_EQ(StatisticsManager::Instance()->OpenedChestsCount(), 2) << name;
     }
 }
@@ -316,7 +316,7 @@ TEST_F(PaidOnce, AMysteryBoxHoweverItsPopupIsLeft)
     for (const auto& [name, leave] : cases)
     {
         StartAnew();
-        GameManager::Instance()->SetIsGamePaused(false); // as in a match, where boxes stand
+        GameManager::Instance()->SetIsGamePaused(false); // as in a match, where the mystery boxes are
         GiftManager::Instance()->GenerateMisteryBoxAward(false);
         GiftManager::Instance()->ShowMisteryBoxAward();
         const int32_t amount = GiftManager::Instance()->WaitingMisteryBoxAward()->amount;
@@ -332,7 +332,7 @@ TEST_F(PaidOnce, AMysteryBoxHoweverItsPopupIsLeft)
     }
 }
 
-// ---- Between earning something and seeing it ----
+// ---- Rewards that are earned, but not shown yet ----
 
 class JustEarned : public PaidOnce
 {
@@ -341,7 +341,7 @@ protected:
     static Level* TheLevel() { return LevelsManager::Instance()->CurrentLevel(); }
     static GUIScreenType Screen() { return GUIScreenManager::Instance()->ActiveScreen(); }
 
-    // Each of these stops in the frame in which it is earned.
+    // The functions that earn a reward return as soon as it is earned.
 
     static void AwaitVideo()
     {
@@ -356,7 +356,7 @@ protected:
     {
         Statistics()->SetMathesCount(12);
         EnterMatch();
-        Run(8); // until it has appeared
+        Run(8); // until the box has appeared
         TheLevel()->Owner()->GetInChildren<MisteryBox>()->GetAward();
         AwaitVideo();
     }
@@ -408,7 +408,7 @@ protected:
         AwaitScreen();
         KnockOut();
     }
-    // At its first opponent, and waits for the result.
+    // Loses against the first opponent and waits for the result screen.
     static void LoseTournament()
     {
         TournamentManager::Instance()->GenerateTournament(TournamentDifficultType::Easy, CharacterNameType::Lumberjack);
@@ -428,7 +428,7 @@ protected:
         timer->AddTime(1 - timer->Time());
         ASSERT_TRUE(RunUntil([] { return TheLevel()->IsLevelFinished(); }));
     }
-    // Which the player may still decline.
+    // Plays a hunt until the game offers more time or more throws.
     static void AwaitOfferOfMore(GameType hunt)
     {
         StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Shark, hunt);
@@ -449,7 +449,7 @@ protected:
         ASSERT_TRUE(RunUntil([] { return TheLevel()->IsLevelFinished(); }));
     }
 
-    // What a player may do then.
+    // What the player may do after earning something.
 
     static void TakeWhatIsShown()
     {
@@ -473,7 +473,7 @@ protected:
         TakeWhatIsShown();
     }
 
-    static constexpr int32_t chestsBefore = 3; // the free ones
+    static constexpr int32_t chestsBefore = 3; // the next chest needs a key
     static constexpr int32_t birds = 4;
 };
 
@@ -615,7 +615,8 @@ TEST_F(JustEarned, APlaceInTheTournamentIsKeptForAVideoWhichTheScreenSays)
     }
 }
 
-// The price stands on the button before; with too few coins the same touch leads to the bank. A rare one has no price.
+// The button that takes coins is named "0", after its text in the template. If the player has too few, it is grey and
+// opens the bank.
 TEST_F(PaidOnce, ALentFighterStaysOnlyIfKept)
 {
     const struct
@@ -656,7 +657,7 @@ TEST_F(PaidOnce, ALentFighterStaysOnlyIfKept)
         EXPECT_EQ(lent->Bought(), isKept);
         EXPECT_EQ(IsWritten("ui.popup.buy.character.done", GUIPopupManager::Instance()->Owner()), isKept);
         EXPECT_EQ(StatisticsManager::Instance()->Coins() < lent->PriceCoins(), isKept && !isRare);
-        GUIPopupManager::Instance()->ActivePopup()->BackButtonPressed(); // in the middle of the joy
+        GUIPopupManager::Instance()->ActivePopup()->BackButtonPressed(); // ends the celebration, if there is one
         Run(1);
         EXPECT_EQ(lent->Availible(), isKept);
     }

@@ -19,7 +19,7 @@ namespace
 class RagdollTest : public EngineTest
 {
 protected:
-    // As fighters have it.
+    // Creates a skeleton with a ragdoll of a fighter's mass.
     static SkeletonRagdoll* MakeFighter(Vector3 position, const char* skin, bool facesLeft = false)
     {
         SceneObject* fighter = SceneObject::Create("Fighter");
@@ -48,8 +48,8 @@ protected:
 
 struct Fall
 {
-    float timeToRest = 20; // seconds until the first check at which a fighter would stand up
-    float widestGap = 0, deepest = -1000; // units; depth is that of a part's middle
+    float timeToRest = 20; // seconds until the ragdoll is slow enough for a fighter to stand up
+    float widestGap = 0, deepest = -1000; // units; deepest: how far a part's centre was below the floor
 };
 
 float WidestGap(const SkeletonRagdoll& ragdoll)
@@ -105,7 +105,7 @@ TEST_F(RagdollTest, BonesFollowTheBodiesWhicheverWayItFaces)
         skeleton->UpdateWorld();
         expectTogether(" in the fall, left: ");
 
-        // Standing it elsewhere leaves the bodies where they lie.
+        // Moving the skeleton leaves the bodies where they lie.
         const Vector3 head = ragdoll->GetRigidbody("head")->GetTransform()->Position();
         ragdoll->SetSkeletonPosition(ragdoll->EstimatedSkeletonPosition());
         EXPECT_NEAR((ragdoll->GetRigidbody("head")->GetTransform()->Position() - head).Length(), 0, 0.1f);
@@ -146,7 +146,7 @@ TEST_F(RagdollTest, OutlinesAreCutIntoClockwiseTriangles)
 
     EXPECT_TRUE(OutlineTriangulator::CreateMesh({{0, 0}, {1, 0}}, 1)->triangles.size() == 3u * 4); // only the sides
     const std::vector<Vector2> crossed{{0, 0}, {1, 1}, {1, 0}, {0, 1}};
-    EXPECT_LT(OutlineTriangulator::CreateMesh(crossed, 1)->triangles.size(), 3u * (4 + 8)); // and ends
+    EXPECT_LT(OutlineTriangulator::CreateMesh(crossed, 1)->triangles.size(), 3u * (4 + 8)); // must not loop for ever
 }
 
 TEST_F(RagdollTest, LyingFighterCanBePushedOn)
@@ -161,20 +161,20 @@ TEST_F(RagdollTest, LyingFighterCanBePushedOn)
     Advance();
 
     const float before = root->GetTransform()->Position().x;
-    root->AddForce({3e8f, 3e8f}); // as from beyond the camera's limit
+    root->AddForce({3e8f, 3e8f}); // the push that a fighter gets beyond the camera's limits
     for (int step = 0; step < 50; ++step)
         Advance();
     EXPECT_GT(root->GetTransform()->Position().x, before + 300);
 }
 
-// A blow pushes the struck zone with 400 to 1200 units/s, mostly sideways, and the other zone with half of it.
+// Each fighter gets a random push on head and trunk, as from CharacterBase::ApplyForce.
 TEST_F(RagdollTest, AStruckFighterSoonLiesStill)
 {
     for (const float slope : {0.0f, 12.0f})
     {
         MakeFloor(slope);
         const float rise = std::tan(slope * radiansPerDegree);
-        const int count = std::getenv("RAGDOLLS") ? std::atoi(std::getenv("RAGDOLLS")) : 20; // 100 for tuning
+        const int count = std::getenv("RAGDOLLS") ? std::atoi(std::getenv("RAGDOLLS")) : 20; // RAGDOLLS=100 for tuning
         std::vector<Fall> falls;
         for (int i = 0; i < count; ++i)
         {

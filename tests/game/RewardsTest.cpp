@@ -38,7 +38,7 @@
 #include <map>
 #include <unistd.h>
 
-// Chests, gifts, offers and tournaments, which can be left and started again.
+// A test can end the game and start it again.
 class RewardsTest : public GameTest
 {
 protected:
@@ -72,7 +72,7 @@ protected:
         return *ShopManager::Instance()->CharactersOf({name}).at(0);
     }
 
-    static constexpr int64_t today = 638'700'000'000'000'000; // ticks
+    static constexpr int64_t today = 638'700'000'000'000'000; // ticks of 100 ns
     const std::string folder = std::filesystem::temp_directory_path() / ("rewards" + std::to_string(getpid()));
     StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
     static RouletteManager* Roulette() { return RouletteManager::Instance(); }
@@ -112,7 +112,7 @@ TEST_F(RewardsTest, AChestShowsWhatItPaysAndPaysOnce)
     EXPECT_EQ(Roulette()->KeysCount(), 0);
 }
 
-// Small coins have no weight in a hard tournament's table, and half of it in the usual one.
+// The smallest coin prize has weight 0 in a hard tournament's table, and more than half of all weight in the usual one.
 TEST_F(RewardsTest, AHardTournamentsChestIsDrawnByItsOwnTable)
 {
     Statistics()->SetOpenedChestsCount(10);
@@ -128,7 +128,7 @@ TEST_F(RewardsTest, AHardTournamentsChestIsDrawnByItsOwnTable)
         EXPECT_EQ(Roulette()->RewardToShow().type, shown.type);
         if (chest % 2 == 0)
             Roulette()->ClaimReward(1);
-        else // the game ends before the wheel
+        else // the game ends before the wheel has turned
             StartAgain(today);
         EXPECT_EQ(Statistics()->OpenedChestsCount(), 11 + chest);
     }
@@ -207,7 +207,7 @@ TEST_F(RewardsTest, APlaceOfTheWheelShowsItsPrizeAlsoDoubled)
         RouletteRewardType type;
         CharacterNameType fighter;
         int32_t coins, gems;
-        size_t stars; // of who can be upgraded
+        size_t stars; // shown for a fighter who can be upgraded
     } prizes[] = {{Coins1, {}, 1000, 0, 0},
                   {Coins2, {}, 1500, 0, 0},
                   {Coins3, {}, 2000, 0, 0},
@@ -555,14 +555,14 @@ TEST_F(RewardsTest, OnlyTimeBeforeThePlayersEyesIsPlayed)
     Clock::SetNow(today + hour + PlayerClock::minute);
     Scene::CallApplicationPause(true);
     Clock::SetNow(today + 10 * hour);
-    StartAgain(today + 20 * hour); // it was closed in the background
+    StartAgain(today + 20 * hour); // the game was closed in the background
     EXPECT_EQ(Statistics()->TotalGameTime() / hour, 1);
     Clock::SetNow(today + 22 * hour + PlayerClock::minute);
     StartAgain(today + 30 * hour);
     EXPECT_EQ(Statistics()->TotalGameTime() / hour, 3);
 }
 
-// ---- What is owed survives the game's end ----
+// ---- Rewards that were won but not paid before the game ended ----
 
 TEST_F(RewardsTest, TheNextStartPaysWhatWasWonButNotShown)
 {
@@ -571,7 +571,7 @@ TEST_F(RewardsTest, TheNextStartPaysWhatWasWonButNotShown)
     {
         const char* name;
         std::function<void()> win;
-        int32_t chests; // opened by the next start
+        int32_t chests; // opened once the game has started again
     } cases[] = {
         {"a chest that was taken", [] { Roulette()->AddChest(); }, 1},
         {"a chest on top of another", [] { Roulette()->AddChest(), Roulette()->AddChest(); }, 2},
@@ -581,7 +581,7 @@ TEST_F(RewardsTest, TheNextStartPaysWhatWasWonButNotShown)
     };
     for (const auto& [name, win, chests] : cases)
     {
-        Statistics()->SetOpenedChestsCount(1); // the next two hold coins
+        Statistics()->SetOpenedChestsCount(1); // the next two chests hold coins
         const int32_t coins = Statistics()->Coins(), opened = Statistics()->OpenedChestsCount();
         win();
         StartAgain(today);
@@ -633,7 +633,7 @@ TEST_F(RewardsTest, EnoughToldFriendsBringTheFighterOfferedAndGems)
 {
     InviteManager* friends = InviteManager::Instance();
     constexpr auto offered = CharacterNameType::Diruz;
-    CustomPlayerPrefs::SetInt("invites_count", 1); // of an older version, which offered only him
+    CustomPlayerPrefs::SetInt("invites_count", 1); // an older version's count, for this fighter only
     const std::string offer = "[{\"inviteCharacter\":" + std::to_string(static_cast<int32_t>(offered)) +
                               ",\"inviteCharacterSpriteName\":\"a\",\"invitesNeededCount\":3}]";
     Serialization::SerializedField{"inviteGiftCharacters", offer}.ApplyValue(Reflected(*Gifts()));
@@ -680,7 +680,7 @@ TEST_F(RewardsTest, AFollowedPageIsRewardedWhenThePlayerIsBackFromIt)
         SubscribeManager::Instance()->SetSubscribeCharacter(&Item(fighter));
         SubscribeManager::Instance()->GetSubscribe();
     };
-    const DateTime firstOfFebruary = *DateTime::FromIso("2027-02-01T12:00:00"); // the year's 32nd day
+    const DateTime firstOfFebruary = *DateTime::FromIso("2027-02-01T12:00:00"); // the year's 32nd day selects link c
     StartAgain(firstOfFebruary.localTicks);
     open(CharacterNameType::Shark);
     EXPECT_NE(log.find("OpenURL: c"), log.npos) << log;
@@ -695,7 +695,7 @@ TEST_F(RewardsTest, AFollowedPageIsRewardedWhenThePlayerIsBackFromIt)
     EXPECT_TRUE(Item(CharacterNameType::Thor).Availible()) << "or in the same";
 
     const int32_t gems = Statistics()->Gems(), received = Statistics()->FreeGemsReceived();
-    SubscribeManager::Instance()->SubscribeForGem(); // there is no page
+    SubscribeManager::Instance()->SubscribeForGem(); // no page is set yet
     EXPECT_EQ(Statistics()->Gems(), gems);
     Serialization::SerializedField{"giftSubscribeGems", "{\"gemsCount\":5,\"link\":\"d\"}"}.ApplyValue(
         Reflected(*Gifts()));

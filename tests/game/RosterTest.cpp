@@ -13,7 +13,7 @@
 #include "weapons/WeaponDriveIntoCollider.h"
 #include "weapons/WeaponGeneral.h"
 
-// The tables of fighters and weapons with the pictures behind them.
+// Tests the fighters and weapons.
 class RosterTest : public EngineTest
 {
 protected:
@@ -57,7 +57,7 @@ TEST_F(RosterTest, EveryWeaponStrikesWithTheShapeOfItsPicture)
         const SceneObject* object = WeaponGeneral::MakeTemplate(static_cast<WeaponType>(number));
         ASSERT_TRUE(object) << name;
 
-        constexpr float rounding = 8; // units: of a corner that the outline gave up
+        constexpr float rounding = 8; // units by which a simplified outline may miss the picture's edge
         Bounds picture = object->GetInChildren<Sprite>()->GetBounds();
         for (const Sprite* part : object->GetAllInChildren<Sprite>())
             if (part->isVisible)
@@ -65,12 +65,12 @@ TEST_F(RosterTest, EveryWeaponStrikesWithTheShapeOfItsPicture)
         Vector3 least = picture.Max(), greatest = picture.Min();
         for (const Collider* part : object->GetAllInChildren<Collider>())
         {
-            if (part->Owner()->Name() == "Reach") // what it touches besides
+            if (part->Owner()->Name() == "Reach") // an additional trigger, not the weapon's shape
                 continue;
             const Bounds bounds = part->GetBounds();
             least = {std::min(least.x, bounds.Min().x), std::min(least.y, bounds.Min().y)};
             greatest = {std::max(greatest.x, bounds.Max().x), std::max(greatest.y, bounds.Max().y)};
-            // Nothing else would ever end a computed flight.
+            // A weapon that flies without physics must stick in what it hits, or explode.
             if (!object->Get<WeaponGeneral>()->IsPhysical() && !object->Get<ExplodeComponent>())
                 EXPECT_TRUE(part->Owner()->Get<WeaponDriveIntoCollider>()) << name;
         }

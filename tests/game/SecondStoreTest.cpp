@@ -10,7 +10,7 @@
 #include "render/FlatUIManager.h"
 #include "ui/GUIPopupManager.h"
 
-// The store of progress beside the game service's.
+// Tests the second place where progress is saved, besides the game service.
 class SecondStoreTest : public OtherSideTest
 {
 protected:
@@ -60,7 +60,7 @@ TEST_F(SecondStoreTest, ARestoreBringsExactlyWhatTheCopyLists)
     save.boughtCharactersID = {saved.ShopItemID(), "nobody"};
     save.coinsProgress = 500;
     save.gemsProgress = 7;
-    save.winsCount = 4; // fewer than here
+    save.winsCount = 4; // fewer than on this device
     save.matchesCount = 20;
     ICloudLoaderPopup::OnRestoreProgressAgreed();
     EXPECT_FALSE(CanTouch());
@@ -87,7 +87,7 @@ TEST_F(SecondStoreTest, TouchesComeBackHoweverARestoreEnds)
         {[] { NxICloudManager::ProgressDownloaded("{\"coinsProgress\":900}"); }, PopupType::None},
         {[] { NxICloudManager::ProgressDownloaded("{\"boughtCharactersID\":[],\"winsCount\":2147483647}"); },
          PopupType::None},
-        {[] { Run(31); }, PopupType::NoProgress}, // nobody answers
+        {[] { Run(31); }, PopupType::NoProgress}, // no answer comes
     };
     for (int number = 0; const auto& [end, popup] : ends)
     {

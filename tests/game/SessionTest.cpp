@@ -20,7 +20,7 @@
 
 #include <functional>
 
-// The whole game from its start, as the program runs it.
+// Tests the whole game from its start, as the program runs it.
 class SessionTest : public GameTest
 {
 protected:
@@ -95,7 +95,7 @@ TEST_F(SessionTest, ADuelCanBeStartedAtAnyMoment)
 {
     const std::function<void()> moments[] = {
         [] {},
-        [] { StartNextDuel(); }, // which has not begun yet
+        [] { StartNextDuel(); }, // the duel hasn't begun yet
         [] { Run(5); },
         [] { GUIScreenManager::Instance()->CurrentActiveScreen()->BackButtonPressed(); }, // paused
         [] {
@@ -200,11 +200,11 @@ TEST_F(SessionTest, TheBackKeyWaitsWhileScreensChange)
     Input::AddTouch(1, TouchPhase::Began, place);
     Run(0.1f);
     Input::AddTouch(1, TouchPhase::Ended, place);
-    PressBack(); // in the same frame
+    PressBack(); // in the same frame as the touch's end
     EXPECT_EQ(ActiveScreen(), GUIScreenType::Main);
 }
 
-// It may come in the middle of the first lesson, which the player then knows from elsewhere.
+// The progress may arrive during the first lesson, which the player already knows from another device.
 TEST_F(SessionTest, ProgressFromTheCloudPausesTheMatchAndEndsItsLesson)
 {
     TutorialManager* lessons = TutorialManager::Instance();

@@ -39,7 +39,6 @@
 
 #include <set>
 
-// What is had for coins, gems and videos, by touches.
 class ShopTest : public GameTest
 {
 protected:
@@ -48,7 +47,7 @@ protected:
         ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 3}));
         Clock::SetNow(today);
         Run(0.1f);
-        AwaitScreen(); // a new one clears popups away
+        AwaitScreen();
     }
 
     static void Press(SceneObject* whole, std::string_view caption)
@@ -65,7 +64,7 @@ protected:
     static StatisticsManager* Statistics() { return StatisticsManager::Instance(); }
     static SceneObject* TopScreen() { return GUIScreenManager::Instance()->CurrentActiveScreen()->Owner(); }
     static GUIProposalMenu* ShownOffer() { return TopScreen()->GetInChildren<GUIProposalMenu>(); }
-    // Somebody who has had today's gift and a free chest, and wants to try nobody.
+    // Afterwards the player has taken today's gift and a free chest, and is offered no fighter to try.
     static void PlayForSomeTime(int32_t matches)
     {
         ProposalManager* offers = ProposalManager::Instance();
@@ -78,8 +77,8 @@ protected:
         Run(0.1f);
     }
 
-    static constexpr int64_t today = 638'700'000'000'000'000; // ticks
-    static constexpr float video = 7; // seconds, with its panel's coming and going
+    static constexpr int64_t today = 638'700'000'000'000'000; // ticks of 100 ns
+    static constexpr float video = 7; // seconds, until its panel has disappeared
 };
 
 TEST_F(ShopTest, FreeGemsComeAgainAfterAWait)
@@ -88,7 +87,7 @@ TEST_F(ShopTest, FreeGemsComeAgainAfterAWait)
     ASSERT_TRUE(gems);
     const struct
     {
-        double hoursLater; // than the one before
+        double hoursLater; // since the video before
         bool isWaitNext;
     } videos[] = {{0, true}, {8.1, false}, {0.1, true}, {9, false}, {7.9, false}};
     int64_t now = today;
@@ -122,7 +121,7 @@ TEST_F(ShopTest, AnOfferThatEndsSaysWhen)
     EXPECT_EQ(pack->textLabel->Data().text, "1:02:03");
 }
 
-// A daily gift that falls due has the menu choose its offer, and the next fighter to try, anew.
+// When a daily gift becomes available, the menu chooses another fighter to try.
 TEST_F(ShopTest, WhoeverWasOfferedIsLent)
 {
     PlayForSomeTime(20);
@@ -180,7 +179,7 @@ TEST_F(ShopTest, ARareFighterHasNoPriceButOneTurnOfTheWheelADay)
     }
 }
 
-// The menu is back from the roulette before the chest's cell has gone.
+// The menu may offer the chest again before the old offer has disappeared.
 TEST_F(ShopTest, AnOfferThatComesBackStays)
 {
     auto* chest =
@@ -213,7 +212,7 @@ TEST_F(ShopTest, TheHandThatLedToAFighterGoesWithThePurchase)
 {
     TutorialManager::AreLessonsOn = true;
     TutorialManager* lessons = TutorialManager::Instance();
-    lessons->SetWasCharacterBoughtOnCoins(true); // an earlier one
+    lessons->SetWasCharacterBoughtOnCoins(true); // the player has bought another fighter before
     lessons->SetWasCharacterUpgradedOnGems(true);
     lessons->SetMatchesForCoinsReminder(3);
     ShopItemCharacter* scout = Item(CharacterNameType::Scout);
@@ -308,7 +307,7 @@ TEST_F(ShopTest, TheBankHelpsUntilThePriceCanBePaid)
     EXPECT_FALSE(ActivePopup());
 }
 
-// While money flies to it, the counter stands before the popup, and the bank would open behind that.
+// While money flies to its counter, the counter is drawn in front of the popup. A touch on it must not open the bank.
 TEST_F(ShopTest, ACounterLeadsNowhereBeforeAPopup)
 {
     const auto* balance = GUIScreenManager::Instance()->CurrentActiveScreen()->Owner()->GetInChildren<GUIBalance>();
@@ -358,7 +357,8 @@ TEST_F(ShopTest, TheMenuLeadsToEachDaysGiftAndAChestToTheWheel)
     for (int32_t day = 1; day <= 14 && !seen.contains(GiftType::Chest); day++)
     {
         SCOPED_TRACE(day);
-        Clock::SetNow(today + day * (PlayerClock::day + PlayerClock::minute)); // the game takes some seconds
+        // The extra minute is for the seconds that pass until the gift is taken.
+        Clock::SetNow(today + day * (PlayerClock::day + PlayerClock::minute));
         GUIScreenManager::Instance()->HideCurrentAndShow(GUIScreenType::Main);
         AwaitScreen();
         const GiftInfo gift = *gifts->GiftOfDay(gifts->CurrentDay());
@@ -413,7 +413,7 @@ TEST_F(ShopTest, ItsArrowLeadsBackToWhereItWasOpened)
     }
 }
 
-// The strip shows who it is and what he costs, and afterwards that he is there to play.
+// The menu shows the fighter's name, weapon and price, and after the purchase the button to play.
 TEST_F(ShopTest, AFighterIsBoughtInTheStrip)
 {
     ShopItemCharacter* scout = Item(CharacterNameType::Scout);
@@ -521,7 +521,7 @@ TEST_F(ShopTest, HoweverTheSuperGiftEndsTheMenuHasAnOffer)
 {
     struct
     {
-        int32_t videosBefore, videos; // the fifteenth brings a fighter, whose popup takes the gift's place
+        int32_t videosBefore, videos; // the 15th video brings a fighter, whose popup replaces the gift's
         ProposalMenuType next;
     } cases[] = {{0, 3, ProposalMenuType::FreeChest},
                  {12, 3, ProposalMenuType::FreeChest},

@@ -48,13 +48,13 @@ TEST_F(SmallPopups, EveryLanguageCanBeChosen)
     ASSERT_GE(languages.size(), 3u);
     const GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::ChangeLanguage);
     Run(1);
-    std::set<std::string> greetings, captions; // the latter behind the popup
+    std::set<std::string> greetings, captions; // captions: the texts of a label behind the popup
     const auto texts = GUIScreenManager::Instance()->Owner()->GetAllInChildren<FlatTextMesh>();
     const auto caption = std::ranges::find_if(
         texts, [](const FlatTextMesh* text) { return text->Data().text == "ui.main.mode.tournament"; });
     ASSERT_NE(caption, texts.end());
     const std::vector<LanguageAsset> lastFirst(languages.rbegin(), languages.rend());
-    for (const LanguageAsset& language : lastFirst) // the first one is there already
+    for (const LanguageAsset& language : lastFirst) // the first language is already selected
     {
         GUIButton* button = ButtonIn(popup->Owner(), language.languageName);
         ASSERT_TRUE(button) << language.languageName;
@@ -98,7 +98,7 @@ TEST_F(SmallPopups, ARatingThatNobodyWaitsForClosesItsPopup)
     EXPECT_FALSE(GUIPopupManager::Instance()->ActivePopup());
 }
 
-// It comes after its scene, again and again, until it has been followed once.
+// A button for another game appears in a match after a certain finishing scene, until the player has tapped it once.
 TEST_F(SmallPopups, TheOtherGameIsShownUntilItWasLookedAt)
 {
     for (const bool isFollowed : {false, false, true, true})

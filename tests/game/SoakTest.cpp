@@ -3,7 +3,8 @@
 #include <gtest/gtest.h>
 #include <string>
 
-// The report of the program beside the tests, which plays through touches: so many duels, or what else it is asked for.
+// Runs the program "soak", which plays the game by itself, and returns its report. The arguments say what it checks; a
+// number alone is a number of duels.
 static std::string ExpectNoFault(const std::string& question)
 {
     Command soak(Command::Built("soak") + " " + question);

@@ -245,7 +245,7 @@ TEST_F(Sprites, AReadyMeshIsScaledAndThenPutOnItsAnchor)
     drawable->original->vertices = {{10, 10}, {10, 30}, {50, 10}};
     drawable->data = "interface";
     drawable->SetScale({5, 5});
-    drawable->SetScale({2, 1}); // of the original again
+    drawable->SetScale({2, 1}); // relative to the original, not to the last scale
     const struct
     {
         HorizontalAnchor horizontal;
@@ -287,7 +287,7 @@ TEST_F(Sprites, AnObjectIsDrawnOnceMoreElsewhere)
     EXPECT_EQ(part->material->GetShader()->name, "Sprite");
 }
 
-// ---- Pictures from elsewhere ----
+// ---- Pictures from files and texture loaders ----
 
 TEST_F(Sprites, PicturesComeByTheirAddressAndFailuresAreAnsweredToo)
 {
@@ -329,7 +329,8 @@ TEST_F(Sprites, ALoaderMayDeliverFromItsOwnThread)
         Image LoadTexture(const std::string&, bool) override { return {2, 1, std::vector<uint8_t>(8, 9)}; }
         int64_t LoadTextureAsync(const std::string&, bool) override
         {
-            std::thread([this] { onLoad(7, {2, 1, std::vector<uint8_t>(8, 9)}); }).join(); // even before it has the id
+            // Calls onLoad even before the caller has the id.
+            std::thread([this] { onLoad(7, {2, 1, std::vector<uint8_t>(8, 9)}); }).join();
             return 7;
         }
         void ReleaseTexture(int64_t textureId) override { released = textureId; }

@@ -75,7 +75,7 @@ TEST_F(TelemetryTest, TheServiceThatOnlyLogsStartsAndStops)
     EXPECT_EQ(heard, "") << "the manager's own handlers have taken their place";
 }
 
-// A session begins whenever the player comes back, unless an advertisement took him away.
+// A session begins whenever the player comes back, unless an advertisement or a sign-in took him away.
 TEST_F(TelemetryTest, OnlyAnAdvertisementThatIsShownHoldsTheSession)
 {
     const struct
@@ -107,7 +107,7 @@ TEST_F(TelemetryTest, ATypedEventFillsTheModulesOwn)
 
     device.answers = {{"ClientInitCreate", int64_t{7}},
                       {"ClientInitSetEmail", 18},
-                      {"ClientInitSetLong", 70}, // reserved
+                      {"ClientInitSetLong", 70}, // an unknown result number
                       {"ClientInitPost", -1}};
     {
         ClientInit event;
@@ -150,7 +150,7 @@ TEST_F(TelemetryTest, TheServiceIsToldWhoSendsAndWithWhichKey)
         reports->SetEnvironment();
         reports->SetSender();
     };
-    introduce(); // to nobody
+    introduce(); // without a service
     EXPECT_EQ(reports->ApiKey(), "trial");
 
     auto* service = reports->Owner()->Add<RecordingKestrom>();
@@ -170,7 +170,7 @@ TEST_F(TelemetryTest, ADeveloperIsToldWhyAValueIsMissing)
 
 TEST_F(TelemetryTest, ADeveloperSendsAnEventByHand)
 {
-    GUIScreenManager::Instance()->Owner()->SetActive(false); // its panels have buttons in the same places
+    GUIScreenManager::Instance()->Owner()->SetActive(false); // so that taps press only the debug buttons
     auto* byHand = SceneObject::Create("ByHand")->Add<GameKestromWebGL>();
     auto* service = byHand->Owner()->Add<RecordingKestrom>();
     byHand->SetImplementation(service);
@@ -203,7 +203,8 @@ TEST_F(TelemetryTest, WhatIsNoSingleModeIsReportedAsInvalid)
                  {GameType::Tournament, TournamentDifficultType::Medium, GameMode::TOURNMENT_NOMAL},
                  {GameType::Tournament, TournamentDifficultType::None, GameMode::INVALID},
                  {GameType::None, TournamentDifficultType::Easy, GameMode::INVALID},
-                 {static_cast<GameType>(17), TournamentDifficultType::Easy, GameMode::INVALID}}; // two modes' bits
+                 // 17: the bits of two modes.
+                 {static_cast<GameType>(17), TournamentDifficultType::Easy, GameMode::INVALID}};
     for (const auto& [type, difficulty, mode] : cases)
         EXPECT_EQ(&GameMode::GameTypeToGameMode(type, difficulty), &mode) << static_cast<int32_t>(type);
 }

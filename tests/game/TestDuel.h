@@ -33,18 +33,18 @@ public:
     WeaponGeneral& Weapon() const { return *level->CurrentWeapon(); }
 
     void Run(Seconds time);
-    // False if it hasn't come true within the time.
+    // Runs until isTrue() returns true. Returns false if that takes longer than `longest`.
     bool RunUntil(const std::function<bool()>& isTrue, Seconds longest = {30});
 
-    // The shooter has its weapon and may aim.
+    // Waits until the shooter has a weapon and may aim.
     void AwaitAim();
-    // The same, with this weapon in the hand.
+    // The same, and then puts this weapon into the shooter's hand.
     void AwaitAimWith(WeaponType weapon);
     // Aims and releases as a player does, and waits until the weapon has left the hand.
     void Throw(float angle, float speed, bool autoActivation = false);
-    // The throw that comes down on a point from this angle.
+    // Throws at this angle, with the speed that makes the weapon reach the target.
     void ThrowAt(Vector3 target, float angle);
-    // High enough to clear a hill.
+    // The angle is steep enough to clear a hill.
     void ThrowAtVictim() { ThrowAt(Victim().BodyTransform()->Position(), Shooter().IsFlipped() ? 125 : 55); }
 
 private:

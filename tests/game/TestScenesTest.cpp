@@ -11,7 +11,7 @@
 #include "session/GameManager.h"
 #include "session/TestPanels.h"
 
-// What only developers put into a scene.
+// Tests the components that only developers put into a scene.
 class TestScenesTest : public GameTest
 {
 protected:
@@ -28,7 +28,7 @@ TEST_F(TestScenesTest, EachButtonReachesItsService)
 {
     PublisherKeys::Instance()->attributionAppToken = "token";
     ASSERT_NO_FATAL_FAILURE(StartInMenu());
-    GUIScreenManager::Instance()->Owner()->SetActive(false); // it has buttons in the same places
+    GUIScreenManager::Instance()->Owner()->SetActive(false); // so that taps press only the debug buttons
     SceneObject* panels = SceneObject::Create("Panels");
     panels->Add<DebugOverlay>();
     panels->Add<TestAdNetworks>();

@@ -12,7 +12,8 @@
 #include <unistd.h>
 #include <vector>
 
-// Plays on, while real time passes for a service, until it has come so far. False: that takes too long.
+// Runs the game until isMet() is true, with a pause after each frame, since the service works in real time. Returns
+// false if that takes too long.
 template <class Condition>
 bool AwaitService(Condition isMet)
 {
@@ -25,7 +26,7 @@ bool AwaitService(Condition isMet)
     return isMet();
 }
 
-// Answers the game's requests as a test says, on this machine alone. The answers are given on a thread of its own.
+// A web service on this machine, whose answers come from the test. It calls `answering` on a thread of its own.
 class TestService
 {
 public:
@@ -34,9 +35,9 @@ public:
         int status = 200;
         std::string body = "{}";
     };
-    // In place of a status
+    // In place of a status: the service closes the connection without an answer, or keeps it open and never answers.
     static constexpr int breaksOff = 0, staysSilent = -1;
-    // Of the order there are method, token and body.
+    // Only the order's method, token and body are set.
     using Answering = std::function<Answer(const WebRequest::Order&, const std::string& path)>;
 
     explicit TestService(Answering answering) : answering(std::move(answering))

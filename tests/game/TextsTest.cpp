@@ -19,7 +19,7 @@
 #include <filesystem>
 #include <set>
 
-// Tables of the tests' own, in place of the game's.
+// Reads tables that the test writes, instead of the game's.
 class LocalisationTest : public OwnAssetsTest
 {
 protected:
@@ -87,7 +87,6 @@ TEST_F(LocalisationTest, ChangesToTheLanguageThatServesTheDevice)
     EXPECT_EQ(manager->CurrentLanguageFonts(), (std::vector<std::string>{"e", "f", "f", "f"}));
 }
 
-// The game's own tables: each language has every text, and the fonts have every letter.
 TEST_F(LocalisationTest, LabelsTakeTheFontAtThePlaceOfTheirOwn)
 {
     SceneObject* made = SceneObject::CreateTemplate("Screen");
@@ -127,12 +126,12 @@ TEST_F(LocalePictures, FollowThePlayersOwnLanguage)
     changer->currentSprite = sprite;
     changer->defaultLanguagesSprite = {{English}, {"ui/card", "ui/coin"}};
     changer->otheLanguagesSprites = {{{ChineseSimplified}, {"ui/card", "ui/gem"}},
-                                     {{ChineseTraditional}, {"ui/card", "ui/star"}}, // its texts are the same
+                                     {{ChineseTraditional}, {"ui/card", "ui/star"}}, // a language without its own texts
                                      {{Chinese}, {"ui/clock"}}};
     const std::pair<SystemLanguage, const char*> steps[] = {{ChineseTraditional, "ui/star"},
                                                             {ChineseSimplified, "ui/gem"},
-                                                            {Russian, "ui/gem"}, // has none
-                                                            {Chinese, "ui/gem"}, // has too few
+                                                            {Russian, "ui/gem"}, // has no pictures
+                                                            {Chinese, "ui/gem"}, // has too few pictures
                                                             {English, "ui/coin"}};
     for (const auto& [language, picture] : steps)
     {
@@ -142,6 +141,7 @@ TEST_F(LocalePictures, FollowThePlayersOwnLanguage)
     }
 }
 
+// Tests the game's own tables: each language has every text, and the title font has every letter.
 TEST(Texts, AreWholeInEveryLanguage)
 {
     std::set<std::string> keys;

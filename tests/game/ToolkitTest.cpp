@@ -55,7 +55,7 @@ protected:
     Ref<Camera> camera;
 };
 
-// Notes who was clicked, in order.
+// Collects the names of the clicked items, in order.
 class Clicks : public Component
 {
 public:
@@ -95,7 +95,7 @@ TEST_F(Toolkit, LabelsFormatWhatTheyAreGiven)
         {"12345", false, true, "12.3k"},
         {"<color=rgb(255;0;0)>red</color> <b>", false, false, "red b"},
         {"2^^2 ^cF00Fred^", false, false, "2^2 red"},
-        {"Bob12345^cF00F<3", true, true, "Bob12345^cF00F<3"}, // a name from outside
+        {"Bob12345^cF00F<3", true, true, "Bob12345^cF00F<3"}, // another player's name
     };
     auto* label = SceneObject::Create("Label")->Add<FlatTextMesh>();
     for (const auto& [text, isPlain, isShort, shown] : cases)
@@ -157,7 +157,7 @@ TEST_F(Toolkit, ALabelIsDrawnAsItsScaleAndKerningSay)
         return label->MeshBounds();
     };
     const Vector3 plain = drawn().Size();
-    constexpr float rims = 4; // units: they are fitted to pixels, or not
+    constexpr float rims = 4; // tolerance in units: letters are fitted to whole pixels
     label->SetScale({2, 1});
     EXPECT_NEAR(drawn().Size().x, 2 * plain.x, rims);
     EXPECT_NEAR(drawn().Size().y, plain.y, rims);
@@ -199,7 +199,7 @@ TEST_F(Toolkit, ATapClicksTheButtonAndThenWhatHoldsIt)
     EXPECT_EQ(swipe({50, 50}, {50, 50}), "");
     FlatUIManager::Instance()->SetLockedForPopupAnimations(false);
 
-    // Switching input off lets go without a click.
+    // Switching input off releases a pressed button without a click.
     Touch(TouchPhase::Began, {50, 50});
     FlatUIManager::Instance()->SetInputEnabled(false);
     EXPECT_FALSE(button->IsPressed() || panel->IsPressed());
@@ -282,7 +282,7 @@ class GameButtons : public GameTest
 {
 };
 
-// In the running game: behind the same cameras, in front of the same scene, in any window.
+// Tests buttons in the running game, with its cameras and its scene, in windows of different shapes.
 TEST_F(GameButtons, AreFoundWhereAPlayerSeesThem)
 {
     ASSERT_NO_FATAL_FAILURE(StartTheGame({.hasWindow = false, .seed = 1}));
@@ -411,7 +411,7 @@ TEST_F(Toolkit, ASwipeCarriesAsFarAtEveryFrameRate)
 
 TEST_F(Toolkit, ScrolledContentKeepsUnderTheFingerInEveryWindow)
 {
-    for (const float scale : {0.5f, 1.0f, 2.0f}) // of the interface, as small and large windows have it
+    for (const float scale : {0.5f, 1.0f, 2.0f}) // the interface's scale in small and large windows
     {
         SceneObject* interface = SceneObject::Create("Interface");
         interface->SetLocalScale({scale, scale, 1});
@@ -426,7 +426,7 @@ TEST_F(Toolkit, ScrolledContentKeepsUnderTheFingerInEveryWindow)
         Touch(TouchPhase::Began, {0, 0});
         for (int frames = 0; frames < 20; frames++)
             Touch(TouchPhase::Moved, {0, 10.0f * static_cast<float>(std::min(frames, 10))});
-        EXPECT_NEAR(view->contentContainer->Position().y, 90, 1) << scale; // it begins to move after the first 10
+        EXPECT_NEAR(view->contentContainer->Position().y, 90, 1) << scale; // the first move only starts the drag
         Touch(TouchPhase::Ended, {0, 100});
         interface->Destroy();
         FrameLoop::Advance(frame);
@@ -458,7 +458,7 @@ protected:
     void SetUp() override
     {
         ASSERT_NO_FATAL_FAILURE(StartInMenu());
-        Run(0.2f); // the menu has let go of what it wanted to
+        Run(0.2f); // until the menu has unloaded what it no longer needs
         resources = ResourceManager::Instance();
     }
     static void Load(const std::string& name) { FlatSpriteCollectionData::Get(name).Inst(); }
@@ -550,7 +550,7 @@ TEST_F(Toolkit, EveryAsynchronousLoadAnswersEveryCaller)
     auto* second = SceneObject::Create("Second")->Add<Asker>();
     TextureCache::UnloadTexture("effects.picture");
     TextureCache::LoadTextureAsync("effects.picture", {first, &Asker::Take});
-    TextureCache::LoadTextureAsync("effects.picture", {second, &Asker::Take}); // while it is under way
+    TextureCache::LoadTextureAsync("effects.picture", {second, &Asker::Take}); // while the first is still loading
     EXPECT_TRUE(TextureCache::HasIncompleteDownloads());
     FrameLoop::Advance(frame);
     FrameLoop::Advance(frame);
@@ -562,7 +562,7 @@ TEST_F(Toolkit, EveryAsynchronousLoadAnswersEveryCaller)
     EXPECT_EQ(second->answers, 3) << "a stream answers at once";
     TextureCache::UnloadTexture("effects.png");
 
-    // Who has gone isn't waited for, and leaves nothing behind.
+    // A load that is stopped calls no callback and keeps no texture.
     TextureCache::UnloadTexture("effects.picture");
     TextureCache::LoadTextureAsync("effects.picture", {first, &Asker::Take});
     TextureCache::GetProviderForPath("effects.picture")->StopLoading();

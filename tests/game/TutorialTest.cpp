@@ -24,7 +24,7 @@
 #include "ui/GUIScreenManager.h"
 #include "weapons/WeaponGeneral.h"
 
-// All of them, as they are stored.
+// The stored list of seen lessons, if the player has seen all of them.
 static std::string AllLessons()
 {
     std::string all = "[0";
@@ -33,7 +33,7 @@ static std::string AllLessons()
     return all + "]";
 }
 
-// A player who has never played, in a real match.
+// Tests the lessons in the running game.
 class TutorialTest : public GameTest
 {
 protected:
@@ -65,7 +65,7 @@ protected:
         Run(1);
     }
 
-    bool IsExplained(const std::string& words) const // in however many lines
+    bool IsExplained(const std::string& words) const // ignores line breaks
     {
         return std::ranges::any_of(manager->CachedTutorial()->Owner()->GetAllInChildren<FlatTextMesh>(),
                                    [&](const FlatTextMesh* text) {
@@ -230,7 +230,7 @@ TEST_F(TutorialTest, InAHuntTheFirstWeaponIsTaughtAndItsBubbleLeadsBackToTheLess
     manager->SetIsAppleGameTutorialFinished(true);
     manager->AddWeaponActivation(TutorialType::Aiming);
     const auto hasPower = [] { return CurrentLevel().CurrentWeapon()->TutorialType() != TutorialType::Aiming; };
-    do // a hunt draws its weapons
+    do // until the weapon, which a hunt picks at random, has a power
     {
         StartDuel(CharacterNameType::Lumberjack, CharacterNameType::Farmer, GameType::AppleShoot);
         AwaitScreen();
@@ -258,7 +258,7 @@ TEST_F(TutorialTest, InAHuntTheFirstWeaponIsTaughtAndItsBubbleLeadsBackToTheLess
     EXPECT_FALSE(tutorial->IsHintAnimationPlaying());
 }
 
-// These say more than once that their flight is over.
+// These weapons report the end of their flight more than once, but each throw must count once.
 TEST_F(TutorialTest, AHintComesAfterThreeOfOnesOwnThrowsWithoutATap)
 {
     using enum WeaponType;
@@ -267,7 +267,7 @@ TEST_F(TutorialTest, AHintComesAfterThreeOfOnesOwnThrowsWithoutATap)
         ASSERT_NO_FATAL_FAILURE(Start(GameType::VSHuman, AllLessons(), Character::OwnerOf(weapon)));
         manager->SetIsVSHumanTutorialFinished(true);
         Level* level = LevelsManager::Instance()->CurrentLevel();
-        std::vector<int32_t> turnsWithHint; // of the first player, who has the odd ones, and of the second
+        std::vector<int32_t> turnsWithHint; // the first player has the odd turns
         for (int32_t turn = 1; turn <= 9; turn++)
         {
             ASSERT_TRUE(RunUntil([=] { return level->GetArrowDragger()->IsDraggingEnabled(); }));
@@ -317,7 +317,6 @@ TEST_F(TutorialTest, EveryKindOfWeaponHasALesson)
             EXPECT_TRUE(LessonStage::Find(type)) << name;
 }
 
-// What the hand does there must lead to a hit, as it does in a match.
 TEST_F(TutorialTest, EveryLessonEndsWithAHit)
 {
     ASSERT_NO_FATAL_FAILURE(Start(GameType::VSHuman));

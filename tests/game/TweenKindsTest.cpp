@@ -44,7 +44,7 @@ TEST_F(TweenKindsTest, StartersLeadFromThePresentValueToTheNewOne)
     TweenRotation::SetRatation(object, {0, 0, 90}, 0.4f);
     auto* offset = TweenTextureOffset::SetOffset(object, {1, 0}, 0.4f);
 
-    Advance(10); // half of it
+    Advance(10); // half of the duration
     EXPECT_NEAR(transparency->CurrentTransparency(), 1.5f, 0.001f);
     EXPECT_NEAR(size->CurrentSize(), 15, 0.01f);
     EXPECT_NEAR(particles->size.min, 7.5f, 0.01f) << "keeps its share";
@@ -71,12 +71,12 @@ TEST_F(TweenKindsTest, AnObjectMovesBetweenTwoOthers)
         auto* tween = TweenTransform::SetTransform(object, end, 0.4f);
         tween->beginTransform = begin;
         tween->ignoreZ = tween->ignoreRotation = isIgnoring;
-        Advance(10); // half of it
+        Advance(10); // half of the duration
         EXPECT_NEAR((object->Position() - Vector3(50, 20, isIgnoring ? -3 : 4)).Length(), 0, 0.01f);
         EXPECT_NEAR(object->LocalEuler().z, isIgnoring ? 20 : 50, 0.01f);
     }
 
-    TweenTransform::SetTransform(begin, end, 0.4f); // from its own place
+    TweenTransform::SetTransform(begin, end, 0.4f); // now `begin` itself moves
     Run(0.5f);
     EXPECT_NEAR((begin->Position() - end->Position()).Length(), 0, 0.01f);
 }
@@ -85,10 +85,10 @@ TEST_F(TweenKindsTest, TheScenesLightFadesFromWhatItWas)
 {
     SceneObject* object = SceneObject::Create("Light");
     TweenAmbientLight::SetGlobalAmbientColor(object, Color::Black(), 0.4f);
-    Advance(10); // half of it
+    Advance(10); // half of the duration
     EXPECT_NEAR(AmbientLight::Current().r, 0.5f, 0.001f);
     TweenAmbientLight::SetGlobalAmbientColor(object, Color::White(), 0.4f);
-    Advance(10); // half of it
+    Advance(10); // half of the duration
     EXPECT_NEAR(AmbientLight::Current().r, 0.75f, 0.001f);
 }
 
@@ -157,7 +157,7 @@ protected:
         TweenKindsTest::SetUp();
         bar = SceneObject::Create("Bar")->Add<ProgressBar>();
         bar->progressBar = bar->Owner()->Add<FlatProgressBar>();
-        bar->fillTime = 0.8f; // a whole bar each second
+        bar->fillTime = 0.8f; // SpeedFill() becomes 1: a whole bar each second
         bar->UpdateFill(1, false);
     }
     Ref<ProgressBar> bar;
@@ -181,7 +181,7 @@ TEST_F(ProgressBarTest, MovesEvenlyAndThenSaysSo)
 
 TEST_F(ProgressBarTest, GoesThereAtOnceWhenNobodyWouldSeeItMove)
 {
-    bar->SetFillAmount(3, false, CountEnd()); // full as it is
+    bar->SetFillAmount(3, false, CountEnd()); // it is full already
     EXPECT_EQ(ends, 1);
     bar->SetFillAmount(0.2f, true, CountEnd());
     EXPECT_NEAR(bar->ActualFill(), 0.2f, 0.001f);

@@ -67,7 +67,7 @@ TEST_F(TweenerTest, GoesOnPastAnEndByItsStyle)
     {
         Style style;
         bool isReversed;
-        float from, factor, next; // after one frame of 0.1, and after another
+        float from, factor, next; // factor: after one frame of 0.1 s; next: after another
     } cases[] = {
         {Style::Loop, false, 0.95f, 0.05f, 0.15f},
         {Style::Loop, true, 0.05f, 0.95f, 0.85f},
@@ -79,7 +79,7 @@ TEST_F(TweenerTest, GoesOnPastAnEndByItsStyle)
         auto* fresh = SceneObject::Create("Moved")->Add<TweenPosition>();
         fresh->style = style;
         fresh->Play(true);
-        FrameLoop::Advance(0); // its begin
+        FrameLoop::Advance(0); // the frame in which it begins
         for (int i = 0; i < std::lround(from / 0.05f); i++)
             FrameLoop::Advance(0.05f);
         fresh->SetIsReversed(isReversed);
@@ -93,7 +93,7 @@ TEST_F(TweenerTest, GoesOnPastAnEndByItsStyle)
 TEST_F(TweenerTest, TimedCallbacksHearForwardRunsOnly)
 {
     tween->AddTimedCallback("half", 0.5f, Callback());
-    tween->AddTimedCallback("half", 0.6f, Callback()); // the key is taken
+    tween->AddTimedCallback("half", 0.6f, Callback()); // ignored: the key is already used
     tween->AddTimedCallback("start", 0, Callback());
     tween->duration = 0.5f;
     tween->SetEndState();

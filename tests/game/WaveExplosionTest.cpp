@@ -54,7 +54,7 @@ TEST_F(ShockWave, BendsThePictureWhereItIs)
     edge->mesh->vertices = {{-2000, -2000}, {-2000, 0}, {2000, 0}, {2000, -2000}};
     edge->mesh->triangles = {0, 1, 2, 0, 2, 3};
     edge->mesh->RecalculateBounds();
-    const auto columns = [](const Image& before, const Image& after) { // those that differ
+    const auto columns = [](const Image& before, const Image& after) { // the first and the last column that differ
         int32_t left = before.width, right = -1;
         for (int32_t i = 0; i < before.width * before.height; i++)
             if (std::abs(before.pixels[static_cast<size_t>(i) * 4] - after.pixels[static_cast<size_t>(i) * 4]) > 8)

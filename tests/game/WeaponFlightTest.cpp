@@ -43,7 +43,7 @@ TEST(WeaponFlight, WhatHasStruckAFighterRollsOffHimHarmlessly)
     }
 }
 
-// How far its centre of mass strays from the arc that the dots promise.
+// The greatest distance of the weapon's centre of mass from the arc that the aiming dots show.
 static float StrayingOf(WeaponType type, float angle)
 {
     TestDuel duel;
@@ -67,7 +67,7 @@ static float StrayingOf(WeaponType type, float angle)
 TEST(WeaponFlight, EveryWeaponKeepsToThePromisedArcToBothSides)
 {
     const std::set swaying = {WeaponType::Card, WeaponType::Rocket, WeaponType::PaperPlane,
-                              WeaponType::Medallion}; // on its chain
+                              WeaponType::Medallion}; // pulled aside by its swinging chain
     for (int number = 1; number <= weaponCount; number++)
     {
         const auto type = static_cast<WeaponType>(number);
@@ -123,7 +123,6 @@ TEST(WeaponFlight, FliesTipFirstOnMirroredArcs)
     }
 }
 
-// At an even speed in x, though the hand's place on the weapon circles round its centre of mass.
 TEST(WeaponFlight, ASteepThrowHurtsTheThrowerOnlyWhenItFallsOnHim)
 {
     for (const float angle : {70.0f, 80.0f, 88.0f, 92.0f})
@@ -135,7 +134,8 @@ TEST(WeaponFlight, ASteepThrowHurtsTheThrowerOnlyWhenItFallsOnHim)
             duel.Throw(angle, speed);
             duel.Run(Seconds(speed / WeaponGeneral::GRAVITY_ACCELERATION * 0.8f));
             EXPECT_EQ(thrower.Health(), 100) << angle << " degrees, " << speed;
-            // A weaker throw never leaves his surroundings, a stronger one lands beside him.
+            // The thrower can be hit only after the weapon has left the area around him. A weaker throw never leaves
+            // it, a stronger one lands beside him.
             const bool fallsOnHim = std::abs(angle - 90) < 5 && speed == 1000;
             EXPECT_EQ(duel.RunUntil([&] { return thrower.Health() < 100; }, Seconds(3)), fallsOnHim)
                 << angle << " degrees, " << speed;
@@ -163,13 +163,14 @@ TEST(WeaponFlight, ATapNearTheVictimLeavesTheThrowerUnhurt)
     }
 }
 
+// The camera must move at an even speed in x, though the weapon's origin circles round its centre of mass.
 TEST(WeaponFlight, TheViewDoesNotSwayWithASpinningWeapon)
 {
     TestDuel duel({.first = CharacterNameType::Lumberjack});
     duel.AwaitAim();
     duel.Throw(75, 1500);
     const CameraController& camera = *duel.TheLevel().GetCameraController();
-    duel.Run(Seconds(0.7f)); // until it has caught up
+    duel.Run(Seconds(0.7f)); // until the camera has caught up
     const float speed = duel.Weapon().Velocity().x, start = camera.Position().x;
     for (int step = 1; step <= 50; step++)
     {
@@ -210,7 +211,7 @@ TEST(WeaponFlight, AnswersAboutArcsAreFiniteAndTrue)
     EXPECT_NEAR(weapon.GetShootingInfo({}, {1000, 0}, 45).velocity, 990.45f, 0.1f);
     EXPECT_NEAR(weapon.GetShootingInfo({}, {-1000, 0}, 135).velocity, 990.45f, 0.1f);
 
-    // Both ideal shots pass through their target.
+    // The computed shots pass through their target.
     for (const float dy : {-300.0f, 300.0f})
     {
         const ShootingInfo shot = dy < 0 ? weapon.GetShootingInfoForMaxForce({}, {900, dy}, 1600)
@@ -277,7 +278,7 @@ TEST(WeaponFlight, AWeaponThatTurnsRoundInTheAirFallsOn)
     const Ref<WeaponGeneral> brick = &duel.Weapon();
     duel.Run(Seconds(0.3f));
     const Vector3 place = brick->GetTransform()->Position();
-    for (int step = 0; step < 15; step++) // as if it came to a stop at every moment at which rest is looked for
+    for (int step = 0; step < 15; step++) // stops the brick in the air every 0.04 s
     {
         duel.Run(Seconds(0.02f));
         if (step % 2 == 0)

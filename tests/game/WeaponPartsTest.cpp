@@ -8,7 +8,7 @@
 #include <gtest/gtest.h>
 #include <limits>
 
-// What weapons can do besides flying.
+// Tests what weapons can do besides flying.
 
 class CallCounter : public Component
 {
@@ -55,7 +55,7 @@ TEST_F(WeaponParts, ActivationsAnswerOnlyToTheirTrigger)
         Trigger type;
         Object collideType;
         bool isAutoRemoved;
-        std::array<int, 4> calls; // by two taps, on the ground, on a fighter, after the time
+        std::array<int, 4> calls; // after: two taps, a hit on the ground, a hit on a fighter, the activation time
         CallCounter* counter = nullptr;
     } cases[] = {
         {Trigger::Tap, Object::None, false, {2, 0, 0, 0}},      {Trigger::Tap, Object::None, true, {1, 0, 0, 0}},
@@ -67,7 +67,7 @@ TEST_F(WeaponParts, ActivationsAnswerOnlyToTheirTrigger)
 
     const auto activate = [this](Trigger trigger, ICollidable* object) {
         weapon->Activate(trigger, object);
-        duel.Run(Seconds(0.04f)); // calls by name come a little later
+        duel.Run(Seconds(0.04f)); // methods called by name run a little later
     };
     for (size_t moment = 0; moment < 4; moment++)
     {
@@ -121,7 +121,7 @@ TEST_F(WeaponParts, AHitHurtsByItsSpeedUpToFullStrength)
     EXPECT_NEAR(harmAt(1.5f), full, 0.1f);
 }
 
-// The other device may send anything.
+// In an online match, the other device may send anything.
 TEST_F(WeaponParts, AReportedHitIsBelievedOnlyIfItCanBe)
 {
     const Ref<Character> victim = &duel.Victim();
@@ -134,7 +134,8 @@ TEST_F(WeaponParts, AReportedHitIsBelievedOnlyIfItCanBe)
     EXPECT_LT(victim->Health(), 100);
 }
 
-// The limits move with the fighters, and a piece is no throw of its own.
+// The level's limits move with the fighters, so a weapon that lies on the ground may end up outside. Pieces that a
+// weapon sends out don't count as shots.
 TEST_F(WeaponParts, OnlyAShotThatLeavesTheLevelIsAMiss)
 {
     for (const auto& [isFlying, isPiece] : {std::pair{true, false}, {false, false}, {true, true}})

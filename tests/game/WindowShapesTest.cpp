@@ -5,7 +5,7 @@
 #include "screens/MenuScreen.h"
 #include "ui/GUIPopupManager.h"
 
-// Phones, tablets and windows that somebody drew to any shape: every button can be touched, and none lies on another.
+// Tests screens and popups in windows of different shapes.
 class WindowShapes : public GameTest
 {
 protected:
@@ -20,13 +20,13 @@ protected:
             Screen::Resize(width, height);
             Run(1);
             if (!whole)
-                break; // some soon give way
+                break; // some popups soon close by themselves
             const std::string where = what + " at " + std::to_string(width) + " x " + std::to_string(height);
             std::vector<std::pair<Rect, std::string>> others;
             for (const GUIButton* button : whole->GetAllInChildren<GUIButton>())
             {
                 if (!button->frame)
-                    continue; // a cell, which may lie in a list
+                    continue; // for example a cell, which may be scrolled out of view
                 const Rect place = PlaceOf(*button);
                 const std::string& name = button->Owner()->Name();
                 constexpr float tolerance = 2; // pixels
@@ -64,7 +64,7 @@ TEST_F(WindowShapes, ScreensKeepTheirButtonsApart)
 {
     GUIScreenManager* screens = GUIScreenManager::Instance();
     SceneObject* menu = screens->CurrentActiveScreen()->Owner();
-    menu->GetInChildren<GUIProposalMenu>(true)->Owner()->SetActive(true); // there mostly is an offer
+    menu->GetInChildren<GUIProposalMenu>(true)->Owner()->SetActive(true); // players often see an offer here
     ExpectButtonsToFit(menu, "Main");
     screens->CurrentActiveScreen()->As<MenuScreen>()->SetPhase(MenuPhase::First);
     Run(1);

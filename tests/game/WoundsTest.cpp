@@ -15,7 +15,7 @@ TEST(Wounds, TheOldestMakesRoomAndEachIsWornOnce)
     ASSERT_TRUE(body);
     const Vector2 place = body->GetTransform()->Position().XY();
 
-    for (const size_t expected : {1u, 2u, 3u, 3u, 3u}) // there are four of each kind
+    for (const size_t expected : {1u, 2u, 3u, 3u, 3u}) // a part shows three wounds at most
     {
         body->AddDecal(DecalType::Blood, place);
         duel.Run({0.02f});

@@ -11,16 +11,16 @@
 #include <cstdlib>
 #include <ctime>
 
-// A crowded picture, 1,000 times: five layers of scenery, two animated figures, 500 particles and 40 labels.
+// Times 1,000 frames of a crowded picture: five layers of scenery, two animated figures, 500 particles and 40 labels.
 
 constexpr int warmUpFrames = 100, timedFrames = 1000;
 constexpr int pictureFrame = 300;
 constexpr float frameTime = 1 / 60.0f;
 constexpr float width = 1308, height = 736;
-// The data has y down and angles in radians from x towards it.
+// In the data y points down, and angles are radians that grow from x towards y.
 static Vector2 Up(float x, float y) { return {x, -y}; }
 
-// The engine's pictures are premultiplied by the asset build; these aren't.
+// Multiplies the colours by alpha, as the asset build does for the game's pictures.
 static Image ReadImage(const std::string& fileName)
 {
     const std::string file = Files::ReadText(DataPath(fileName)).value_or("");
@@ -58,7 +58,7 @@ private:
         std::vector<Bone> bones;
     };
     std::shared_ptr<const Atlas> atlas;
-    std::vector<std::pair<SceneObject*, float>> layers; // and how far each moves with the camera
+    std::vector<std::pair<SceneObject*, float>> layers; // each with its speed, as a share of the camera's
     std::vector<Figure> figures;
     std::vector<Text*> labels;
     int frame = 0;
@@ -79,7 +79,7 @@ void CrowdedPicture::OnCreate()
                                .size = {w, h},
                                .pivot = {w / 2, h / 2}});
         }
-        else if (row[0] == "bone") // its picture hangs at an offset
+        else if (row[0] == "bone") // the bone's picture is shifted vertically
             regions[std::stoul(row[8])].pivot.y += std::stof(row[9]);
     atlas = Atlas::Create(image, std::move(regions));
 

@@ -30,7 +30,7 @@ struct Throw
 struct Joint
 {
     SceneObject *first, *second;
-    Vector3 atFirst, atSecond; // in their own spaces
+    Vector3 atFirst, atSecond; // the joint's place in each object's own space
 
     float Gap() const { return (first->ToWorld(atFirst) - second->ToWorld(atSecond)).Length(); }
 };
@@ -62,7 +62,7 @@ static void ReadScene()
         }
         else if (row[0] == "body")
         {
-            // Parts of group 1 don't meet each other; those of group 2 meet everything.
+            // Bodies of group 1 don't collide with each other; those of group 2 collide with everything.
             const int32_t layer = row[2] == "1" ? Layer::Weapon : Layer::Default;
             const Vector3 position{number(3), -number(4)};
             const Vector2 size{number(5), number(6)};
@@ -101,7 +101,7 @@ int RunSim()
         if (step % stepsPerThrow == 0)
             std::for_each(throws.begin(), throws.end(), [](const Throw& thrown) { thrown.Begin(); });
         for (const Throw& thrown : throws)
-            thrown.body->WakeUp(); // the workload is without sleep
+            thrown.body->WakeUp(); // nothing sleeps in this workload
         Physics::Step();
         Physics::DeliverContacts();
 

@@ -6,7 +6,7 @@
 
 #include <cstdio>
 
-// An empty game up to its first frame: whoever started the program takes the time until it says so.
+// Draws the first frame of an empty game and then prints "first_frame". The time until then is measured from outside.
 int RunStart()
 {
     if (!FrameLoop::Start({.waitsForDisplay = false}))

@@ -4,7 +4,7 @@
 #include "engine/Sprite.h"
 #include "engine/Template.h"
 
-// A fighter of 30 objects enters the running scene, is looked through by names, and leaves: 20,000 times.
+// Copies a fighter of 30 objects into the scene, finds one of its parts by path and destroys the copy: 20,000 times.
 
 constexpr int treeCount = 20000;
 
@@ -13,7 +13,6 @@ static int callbackCount = 0;
 class Part : public Component
 {
 public:
-    // Parents come first here; the engines that this is compared with call children first.
     void OnCreate() override
     {
         health = 100;

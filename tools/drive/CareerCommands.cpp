@@ -15,7 +15,7 @@
 
 #include <algorithm>
 
-// A player's progress, in days instead of months.
+// Commands that show and change a player's progress, or simulate months of it.
 
 static std::string Progress(DriverArguments&)
 {
@@ -56,7 +56,7 @@ static std::string SetDate(DriverArguments& arguments)
     const auto date = DateTime::FromIso(text.find('T') == text.npos ? text + "T12:00:00" : text);
     if (!date)
         throw DriverError("TEXT must be like 2027-01-15 or 2027-01-15T18:30:00, not " + text);
-    Scene::CallApplicationPause(true); // nobody sees a clock jump while they play
+    Scene::CallApplicationPause(true); // players change their clock while the game is in the background
     Clock::SetNow(date->localTicks);
     Scene::CallApplicationPause(false);
     return DateTime{Clock::NowLocal()}.ToIso();
@@ -94,7 +94,9 @@ static const DriverCommands::StateAdder state[] = {
     {"coins", [] { return StatisticsManager::Instance()->Coins(); }},
     {"gems", [] { return StatisticsManager::Instance()->Gems(); }},
     {"chests", [] { return StatisticsManager::Instance()->OpenedChestsCount(); }},
-    {"playedFor", [] { return StatisticsManager::Instance()->RoulettePlayedCharacters(); }}, // at the roulette, today
-    {"owned", CareerPlayer::FighterCount}, // fighters and their upgrades
-    {"beaten", [] { return TournamentManager::Instance()->CurrentTournament().currentEnemyNumber; }}, // on the ladder
+    // Fighters whose chest the player has taken since the last daily reset.
+    {"playedFor", [] { return StatisticsManager::Instance()->RoulettePlayedCharacters(); }},
+    {"owned", CareerPlayer::FighterCount}, // number of fighters and upgrades
+    // Opponents beaten in the current tournament.
+    {"beaten", [] { return TournamentManager::Instance()->CurrentTournament().currentEnemyNumber; }},
 };

@@ -26,7 +26,7 @@
 #include <bit>
 #include <cmath>
 
-// Seconds: a duel was measured, the rest is guessed.
+// In seconds. The time of a duel was measured, the others are guesses.
 constexpr float duelTime = 85, versusTime = 6, targetsTime = 68, resultTime = 12, menuTime = 8, chestTime = 10,
                 videoTime = 30, giftTime = 6;
 
@@ -57,7 +57,7 @@ void CareerPlayer::Live(int32_t days)
     JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->videoOutcome = VideoOutcome::AtOnce;
     start = Clock::NowUtc();
     LookForNews();
-    news.clear(); // that was there before
+    news.clear(); // what the player has at the start isn't new
     for (int32_t today = 0; today < days && FighterCount() < FightersInAll(); today++)
         for (int32_t session = 0; session < habits.sessionsInDay; session++)
         {
@@ -76,15 +76,15 @@ bool CareerPlayer::Watch()
 {
     if (!chance.Chance(habits.videos))
         return false;
-    const auto isEarned = std::make_shared<bool>(false); // whoever answers may do so later
+    const auto isEarned = std::make_shared<bool>(false); // the answer may come after this function has returned
     AdvertisingManager::Instance()->ShowVideo([isEarned](bool answer) { *isEarned = answer; });
     for (int frame = 0; frame < 3 && !*isEarned; frame++)
-        Driver::AdvanceFrame(); // the store answers in the next one
+        Driver::AdvanceFrame(); // the answer normally comes in the next frame
     Spend(videoTime);
     return *isEarned;
 }
 
-// ---- What is new ----
+// ---- What is new for the player ----
 
 int32_t CareerPlayer::FighterCount()
 {
@@ -192,7 +192,7 @@ void CareerPlayer::OpenChest()
     Spend(chestTime);
 }
 
-// Videos in the bank, and now and then the game's link for a friend.
+// Watches videos that earn gems, and sometimes sends a friend a link to the game.
 void CareerPlayer::AskFriends()
 {
     constexpr float shareOfVisits = 0.05f;
@@ -210,7 +210,7 @@ void CareerPlayer::AskFriends()
     if (lived < secondDay || !chance.Chance(shareOfVisits))
         return;
     for (const LockedByTimerCharacter& character : GiftManager::Instance()->LockedByTimerCharacters())
-        GiftManager::Instance()->SetCurrentLockedCharacter(character); // as the carousel does that passes it
+        GiftManager::Instance()->SetCurrentLockedCharacter(character); // as the menu does for a selected fighter
     InviteManager::Instance()->SetInviteCharacter(nullptr);
     InviteManager::Instance()->InviteForCharacter(nullptr);
     Driver::AdvanceFrame();
@@ -284,7 +284,7 @@ void CareerPlayer::EndMatch()
     Spend(resultTime);
 }
 
-// How often each small goal is reached in a duel was measured.
+// The probabilities of the achievements were measured.
 bool CareerPlayer::PlayDuel(float bonus, float length)
 {
     using enum MicroachievementType;
@@ -315,7 +315,7 @@ bool CareerPlayer::PlayDuel(float bonus, float length)
 
 void CareerPlayer::ShootTargets(bool areBirds)
 {
-    constexpr int32_t birdCoins = 5, appleCoins = 10; // before they are doubled
+    constexpr int32_t birdCoins = 5, appleCoins = 10; // for each hit; AddCoins doubles them
     StatisticsManager& statistics = Statistics();
     MicroachievementsManager::Instance()->ResetReachedLevelAchievements();
     Spend(targetsTime);
@@ -351,7 +351,7 @@ void CareerPlayer::PlayTournament()
     tournament->GenerateTournament(difficulty, Statistics().LastCharacterNameType());
     while (!tournament->IsTournamentSuccessfullyEnded())
     {
-        // Measured against the opponents of each list
+        // Lists of opponents, and what is added to the probability of winning against them
         const auto& lists = {std::pair{&tournament->EasyCharacters(), 0.12f},
                              {&tournament->MediumCharacters(), 0.06f},
                              {&tournament->HardCharacters(), -0.08f},

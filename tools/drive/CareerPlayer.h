@@ -9,15 +9,14 @@
 enum class TournamentDifficultType : int32_t;
 class ShopItemCharacter;
 
-// How much somebody plays and how well. Of duels and videos it is the share won, and the share of those offered that
-// are watched.
+// How much and how well somebody plays.
 struct PlayerHabits
 {
     std::string_view name;
     int32_t sessionsInDay;
     float minutes; // of each session
-    float firstWins, laterWins; // the second after a hundred duels
-    float videos;
+    float firstWins, laterWins; // shares of the duels won: at first, and after a hundred duels
+    float videos; // share of the offered videos that are watched
 };
 
 constexpr PlayerHabits careers[] = {{"newcomer", 1, 60, 0.5f, 0.7f, 0},
@@ -26,10 +25,10 @@ constexpr PlayerHabits careers[] = {{"newcomer", 1, 60, 0.5f, 0.7f, 0},
                                     {"no-videos", 3, 10, 0.5f, 0.7f, 0},
                                     {"loses-a-lot", 3, 10, 0.3f, 0.45f, 0}};
 
-// What a player meets for the first time.
+// What counts as new for a player.
 enum class Novelty
 {
-    Fighter, // or a new look of one
+    Fighter, // or an upgrade of a fighter
     Chest,
     Gift,
     Mode,
@@ -37,31 +36,31 @@ enum class Novelty
     Achievement
 };
 
-// Lives with the game for months: matches are decided by chance, but all that follows from them is the game's own.
-// Nothing is shown, and time passes by setting the clock.
+// Simulates months of play, without screens. Chance decides the matches, and the game's own code applies the results.
+// To let time pass, the clock is set forward.
 class CareerPlayer
 {
 public:
     struct News
     {
         Novelty kind;
-        double played, lived; // seconds since the first day began: in the game, and by the clock
+        double played, lived; // played: seconds spent playing; lived: seconds since the first day began
     };
 
     CareerPlayer(const PlayerHabits& habits, uint64_t seed) : habits(habits), chance(seed) {}
 
-    void Live(int32_t days); // or until there is nobody left to win
+    void Live(int32_t days); // ends earlier if the player has got all fighters and upgrades
     const std::vector<News>& AllNews() const { return news; }
-    int32_t LongestWait() const; // seconds played in the first hour without anything new
+    int32_t LongestWait() const; // longest time without anything new in the first hour of play, seconds
 
-    static int32_t FighterCount(); // the player's, with all their looks
+    static int32_t FighterCount(); // the player's fighters and their upgrades
     static int32_t FightersInAll();
 
 private:
     void Spend(float seconds);
     void ComeBackAt(double lived);
     void LookForNews();
-    bool Watch(); // a video, if the player feels like it
+    bool Watch(); // watches a video, with the probability `videos`; returns whether that was rewarded
 
     void VisitMenu();
     void TakeGift();
@@ -73,7 +72,7 @@ private:
     void PlayMatch();
     bool PlayDuel(float bonus, float length);
     void PlayTournament();
-    bool IsRevived(); // in a tournament's duel, for a video or gems
+    bool IsRevived(); // after a lost duel of a tournament, for a video or gems
     void ShootTargets(bool areBirds);
     void EndMatch();
 
@@ -82,7 +81,7 @@ private:
     const PlayerHabits& habits;
     Random chance;
     double played = 0, lived = 0;
-    int64_t start = 0; // ticks
+    int64_t start = 0; // UTC in ticks, see Clock
     double nextBankVisit = 0;
     std::vector<News> news;
     struct

@@ -18,13 +18,13 @@
 #include <csignal>
 #include <thread>
 
-// What happens to a game from outside: its stored values, its language, pauses and sudden ends.
+// Commands for stored values, the language, pauses, crashes and development checks.
 
 static nlohmann::json StoredValue(const std::string& key)
 {
     if (!PreferencesStore::HasKey(key))
         throw DriverError("nothing is stored as " + key);
-    // A value of another type reads as the fallback.
+    // GetInt and GetFloat return their second argument if the value has another type.
     if (const int32_t whole = PreferencesStore::GetInt(key, 0); whole == PreferencesStore::GetInt(key, 1))
         return whole;
     if (const float number = PreferencesStore::GetFloat(key, 0); number == PreferencesStore::GetFloat(key, 1))
@@ -89,7 +89,7 @@ static std::string ComeToForeground(DriverArguments&)
     return "in the foreground";
 }
 
-// No frame passes meanwhile, so a slow disk changes nothing.
+// Waits without advancing the game, so that a slow disk doesn't affect it.
 static std::string AwaitDisk(DriverArguments&)
 {
     while (PreferencesStore::IsWriting())
@@ -103,7 +103,7 @@ static std::string Kill(DriverArguments&)
     return {};
 }
 
-// Development checks on the running match, to be looked at in a picture.
+// Puts test cuts on both fighters, or draws lines from their parts to the floor, to check them in a picture.
 static std::string Check(DriverArguments& arguments)
 {
     const std::string what = arguments.Text("WHAT");

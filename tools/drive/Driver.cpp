@@ -25,9 +25,9 @@ static bool isRunning = false, hasQuit = false;
 static float frameSeconds = 0;
 static std::function<void()> frameListener;
 static bool isFingerDown = false;
-static Vector2 finger; // in the picture
+static Vector2 finger; // in pixels, within pictureSize
 
-// From a point of the picture to window pixels from the bottom left, as Input wants them.
+// Converts a point within pictureSize to window pixels from the bottom left, which Input uses.
 static Vector2 ToScreen(Vector2 point)
 {
     return {point.x / pictureSize.x * static_cast<float>(Screen::Width()),
@@ -59,7 +59,7 @@ void Driver::Start(const EngineSettings& settings, float framesPerSecond, Player
         LaunchGame();
     else
         StartGame();
-    AdvanceFrame(); // the managers come with it
+    AdvanceFrame(); // StartGame's managers are created in this frame
 }
 
 void Driver::Stop()
@@ -67,7 +67,7 @@ void Driver::Stop()
     hasQuit = true;
     if (std::exchange(isRunning, false))
         FrameLoop::Stop();
-    NativeClass::SetOtherSide(nullptr); // a store that was played for this game only
+    NativeClass::SetOtherSide(nullptr); // removes the storage that the command `cloud` simulates
 }
 
 bool Driver::IsRunning() { return isRunning; }
@@ -132,7 +132,7 @@ void Driver::LiftFinger()
     AdvanceFrame();
 }
 
-// Names may hold slashes themselves.
+// Names may contain slashes, so the path can't simply be split at them.
 bool Driver::IsCalled(const SceneObject& called, std::string_view path)
 {
     for (const Transform* object = &called; object; object = object->Parent())

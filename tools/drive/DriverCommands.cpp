@@ -6,7 +6,7 @@
 #include <bit>
 #include <charconv>
 
-// Filled by static objects of other files, so they are made when first needed.
+// Static objects in other files fill these lists, so each list is created at its first use.
 static std::vector<DriverCommand>& Commands()
 {
     static std::vector<DriverCommand> commands;

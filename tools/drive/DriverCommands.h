@@ -9,21 +9,22 @@
 #include <string_view>
 #include <vector>
 
-// Why a command couldn't be done: the driver prints it and stops.
+// Thrown if a command fails. The driver then prints the message and stops.
 class DriverError : public std::runtime_error
 {
 public:
     using std::runtime_error::runtime_error;
 };
 
-// The words after a command's name, taken one by one. A word in quotes may hold spaces.
+// The words of a line, taken one by one. A word in quotes may hold spaces.
 class DriverArguments
 {
 public:
     explicit DriverArguments(std::string_view line);
 
     bool AreOver() const { return next == words.size(); }
-    std::string Text(std::string_view name); // an error that names it if there is none, like the next
+    // The next word. `name` is for the error message if there is none.
+    std::string Text(std::string_view name);
     float Number(std::string_view name);
     int64_t Whole(std::string_view name);
     void Expect(std::string_view word);
@@ -33,7 +34,7 @@ private:
     size_t next = 0;
 };
 
-// What has to be there first. The game comes some frames after its first picture, if that is seen.
+// What must be running before a command can be used. The game may start some frames after the engine.
 enum class Needs
 {
     Nothing,
@@ -46,12 +47,12 @@ struct DriverCommand
     std::string_view name;
     std::string_view arguments; // for `help`, as in "X Y"
     std::string_view help;
-    std::function<std::string(DriverArguments&)> run; // gives the answer, one line
+    std::function<std::string(DriverArguments&)> run; // returns the answer
     Needs needs = Needs::Game;
     bool keepsFinger = false; // otherwise a finger that is still down is lifted first
 };
 
-// Sums up a match: equal for equal seeds and input.
+// A hash of a match. Equal seeds and equal input give equal hashes.
 class MatchHash
 {
 public:
@@ -63,10 +64,9 @@ private:
     uint64_t sum = 0xcbf29ce484222325;
 };
 
-// What the driver can do. Parts of the game add their own from files in this folder:
+// The driver's commands. Other files add them like this:
 //
-//     static const DriverCommands::Adder duel({"duel", "FIGHTER FIGHTER", "starts a duel", [](DriverArguments& words)
-//     {...}});
+//     static const DriverCommands::Adder duel({"duel", "FIGHTER OPPONENT", "starts a duel", StartDuelBetween});
 class DriverCommands
 {
 public:
@@ -74,22 +74,22 @@ public:
     {
         explicit Adder(DriverCommand command);
     };
-    // A member of the line that `state` answers; null before what it needs is there.
+    // Adds a member to the answer of the command `state`. It is null while `needs` isn't met.
     struct StateAdder
     {
         StateAdder(std::string_view name, std::function<nlohmann::json()> value, Needs needs = Needs::Game);
     };
-    // What `hash` takes in besides bodies and chance: health, whose turn it is.
+    // Adds values to the hash that the command `hash` returns, such as the fighters' health.
     struct HashAdder
     {
         explicit HashAdder(std::function<void(MatchHash&)> add);
     };
 
-    static const std::vector<DriverCommand>& All(); // by name
+    static const std::vector<DriverCommand>& All(); // sorted by name
     static nlohmann::json State();
-    static std::optional<nlohmann::json> StateOf(std::string_view name); // one member
+    static std::optional<nlohmann::json> StateOf(std::string_view name); // one member; none if the name is unknown
     static uint64_t Hash();
 
-    // Does one line; an empty answer for an empty one or a remark (#).
+    // Runs one line and returns the answer, which is empty for an empty line or a comment (#).
     static std::string Run(std::string_view line);
 };

@@ -17,7 +17,7 @@
 
 using nlohmann::json;
 
-constexpr float longestTurn = 30; // seconds until the player's next one
+constexpr float longestTurn = 30; // seconds to wait for the player's turn
 
 static const Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
 
@@ -33,7 +33,7 @@ static CharacterNameType FighterWithNumber(int64_t number)
 static GameType ModeCalled(const std::string& name)
 {
     for (const GameType type : Mode::Types())
-        if (Mode::Of(type).name == name && type != GameType::Multiplayer) // which needs a second device
+        if (Mode::Of(type).name == name && type != GameType::Multiplayer) // multiplayer needs a second device
             return type;
     throw DriverError("there is no mode " + name);
 }
@@ -94,7 +94,7 @@ static std::string Play(DriverArguments& arguments)
            std::to_string(std::lround(Clock::UnscaledTime() - start)) + " s";
 }
 
-// Throws straight up: all the time, or once the opponent sways and waits for the last blow.
+// Spares the opponent by throwing straight up: in every turn, or only when the next hit would be the last one.
 static std::string Spare(DriverArguments& arguments)
 {
     constexpr float upwards = 90, gently = 0.3f; // degrees, share of full power
@@ -125,7 +125,7 @@ static const DriverCommands::Adder commands[] = {
                            "plays the player's side until the match ends", Play}),
 };
 
-// ---- What is summed up ----
+// ---- The state and the hash ----
 
 static json DescribeFighter(const Character* fighter)
 {
@@ -144,7 +144,7 @@ static json DescribeFighters()
     return level ? json{DescribeFighter(level->CharacterFirst()), DescribeFighter(level->CharacterSecond())} : json();
 }
 
-// 1 or 2: whose turn it is. 0 outside of a match.
+// The fighter whose turn it is: 1 for the left one, 2 for the right one; 0 outside of a match.
 static int32_t Turn()
 {
     const Level* level = CurrentLevel();

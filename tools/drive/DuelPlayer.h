@@ -7,16 +7,16 @@
 
 class LevelBirdsHunt;
 
-// How well somebody throws. Errors are spreads around the right aim; that of the power shrinks from throw to throw, as
-// long as the opponent stays where it is.
+// How well somebody throws. The errors of power and angle are standard deviations from the right aim. The power's error
+// shrinks from throw to throw, as long as the opponent stays in the same place.
 struct PlayerSkill
 {
     std::string_view name;
     float firstError; // share of the power
-    float keptError;  // what is left of it after each throw
-    float restError;  // share of the power, of every throw
+    float keptError; // share of this error that remains after each throw
+    float restError; // share of the power; added in every throw
     float angleError; // degrees
-    float leadError;   // share of the way that a bird flies until the weapon gets there
+    float leadError; // share of a bird's movement that the aim ignores
     float birdAimTime; // seconds
 };
 
@@ -27,8 +27,8 @@ constexpr PlayerSkill playerSkills[] = {{"clumsy", 0.45f, 0.7f, 0.1f, 5, 0.75f, 
                                         {"expert", 0.06f, 0.2f, 0.02f, 1, 0.06f, 0.5f}};
 constexpr PlayerSkill learner = playerSkills[2];
 
-// Plays a match through touches, as well as its skill lets it. In a match of two players it plays both. It drags,
-// lets go, and taps at what it has thrown.
+// Plays a match through touches, as well as its skill allows: it drags, lets go, and taps while the weapon flies. In a
+// match of two players it plays both.
 class DuelPlayer
 {
 public:
@@ -37,19 +37,19 @@ public:
     {
     }
 
-    // Until the result shows; false if it hasn't within so many seconds.
+    // Plays until the result is shown; false if that takes more than `longest` seconds.
     bool Play(float longest);
-    void TakeTurn(); // once a throw is awaited
+    void TakeTurn(); // makes one throw; call it after AwaitTurn
 
-    // Lets the game run until a throw is asked for; false if the match ends before, or the time.
+    // Lets the game run until the player can throw; false if the match ends or `longest` seconds pass first.
     static bool AwaitTurn(float longest);
-    bool HasTapped() const { return hasTapped; } // at what it threw last
-    // Degrees counter-clockwise from the right, and the share of full power.
+    bool HasTapped() const { return hasTapped; } // during the last throw's flight
+    // Angle: degrees counter-clockwise from the right. Power: share of the full power.
     static void Throw(float angle, float power);
     static bool IsMatchOver();
-    static void Tap(); // at the weapon in flight
+    static void Tap(); // activates the flying weapon if it reacts to taps
 
-    // Without touches: a throw that hits, up to the moment when it leaves the hand, and that moment.
+    // A well-aimed throw without touches. Release() returns when the weapon has left the hand.
     static void AimAtOpponent();
     static void Release();
 
@@ -57,10 +57,10 @@ private:
     void ThrowAtOpponent();
     void ShootAtBird(const LevelBirdsHunt& level);
     void FollowFlight();
-    float PowerError(); // of this throw
-    float Spread();     // around 0, mostly within 1
+    float PowerError(); // the next throw's error, as a share of its power
+    float Spread(); // a random number around 0, mostly from -1 to 1
 
-    Random chance; // of its own, so that it draws none of the game's
+    Random chance; // separate, so that the game's random numbers stay the same
     PlayerSkill skill;
     bool taps, hasTapped = false;
     struct

@@ -37,7 +37,7 @@ static std::string ShowShockWave()
     return "shown";
 }
 
-// In the middle of the view that it belongs to.
+// Shows the effect in the middle of the view of a camera that draws its layer.
 static std::string ShowEffect(DriverArguments& arguments)
 {
     const std::string name = arguments.Text("NAME");
@@ -79,13 +79,13 @@ static std::string Wound(DriverArguments& arguments)
     return "done";
 }
 
-// ---- The contact sheet ----
+// ---- The picture of all effects ----
 
-constexpr Vector2 cell{250, 260}; // units, for one moment
+constexpr Vector2 cell{250, 260}; // size of one picture of an effect, in units
 constexpr float captionHeight = 30, captionSize = 22;
 constexpr size_t momentCount = 3;
 
-// Until its last particle has gone, or until a looped one has shown what it does.
+// Seconds until the effect's last particle has disappeared. A looped part counts as played once.
 static float LengthOf(const SceneObject* effect)
 {
     float length = 0;
@@ -101,7 +101,7 @@ static float LengthOf(const SceneObject* effect)
 
 static void ShowMoment(const SceneObject* effect, Transform* sheet, Vector2 middle, float moment)
 {
-    constexpr float step = 0.02f, speed = 700; // of what leaves a trail
+    constexpr float step = 0.02f, speed = 700; // seconds; units/s of an effect that leaves a trail
     SceneObject* shown = Instantiate(effect, sheet);
     const auto parts = shown->GetAllInChildren<EffectPart>();
     const bool isMoving =
@@ -120,7 +120,7 @@ static std::string SaveEffects(DriverArguments& arguments)
     const std::vector<std::string> names = EffectsTable::Names();
     const Vector2 entry{cell.x * momentCount, cell.y + captionHeight};
 
-    // As many columns as make the sheet as wide as the screen.
+    // With this number of columns, the entries fill a sheet of the screen's shape.
     const float aspect = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
     const auto columnCount =
         static_cast<size_t>(std::ceil(std::sqrt(static_cast<float>(names.size()) * aspect * entry.y / entry.x)));

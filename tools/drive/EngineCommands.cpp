@@ -19,7 +19,7 @@
 #include <fstream>
 #include <limits>
 
-// What holds for every game: time, touches, values, pictures.
+// Commands that any game could have: for time, touches, values, pictures.
 
 static double Rounded(double seconds) { return std::round(seconds * 1000) / 1000; }
 
@@ -38,9 +38,9 @@ static std::string Start(DriverArguments& arguments)
             framesPerSecond = arguments.Number("fps");
         else if (option == "prefs")
             settings.preferencesFolder = arguments.Text("prefs");
-        else if (option == "new") // a player who has to learn it all
+        else if (option == "new") // a new player, who gets the lessons
             player.isNew = true;
-        else if (option == "drawn") // each frame, as in a window
+        else if (option == "drawn") // draws each frame, as in a window
         {
             settings.hasWindow = settings.isWindowHidden = true;
             settings.waitsForDisplay = false;
@@ -48,7 +48,7 @@ static std::string Start(DriverArguments& arguments)
         }
         else if (option == "online")
             player.playsOnline = true;
-        else if (option == "launch") // with the first picture, as the program does
+        else if (option == "launch") // shows the start picture, as the real program does
             player.seesFirstPicture = true;
         else
             throw DriverError("there is no option " + option);
@@ -146,7 +146,7 @@ static std::string Wait(DriverArguments& arguments)
     }
 }
 
-// Resident, in megabytes.
+// The program's resident memory, in megabytes.
 static double Memory()
 {
     std::ifstream file("/proc/self/statm");
@@ -155,7 +155,7 @@ static double Memory()
     return resident * 4096 / 1e6;
 }
 
-// How long the frames take, whatever else is done meanwhile.
+// Measures how long the frames take while other commands run, until `pace end`.
 static std::string Pace(DriverArguments& arguments)
 {
     using Time = std::chrono::steady_clock;

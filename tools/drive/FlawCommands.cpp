@@ -17,9 +17,8 @@
 #include <iomanip>
 #include <map>
 
-// Lists moments of matches that may look wrong, to be looked at in a film: limbs and cameras that jump, fighters that
-// tremble, sink or balance on their heads, weapons that hang in the air. Finishing scenes may do all of that on
-// purpose.
+// Lists moments of matches that may look wrong, such as a jumping camera, a trembling fighter or a weapon that hangs in
+// the air. In finishing scenes, such moments may be intended.
 
 class FlawFinder : public Component
 {
@@ -31,7 +30,7 @@ public:
         const Level* level = LevelsManager::Instance()->CurrentLevel();
         if (!level || !level->CharacterFirst())
             return;
-        if (std::exchange(watched, level) != level) // places of the last match say nothing
+        if (std::exchange(watched, level) != level) // a new match
         {
             left = {.name = "left"};
             right = {.name = "right"};
@@ -54,15 +53,15 @@ public:
     }
 
 private:
-    struct Trace // of a bone, in the last step
+    struct Trace // a bone's position and movement in the last step
     {
         Vector2 place, move;
     };
-    struct Sight // of a fighter
+    struct Sight // measurements of one fighter
     {
         std::string name;
         std::map<std::string, Trace> bones;
-        float tremble = 0;      // units; fades
+        float tremble = 0; // units; decreases over time
         float headstandTime = 0; // seconds
         bool wasLying = false, wasFlipped = false;
     };
@@ -75,11 +74,11 @@ private:
 
     void CheckBones(Character& fighter, Sight& sight)
     {
-        constexpr float largestJump = 45, largestTremble = 12; // units that a move changes from step to step
+        constexpr float largestJump = 45, largestTremble = 12; // units; a jump is a change of movement between steps
         constexpr std::string_view ownBones[] = {"root",  "board",      "weapon",       "bow",
                                                  "arrow", "string_top", "string_bottom"};
         if (std::exchange(sight.wasFlipped, fighter.IsFlipped()) != fighter.IsFlipped())
-            sight.bones.clear(); // he has turned round
+            sight.bones.clear(); // he has turned round, which mirrors his bones
         std::string jumping;
         float jump = 0, tremble = 0;
         const Transform* skeleton = fighter.GetSkeletonAnimation()->GetTransform();
@@ -113,14 +112,14 @@ private:
 
     void CheckStand(const Character& fighter, Sight& sight)
     {
-        constexpr float inverted = -0.6f, slow = 60, longestHeadstand = 0.3f; // units/s, seconds
+        constexpr float inverted = -0.6f, slow = 60, longestHeadstand = 0.3f; // y of the up vector, units/s, seconds
         const RigidBody* root = fighter.RootRigidBody();
         const bool isOnHead = root && root->GetTransform()->Up().y < inverted && root->Velocity().Length() < slow;
         sight.headstandTime = isOnHead ? sight.headstandTime + Clock::fixedStep : 0;
         if (sight.headstandTime > longestHeadstand)
             Note(sight.name + " balances on its head", sight.headstandTime);
 
-        constexpr float largestGap = 12; // units between the floor and who stands on it
+        constexpr float largestGap = 12; // units above or below the floor
         const Vector3 place = fighter.GetTransform()->Position();
         const float gap = place.y - watched->Location()->GetPositionOnFloor(place.x).y;
         if (!root && std::abs(gap) > largestGap)
@@ -140,7 +139,7 @@ private:
 
     void CheckCamera(const CameraController& camera)
     {
-        constexpr float largestJerk = 25, largestZoom = 0.03f; // units that a move changes from step to step
+        constexpr float largestJerk = 25, largestZoom = 0.03f; // the jerk in units, the zoom as a share of the scale
         const Vector2 move = cameraScale > 0 ? camera.Position() - cameraPlace : Vector2();
         const float jerk = (move - cameraMove).Length(), zoom = std::abs(camera.Scale() / cameraScale - 1);
         if (cameraScale > 0 && !camera.IsShaking() && jerk > largestJerk)
@@ -168,7 +167,7 @@ private:
         weaponPlace = place;
     }
 
-    // Those of one kind that follow each other closely are one.
+    // Flaws of the same kind that follow each other closely are listed as one.
     void Note(const std::string& what, float size)
     {
         constexpr float longestPause = 0.5f; // seconds
@@ -194,8 +193,8 @@ private:
     Ref<const Level> watched;
     Sight left, right;
     Vector2 cameraPlace, cameraMove, weaponPlace;
-    float cameraScale = 0; // 0: not seen yet
-    float hangTime = 0;    // seconds
+    float cameraScale = 0; // 0: not measured yet
+    float hangTime = 0; // seconds
     std::map<std::string, Flaw> flaws;
 
     REFLECT(FlawFinder)

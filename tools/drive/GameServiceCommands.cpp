@@ -5,7 +5,6 @@
 #include "platform/native/NativeClass.h"
 #include "platform/plugins/NxICloudManager.h"
 
-// Through the doors that players don't see.
 static std::string AskGameService(DriverArguments& arguments)
 {
     const std::string wish = arguments.Text("WISH");
@@ -22,7 +21,7 @@ static std::string AskGameService(DriverArguments& arguments)
     return "asked for";
 }
 
-// Stands where the second store of progress would.
+// Simulates the device's cloud storage for the player's progress.
 static std::string PlayCloud(DriverArguments& arguments)
 {
     const std::string behaviour = arguments.Text("BEHAVIOUR");

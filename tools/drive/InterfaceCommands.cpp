@@ -15,7 +15,7 @@
 #include "ui/InterfaceParts.h"
 #include "ui/ProgressBar.h"
 
-// A screen with one of each part that screens are built of.
+// A sample screen with the parts that screens are built from.
 
 static SceneObject* MakeSheet()
 {
@@ -82,7 +82,7 @@ static std::string SaveParts(DriverArguments& arguments)
 
 static const DriverCommands::Adder parts({"parts", "FILE", "saves a picture of what screens are built of", SaveParts});
 
-// ---- Ways ----
+// ---- Touching buttons ----
 
 static std::string NameItems(DriverArguments&)
 {
@@ -101,7 +101,7 @@ static std::string Tap(DriverArguments& arguments)
     return "tapped";
 }
 
-// As one who looks through a list for it.
+// Touches the button NEXT until NAME can be touched, like a player who looks through a list.
 static std::string Seek(DriverArguments& arguments)
 {
     constexpr int longest = 200; // touches
@@ -127,7 +127,7 @@ static const DriverCommands::Adder ways[] = {
 
 // ---- Tournaments ----
 
-// As if so many of its opponents were beaten.
+// Starts a tournament, optionally with some opponents already beaten.
 static std::string StartTournament(DriverArguments& arguments)
 {
     const auto difficulty = EnumFromName<TournamentDifficultType>(arguments.Text("DIFFICULTY"));

@@ -4,7 +4,7 @@
 #include "screens/Tutorial.h"
 #include "screens/TutorialManager.h"
 
-// What teaches, over the running match.
+// Commands that show lessons, hints and praise over the running match.
 
 static Tutorial& CurrentTutorial()
 {

@@ -14,7 +14,8 @@
 class LocalService
 {
 public:
-    // Returns once it listens. Without a folder it forgets everything at its end; without a port it takes a free one.
+    // Waits until the service is ready or has failed to start. Without a folder, its data is deleted when it ends.
+    // Without a port, it takes a free one.
     explicit LocalService(const std::string& folder = "", int wantedPort = 0)
     {
         int ends[2];
@@ -41,7 +42,7 @@ public:
     int Port() const { return port; } // 0: it didn't start
     std::string Address() const { return "http://127.0.0.1:" + std::to_string(port); }
 
-    // The signal is for the service itself: the script that has started it then ends the database.
+    // Sends the signal to the service itself. Its start script then ends the database.
     void End(int signal)
     {
         if (starter <= 0)
@@ -50,7 +51,7 @@ public:
         std::ifstream children("/proc/" + id + "/task/" + id + "/children");
         pid_t service = starter;
         for (pid_t child; children >> child;)
-            service = child; // the youngest
+            service = child; // the last child is the service
         kill(service, signal);
         waitpid(std::exchange(starter, 0), nullptr, 0);
         std::fclose(output);
@@ -60,7 +61,7 @@ private:
     void ReadPort()
     {
         constexpr int longestSilence = 120'000; // ms
-        std::setbuf(output, nullptr); // poll wouldn't know of lines in a buffer
+        std::setbuf(output, nullptr); // poll can't see lines that are already in a buffer
         pollfd news{.fd = fileno(output), .events = POLLIN, .revents = 0};
         for (char line[256]; port == 0 && poll(&news, 1, longestSilence) > 0 && std::fgets(line, sizeof line, output);)
             std::sscanf(line, "Overarm's online service listens on 127.0.0.1:%d", &port);

@@ -4,7 +4,7 @@
 
 #include <map>
 
-static uint32_t scene = 0; // in which the opponent is
+static uint32_t scene = 0; // Scene::Number() when the opponent was created
 static SimulatedOpponent* opponent = nullptr;
 
 static std::string TellOpponent(DriverArguments& arguments)

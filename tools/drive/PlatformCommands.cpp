@@ -38,7 +38,7 @@ static std::string ChooseStore(DriverArguments& arguments)
     return behaviour;
 }
 
-// As the publisher's services do of themselves, where there are any.
+// Simulates an answer of the publisher's service, after which the game asks the player for a consent.
 static std::string AskForConsent(DriverArguments& arguments)
 {
     using GDPR::ConsentState, GDPR::ConsentType;

@@ -22,7 +22,7 @@ void* SharedBytes(size_t size)
     return memory;
 }
 
-// Those that this program may use, which are fewer under taskset or in a container.
+// The number of cores that this program may use.
 static int CoreCount()
 {
     cpu_set_t cores;

@@ -12,7 +12,7 @@
 #include "session/StartGame.h"
 #include "weapons/WeaponGeneral.h"
 
-// Sheets of everybody who can fight and of what they throw, to look at: each in a duel of its own, against itself.
+// Saves pictures of all fighters or all their weapons. Each fighter is shown in a duel against itself.
 
 static Level& CurrentLevel() { return *LevelsManager::Instance()->CurrentLevel(); }
 static const Camera& DuelCamera() { return *CurrentLevel().GetCameraController()->CachedCamera(); }
@@ -25,7 +25,7 @@ static void StartDuelAgainstItself(CharacterNameType fighter)
 
 static const std::vector<CharacterNameType>& Fighters() { return ObjectsSpawner::Instance()->CharactersNameTypes(); }
 
-// Aiming, and hit by its own weapon.
+// Shows each fighter twice: aiming, and hit by its own weapon.
 static std::string DrawFighters(DriverArguments& arguments)
 {
     constexpr float longestFlight = 4, fall = 0.25f; // seconds
@@ -47,7 +47,7 @@ static std::string DrawFighters(DriverArguments& arguments)
     return sheet.Save(file) ? file : throw DriverError("no picture in " + file);
 }
 
-// In the hand, and thrown to the right and to the left.
+// Shows each fighter's weapon three times: in the hand, thrown to the right, and thrown to the left.
 static std::string DrawWeapons(DriverArguments& arguments)
 {
     constexpr float flight = 0.3f; // seconds

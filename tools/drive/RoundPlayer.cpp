@@ -84,14 +84,14 @@ void RoundPlayer::GoOn()
     }
     if (!way)
     {
-        lastWayOn = 0; // the screen has gone by itself
+        lastWayOn = 0; // the screen has changed without a touch
         return;
     }
     lastWayOn = screen->Type() == GUIScreenType::Main ? 0 : Clock::UnscaledTime();
     if (screen->Type() == GUIScreenType::Main && way->colour != PartColour::Green)
         for (const GUIButton* button : WayFinder::ButtonsOn(screen))
             if (button->frame && button->label && button->colour == PartColour::Amber)
-                way = button; // the menu offers a fighter that has to be bought first
+                way = button; // the menu shows a fighter that has to be bought first
     WayFinder::Touch(way);
 }
 

@@ -6,18 +6,18 @@
 
 enum class GameType : int32_t;
 
-// Plays as somebody who has just found the game: touches what leads on until a match begins, plays that, and finds the
-// way back to the menu. A way that is covered or missing stops it.
+// Plays like somebody who has just found the game: presses the buttons that lead on until a match begins, plays it, and
+// finds the way back to the menu. It throws an error if no button leads on.
 class RoundPlayer
 {
 public:
     explicit RoundPlayer(uint64_t seed) : chance(seed) {}
 
-    void Play(int32_t rounds); // from whatever is shown now until the menu after the last one
+    void Play(int32_t rounds); // begins on any screen and ends in the menu after the last match
 
-    // The longest that it had to wait, in seconds
+    // The longest waits, in seconds
     const std::map<GameType, float>& ToFirstThrow() const { return toFirstThrow; } // from the touch on a mode
-    float ToMenu() const { return toMenu; }                                        // from the touch that led there
+    float ToMenu() const { return toMenu; } // from the touch that led there
 
 private:
     void TakeStep();
@@ -27,7 +27,7 @@ private:
 
     Random chance;
     int32_t finished = 0;
-    double modeChosen = 0, lastWayOn = 0; // when; 0: not now
+    double modeChosen = 0, lastWayOn = 0; // times of touches; 0: no wait is measured
     std::map<GameType, float> toFirstThrow;
     float toMenu = 0;
 };

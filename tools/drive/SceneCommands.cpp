@@ -12,7 +12,7 @@
 #include <algorithm>
 #include <filesystem>
 
-// Finishing scenes, to look at.
+// Commands that play finishing scenes or save pictures of them.
 
 static WeaponType WeaponCalled(const std::string& name)
 {
@@ -53,7 +53,7 @@ static std::string PlayScene(DriverArguments& arguments)
     return NameOf(*scenes->ActiveFatality()) + ", begun in " + std::to_string(*start) + " ms";
 }
 
-// Twelve moments, evenly spread from the blow to a second after the scene's end.
+// A picture of twelve moments, evenly spread from the blow to a second after the scene's end.
 static Image Strip(const FatalityManager& scenes)
 {
     constexpr float interval = 0.1f, longest = 30, afterthought = 1; // seconds
@@ -86,7 +86,8 @@ static Image Strip(const FatalityManager& scenes)
     return strip;
 }
 
-// A strip for each weapon that has a scene, or for those named. Unless a fighter is named, each is finished in turn.
+// Saves a strip of pictures for each weapon with a finishing scene, or only for the named weapons. Unless a fighter is
+// named, the fighters take turns as the victim.
 static std::string SaveStrips(DriverArguments& arguments)
 {
     const std::string folder = arguments.Text("FOLDER");

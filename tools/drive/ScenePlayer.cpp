@@ -28,7 +28,7 @@ static void SetWeapon(Character& fighter, WeaponType weapon)
     TableReader::ReadText(row, Reflected(fighter), "the scene command");
 }
 
-// Whoever owns the weapon throws it; what belongs to nobody is put into somebody's hand.
+// The weapon's owner throws it. A weapon without an owner is thrown by the Pilot.
 void ScenePlayer::Prepare(const SceneRequest& request)
 {
     constexpr float longestTurn = 30; // seconds
@@ -67,7 +67,8 @@ void ScenePlayer::Prepare(const SceneRequest& request)
     victim->SetAnimation(0, "finish_him", true);
 }
 
-// Some corner of the part that strikes meets him in this step, and no ground that is as near.
+// Whether a corner of the weapon's striking part hits a fighter in this step, and none hits the ground in this step or
+// the next.
 static bool IsStriking(WeaponGeneral* weapon)
 {
     if (!weapon || !weapon->IsFlying() || weapon->Colliders().empty())

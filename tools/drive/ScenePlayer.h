@@ -13,17 +13,17 @@ struct SceneRequest
     WeaponType weapon{};
     CharacterNameType victim = CharacterNameType::Lumberjack;
     LocationType location = LocationType::None; // any
-    bool isVictimLeft = false; // the scene comes from the other side
+    bool isVictimLeft = false; // otherwise the victim is the right fighter
 };
 
-// Begins finishing scenes, each by a real throw at a fighter who waits for the last blow.
+// Starts finishing scenes. Each begins with a real throw at a fighter who has no health left.
 class ScenePlayer
 {
 public:
-    // Gives the milliseconds that the start took, or nothing if no scene has begun. A weapon that doesn't come to him
-    // is made up for by a plain blow.
+    // Returns the computing time of the scene's start in milliseconds, or none if no scene has begun. If the weapon
+    // doesn't reach the victim, a simulated hit on his head starts the scene.
     static std::optional<double> Begin(const SceneRequest& request);
-    static bool HasStruck() { return hasStruck; } // otherwise the throw has missed him
+    static bool HasStruck() { return hasStruck; } // whether the weapon or the simulated hit has struck the victim
     static Character* Victim();
 
 private:

@@ -19,8 +19,8 @@
 #include <ctime>
 #include <functional>
 
-// What lives in the scenery costs little: the same match is timed with and without it, by turns, since the machine has
-// other work too.
+// Measures how much CPU time the moving things in the scenery take. Frames with and without them are timed alternately,
+// so that other programs disturb both alike.
 
 template <class T>
 static void Collect(const Location& location, std::vector<Ref<SceneObject>>& living)
@@ -29,7 +29,7 @@ static void Collect(const Location& location, std::vector<Ref<SceneObject>>& liv
         living.push_back(one->Owner());
 }
 
-static double FrameTime() // milliseconds of all cores together, which others' work changes little
+static double FrameTime() // CPU time in milliseconds, of all threads together
 {
     const std::clock_t start = std::clock();
     Driver::AdvanceFrame();
@@ -44,7 +44,7 @@ static double Median(std::vector<double>& values)
     return *middle;
 }
 
-// The median frame without and with something.
+// Calls `show` with false and true alternately, and returns the median frame time for each, in milliseconds.
 static std::array<double, 2> TimeByTurns(const std::function<void(bool isShown)>& show)
 {
     constexpr int turns = 60, framesInTurn = 10;
@@ -53,7 +53,7 @@ static std::array<double, 2> TimeByTurns(const std::function<void(bool isShown)>
     {
         const bool isShown = turn % 2 == 1;
         show(isShown);
-        Driver::AdvanceFrame(); // in which things come or go
+        Driver::AdvanceFrame(); // not timed: things appear or disappear in it
         for (int frame = 0; frame < framesInTurn; frame++)
             times[isShown].push_back(FrameTime());
     }
@@ -90,7 +90,7 @@ static std::string TimeScenery(DriverArguments&)
 
 // ---- Joined meshes ----
 
-// Stands where the sprite does and shows the same.
+// Adds a copy of the sprite that can be joined with others into one mesh.
 static void AddJoinable(const Sprite& sprite, Transform* parent, const std::string& collection)
 {
     static const auto make = [](BlendMode blend) {
@@ -124,8 +124,7 @@ static void AddJoinable(const Sprite& sprite, Transform* parent, const std::stri
     object->SetActive(true);
 }
 
-// The ground and the strips: whatever doesn't move by itself. Their pictures are drawn as one mesh for each strip, by
-// turns with the usual sprites.
+// Compares the frame times of the scenery drawn as sprites and as joined meshes.
 static std::string TimeJoined(DriverArguments&)
 {
     const Location& location = PresentLocation();

@@ -7,11 +7,11 @@
 #include <algorithm>
 #include <string>
 
-// Pictures side by side, row by row.
+// A picture made of equal cells, which are filled row by row.
 class Sheet
 {
 public:
-    // `scale`: how much larger than in the driver's pictures everything is.
+    // `scale`: 1 shows everything as large as in a window of 1308 x 736 pixels, 2 twice as large.
     Sheet(int32_t scale, int32_t cellSize, int32_t columns, size_t count)
         : scale(scale), cellSize(cellSize), columns(columns)
     {
@@ -20,7 +20,7 @@ public:
         image.pixels.resize(static_cast<size_t>(image.width * image.height * 4));
     }
 
-    // What is seen now around a point of the world.
+    // Adds a picture of what is seen now around a point of the world.
     void Add(const Camera& camera, Vector3 point)
     {
         const Image seen = Graphics::ReadPicture(1308 * scale, 736 * scale);

@@ -21,7 +21,7 @@ static std::string ListSounds(DriverArguments&)
     return sounds.dump();
 }
 
-// A WAV file: 16 bits, left and right by turns.
+// Writes a WAV file of alternating left and right 16-bit samples.
 static bool WriteWave(const std::string& path, const std::vector<int16_t>& samples)
 {
     std::ofstream file(path, std::ios::binary);
@@ -49,7 +49,7 @@ static void Save(const std::string& path)
 
 static std::string Record(DriverArguments& arguments)
 {
-    static std::string begun; // by a `record` without a time
+    static std::string begun; // the file that `record end` saves
     const std::string path = arguments.Text("FILE");
     if (!SoundOutput::StartRecording())
         throw DriverError("the sound can't be mixed");

@@ -11,13 +11,14 @@
 #include <cmath>
 
 constexpr float gravity = WeaponGeneral::GRAVITY_ACCELERATION;
-constexpr float chestHeight = 120; // units over the feet
+constexpr float chestHeight = 120; // units above the feet
 
-// The weapon as the thrower sees it: how far the foe's feet are still ahead and below, in units.
+// The weapon's position relative to the foe's feet, in units: `way` is the horizontal distance that is left, negative
+// once the weapon has passed the foe.
 struct Approach
 {
     float way, height;
-    Vector2 velocity; // x towards the foe
+    Vector2 velocity; // units/s; x is never negative: it points in the direction of flight
 
     float HeightOnArrival(float speed, float rise, float fall) const
     {
@@ -51,7 +52,7 @@ static Approach ApproachOf(const WeaponGeneral& weapon, const Character& foe)
     return {way.x * side, -way.y, {std::abs(velocity.x), velocity.y}};
 }
 
-// What a table sets on the weapon's class.
+// The value of the weapon's field with this name; 0 if there is none.
 template <class T = float>
 static T Field(const WeaponGeneral& weapon, std::string_view name)
 {
@@ -112,7 +113,7 @@ static bool IsTheMoment(const WeaponGeneral& weapon, const Approach& foe)
     }
 }
 
-// Seconds until the next tap is worth while; 0: one is all.
+// Seconds until another tap is useful; 0 if it never is.
 static float PauseOf(WeaponType weapon)
 {
     switch (weapon)

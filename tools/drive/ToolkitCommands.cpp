@@ -15,7 +15,7 @@
 #include "render/tmBatchingManager.h"
 #include "render/tmTextureRender.h"
 
-// A sheet of what screens are made of, one row for each kind.
+// Saves a picture of sprites, bars, texts and other things that can be drawn.
 
 constexpr Vector2 sheetSize{1308, 736};
 constexpr float rowHeight = 122;
@@ -175,7 +175,6 @@ static std::shared_ptr<Material> Painted(uint32_t colour)
     return std::make_shared<Material>(Shader::Find("Sprite"), texture);
 }
 
-// Particles that show one picture of a collection.
 static void ShowParticles(SceneObject* sheet, Vector2 place)
 {
     auto* particles = Place<ParticleSystem>(sheet, place);
@@ -191,7 +190,7 @@ static void ShowParticles(SceneObject* sheet, Vector2 place)
     particles->Owner()->SetActive(true);
 }
 
-// A row of houses from two models, joined to two submeshes, and pictures of a collection joined to one mesh.
+// Shows houses and pictures that are drawn as joined meshes, and particles.
 static void ShowJoined(SceneObject* sheet, float y)
 {
     auto wall = std::make_shared<Mesh>(), roof = std::make_shared<Mesh>();

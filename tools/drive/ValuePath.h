@@ -4,8 +4,8 @@
 #include <optional>
 #include <string>
 
-// A value of the running game by its path: "Duel/Axe.RigidBody.mass". After the object and its component come fields,
-// a list's items by their index and a map's by their key; a reference leads on into the component that it points to.
-// Of the object itself there are "position", "rotation" and "isActive". A member of the state is a path too. Empty
-// while there is no such thing.
+// Returns a value of the running game, or none if there is no such value now. A path like
+// "Weapons/Hatchet.RigidBody.mass" names an object, its component and a field. List indices, map keys and the fields of
+// records or referenced components may follow. An object itself has "position", "rotation" and "isActive". The names
+// that the driver's command `state` lists are paths too.
 std::optional<nlohmann::json> FindValue(const std::string& path);

@@ -76,7 +76,7 @@ const GUIButton* WayFinder::WayOn(const Component* shown)
 
 void WayFinder::Touch(const GUIButton* button) { Driver::PressButton(*button->Owner()); }
 
-// A lesson holds the match until it is closed.
+// The button that closes the shown lesson, or null. The match is paused while a lesson is shown.
 static const GUIButton* LessonsEnd()
 {
     const GUIScreen* screen = GUIScreenManager::Instance()->CurrentActiveScreen();

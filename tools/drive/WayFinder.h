@@ -7,18 +7,19 @@ class Component;
 class FlatUIItem;
 class GUIButton;
 
-// Finds one's way through screens and popups by their looks. It counts only what a finger would meet, so a button that
-// is covered or out of sight is none.
+// Finds the way through screens and popups by the colours of the buttons. Buttons that a finger can't reach, because
+// they are covered or outside the window, are ignored.
 class WayFinder
 {
 public:
-    static std::vector<const FlatUIItem*> Items(); // whatever can be touched now
-    static const FlatUIItem* Find(std::string_view name); // one of them: Close, or Gift/Close
-    static void AwaitAndTouch(std::string_view name); // as soon as it can be
+    static std::vector<const FlatUIItem*> Items(); // everything that can be touched now
+    static const FlatUIItem* Find(std::string_view name); // one of Items() by "Name" or "Parent/Name"; null if none
+    static void AwaitAndTouch(std::string_view name); // waits until it can be touched
 
     static std::vector<const GUIButton*> ButtonsOn(const Component* shown);
-    // Green leads on, blue and red lead back. What costs something is left alone. None if there is no such button yet.
+    // The button to press next: a green one, or else a blue or red one. Buttons of other colours are ignored, since
+    // they may cost something. Null if there is no such button yet.
     static const GUIButton* WayOn(const Component* shown);
     static void Touch(const GUIButton* button);
-    static bool AnswerPopup(); // closes a lesson too; false: there is nothing that can be answered now
+    static bool AnswerPopup(); // presses the popup's WayOn, or closes a lesson; false: neither is possible now
 };

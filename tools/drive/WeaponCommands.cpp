@@ -15,7 +15,7 @@
 #include "session/StartGame.h"
 #include "weapons/WeaponGeneral.h"
 
-// Any weapon in anybody's hand, and what a tap makes of it.
+// Throws any weapon, and shows what a tap does to it.
 
 static Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
 
@@ -33,7 +33,7 @@ static void StartDuelOfPilots()
     Driver::AwaitScreen();
 }
 
-// Instead of what the shooter holds.
+// Replaces the shooter's weapon.
 static void PutInHand(WeaponType weapon)
 {
     constexpr float longestTurn = 30; // seconds
@@ -67,9 +67,9 @@ static std::string Throw(DriverArguments& arguments)
     return "thrown and tapped";
 }
 
-// ---- The sheet ----
+// ---- Sheets of pictures ----
 
-// A throw that shows the power: over the foe for what falls from above, otherwise at it.
+// Throws so that a tap can show the weapon's power: over the foe if the power strikes from above, otherwise at the foe.
 static void ThrowToShow()
 {
     constexpr float angle = 50, overhead = 330; // degrees, units
@@ -97,11 +97,11 @@ static void ThrowToShow()
     AwaitRelease();
 }
 
-// One throw step by step, tapped by a sure hand: how its power goes on.
+// Saves twelve pictures of one throw, with well-timed taps.
 static std::string DrawMoments(DriverArguments& arguments)
 {
     constexpr int32_t cellSize = 460, columns = 4, count = 12;
-    constexpr float nearFoe = 450; // units: there it begins
+    constexpr float nearFoe = 450; // units between weapon and foe when the pictures begin
     const std::string file = arguments.Text("FILE");
     StartDuelOfPilots();
     PutInHand(WeaponCalled(arguments.Text("WEAPON")));
@@ -135,7 +135,7 @@ static std::string DrawMoments(DriverArguments& arguments)
     return sheet.Save(file) ? file : throw DriverError("no picture in " + file);
 }
 
-// At the release, right after the tap or the hit, and a moment later.
+// Adds three pictures of a throw: soon after the release, right after the tap or the hit, and a moment later.
 static void DrawPower(Sheet& sheet, WeaponType type)
 {
     constexpr float afterRelease = 0.12f, longestFlight = 4, afterTap = 0.06f, afterEffect = 0.45f; // seconds
@@ -182,7 +182,7 @@ static std::string DrawPowers(DriverArguments& arguments)
             if (number != 0)
                 weapons.push_back(static_cast<WeaponType>(number));
 
-    const int32_t columns = weapons.size() > 12 ? 12 : 6; // few are drawn to be looked at closely
+    const int32_t columns = weapons.size() > 12 ? 12 : 6; // four or two weapons per row
     Sheet sheet(1, cellSize, columns, weapons.size() * 3);
     for (const WeaponType weapon : weapons)
     {

@@ -4,8 +4,8 @@
 #include <fstream>
 #include <iostream>
 
-// Runs the game without a window: drive [FILE]. One command a line, from the file or from standard input, and one line
-// of answer to each. Stops with status 1 at the first that fails; `help` lists them.
+// Runs the game without a window: drive [FILE]. It reads commands from the file or from standard input, one per line,
+// and prints the answers. It stops with status 1 at the first command that fails. `help` lists all commands.
 int main(int argumentCount, char** arguments)
 {
     std::ifstream file;

@@ -20,23 +20,23 @@
 #include <cstdio>
 #include <ctime>
 
-constexpr double dearStep = 2; // ms
+constexpr double dearStep = 2; // ms of CPU time; longer steps count as dearSteps
 
 struct Match
 {
     WeaponType weapons[2]; // of the left and the right fighter
-    int32_t winner;        // 0 or 1; another number if nobody has won
-    bool taps;             // whether both tap at what they throw
+    int32_t winner;        // 0 or 1; -1: nobody has won
+    bool taps;             // whether both players tap while their weapons fly
     int32_t throws[2];
-    float distance;  // between the fighters at last
+    float distance;  // units between the fighters at the end
     float damage[2]; // to the opponent
     int32_t tappedThrows[2];
-    float tappedDamage[2]; // by those
-    int32_t steps[2], dearSteps[2]; // while the weapon does its work
+    float tappedDamage[2]; // done by the tapped throws
+    int32_t steps[2], dearSteps[2]; // steps after the weapon's release
     double computing[2];            // ms, in those steps
 };
 
-// Looks on, and adds up what the throws do. The level is gone once the result shows.
+// Adds up what the throws do during the match.
 class BlowCounter : public Component
 {
 public:
@@ -73,7 +73,7 @@ public:
     }
 
 private:
-    // From one step's end to the next one's, with all that the game does in between.
+    // Counts one step, with the CPU time since the previous one.
     void CountStep(int side)
     {
         const double duration = 1000.0 * static_cast<double>(std::clock() - stepStart) / CLOCKS_PER_SEC;
@@ -99,7 +99,7 @@ static std::vector<WeaponType> Weapons()
     return weapons;
 }
 
-// In every round each weapon plays once, on either side in turn.
+// In every round, each weapon plays once, on a random side.
 static std::vector<Match> Draw(int duels, int series, bool taps)
 {
     Random chance(static_cast<uint64_t>(series));
@@ -178,7 +178,7 @@ static Record RecordOf(WeaponType weapon, std::span<const Match> matches, bool t
 bool CheckBalance(int duels, int series)
 {
     constexpr int longestSeries = 1000000; // matches
-    constexpr auto longestRun = std::chrono::seconds(225); // what has been played by then counts
+    constexpr auto longestRun = std::chrono::seconds(225); // no match starts later
     constexpr double leastShare = 42, greatestShare = 58; // percent
     std::vector<Match> drawn = Draw(duels, series, true);
     const std::vector<Match> untapped = Draw(series == 1 ? (duels + 3) / 4 : 0, series, false);

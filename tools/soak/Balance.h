@@ -1,6 +1,6 @@
 #pragma once
 
-// Plays `duels` matches of every weapon against others, chosen by chance, and prints its share of won ones. Both sides
-// are the same fighter in the same player's hands. Every series is drawn anew, so that a long measurement can be made
-// in portions; the first is also played without taps. False if a weapon wins too much or too little.
+// Plays up to `duels` matches with each weapon against random others, and prints the share that it wins. Both sides
+// have the same fighter and skill. Each series plays different matches, so that a long measurement can be split up.
+// Series 1 also plays some without taps. Returns false if a weapon wins too much or too little.
 bool CheckBalance(int duels, int series);

@@ -17,14 +17,14 @@
 #include <array>
 #include <cstdio>
 
-constexpr int matchCount = 30; // of each player: ten with help, then on his own
+constexpr int matchCount = 30; // of each player; the game makes the first few easier
 using Wins = std::array<bool, matchCount>;
 
 bool WinsDuel(CharacterNameType player, CharacterNameType opponent, GameType mode, uint64_t seed,
               const PlayerSkill& skill)
 {
     constexpr float longestMatch = 600; // seconds
-    Driver::AwaitScreen(); // the last result still ends its match while it comes
+    Driver::AwaitScreen(); // the previous match ends only when its result has appeared
     StartDuel(player, opponent, mode);
     Driver::AwaitScreen();
     const bool hasEnded = DuelPlayer(seed, skill).Play(longestMatch);
@@ -71,17 +71,17 @@ void PlayCareers(int players)
     }
 }
 
-// ---- Whole lives ----
+// ---- Simulated careers ----
 
 constexpr int32_t marks[] = {1, 7, 30, 60}; // days
 
 struct Life
 {
-    int32_t fighters[std::size(marks)]; // on these days
-    int32_t lastDay;                    // on which the last of them came, or longer than anybody waits
-    int32_t firstFighter;               // seconds played until it
-    int32_t longestWait;                // seconds played in the first hour without anything new
-    int32_t novelties;                  // in that hour
+    int32_t fighters[std::size(marks)]; // owned on the days in `marks`; an upgrade counts as a fighter
+    int32_t lastDay;                    // when the last fighter came; 200: not all have come
+    int32_t firstFighter;               // seconds played until the first new fighter
+    int32_t longestWait;                // longest time without anything new in the first hour of play, seconds
+    int32_t novelties;                  // number of new things in that hour
 };
 
 static void Live(const PlayerHabits& habits, int number, Life& life)

@@ -5,13 +5,13 @@
 enum class CharacterNameType : int32_t;
 enum class GameType : int32_t;
 
-// Plays a duel to its end, up to the result. The seed is the player's, not the game's.
+// Plays a duel until the result is shown, and returns whether the player has won. The seed is for the player's throws.
 bool WinsDuel(CharacterNameType player, CharacterNameType opponent, GameType mode, uint64_t seed,
               const PlayerSkill& skill);
 
-// Plays the first matches of so many players of each skill, and says how many they win.
+// Plays the first matches of `players` players of each skill, and prints how many they win.
 void PlayCareers(int players);
 
-// So many lives of each kind of player, on the clock. False if somebody waits too long for something new, or can't get
-// every fighter.
+// For each kind of player, simulates this number of careers (see CareerPlayer) and prints their progress. Returns false
+// if players typically wait too long for something new, for the first new fighter or for the last one.
 bool CheckCareers(int players);

@@ -17,8 +17,8 @@
 #include <cstdio>
 #include <unistd.h>
 
-constexpr int longestMatch = 600; // seconds of the game
-constexpr unsigned longestComputing = 300; // seconds of the clock on the wall; then the process is ended
+constexpr int longestMatch = 600; // seconds of game time
+constexpr unsigned longestComputing = 300; // seconds of real time; then the process is ended
 
 struct Duel
 {
@@ -32,13 +32,13 @@ struct Duel
     float longestStill; // seconds
     ThrowFigures throws;
     int64_t filesRead;
-    double length; // seconds of the game
+    double length; // seconds of game time
     bool isMemoryMeasured;
-    int64_t memoryGrowth; // KB, since the duel before in the same process
+    int64_t memoryGrowth; // KB, since the previous duel in the same process
     uint64_t hash;
 };
 
-// The same lines make the driver play this very match again.
+// The driver's commands for match `number`, which repeat it exactly.
 static std::vector<std::string> CommandsOf(int number)
 {
     constexpr int framesPerSecond[] = {50, 60, 23};
@@ -47,14 +47,14 @@ static std::vector<std::string> CommandsOf(int number)
         return std::to_string(static_cast<int>(fighters[static_cast<size_t>(index) % fighters.size()]));
     };
     const int pairing = number / 3, count = static_cast<int>(fighters.size());
-    const int opponent = pairing + 1 + pairing / count % (count - 1); // anybody but itself
+    const int opponent = pairing + 1 + pairing / count % (count - 1); // never the same fighter
     return {"start seed " + std::to_string(number + 1) + " fps " + std::to_string(framesPerSecond[number % 3]),
             "duel " + fighterAt(pairing) + " " + fighterAt(opponent), "play within " + std::to_string(longestMatch)};
 }
 
 static void PlayDuel(int number, Duel& duel)
 {
-    constexpr float resultTime = 3; // seconds, in which a second ending would show
+    constexpr float resultTime = 3; // seconds after the match, to notice if it ends a second time
     Log::SetListener([&duel](LogLevel level, std::string_view line) {
         if (level == LogLevel::Error && duel.errorLines++ == 0)
             line.copy(duel.firstError, sizeof duel.firstError - 1);
@@ -70,7 +70,7 @@ static void PlayDuel(int number, Duel& duel)
         DriverCommands::Run(commands[2]);
         duel.hasResult = true;
     }
-    catch (const DriverError&) // it goes on and on
+    catch (const DriverError&) // the match didn't end in time
     {
     }
     duel.length = Clock::Time() - start;
@@ -91,7 +91,7 @@ static void PlayDuel(int number, Duel& duel)
 
 static void PlayWatched(int number, Duel& duel)
 {
-    constexpr int warmUp = 8; // duels until a process has seen all that it keeps
+    constexpr int warmUp = 8; // duels until a process has loaded all that it keeps in memory
     alarm(longestComputing);
     PlayDuel(number, duel);
     const auto growth = MemoryGrowth(warmUp);
@@ -100,7 +100,7 @@ static void PlayWatched(int number, Duel& duel)
     duel.isOver = true;
 }
 
-// Says which duels are concerned, and how to see the first again.
+// Prints the number of faults, and the commands that repeat the first faulty duel. True if there were no faults.
 static bool Report(const char* what, std::span<const Duel> duels, const std::function<int64_t(const Duel&)>& faultsOf)
 {
     int64_t faults = 0;
@@ -126,7 +126,7 @@ bool CheckDuels(int count)
 {
     constexpr int64_t turnsForOneAtLimit = 200;
     if (Character::NameTypes().size() < 2)
-        return false; // after a log line about the missing assets
+        return false; // the missing assets are already logged
 
     const std::span duels = SharedMemory<Duel>(static_cast<size_t>(count));
     OnAllCores(count, [duels](int number) { PlayWatched(number, duels[static_cast<size_t>(number)]); });

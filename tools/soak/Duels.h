@@ -1,5 +1,5 @@
 #pragma once
 
-// Plays whole duels, each with its own seed, and says what went wrong and how to see it again. The hash that it ends
-// with stays the same as long as every match does.
+// Plays `count` duels, each with its own seed, and prints the faults. The last line is a hash over all matches, which
+// changes if any match plays out differently. False if something is wrong.
 bool CheckDuels(int count);

@@ -21,13 +21,13 @@ struct Hunt
 {
     bool isOver, isHunterLost;
     int32_t score, throws, errorLines;
-    int leftObjects; // that the round has added to the match by its end
+    int leftObjects; // objects added during the round that still exist at its end
     char firstError[200];
 };
 
 static constexpr GameType modes[] = {GameType::AppleShoot, GameType::BirdsHunt};
 static constexpr int modeCount = std::size(modes);
-static constexpr int mostLeftObjects = 100; // what sticks in the ground or lies about
+static constexpr int mostLeftObjects = 100; // this many may stick in the ground or lie about
 
 static void PlayHunt(int number, GameType mode, const PlayerSkill& skill, Hunt& hunt)
 {
@@ -61,7 +61,7 @@ static std::string FaultOf(const Hunt& hunt)
                                                 : "";
 }
 
-// The score that half of the players reach, and how many of all throws have hit.
+// Prints the median score and the hits per throw.
 static void Report(std::span<const Hunt> hunts, int skill, int skillCount, int mode)
 {
     std::vector<int32_t> scores;

@@ -18,7 +18,8 @@ constexpr TournamentDifficultType difficulties[] = {Easy, Medium, Hard};
 constexpr size_t longestLadder = 5;
 using Ladders = std::array<std::array<bool, longestLadder>, std::size(difficulties)>; // which duels were won
 
-// Whoever has got there is no newcomer any more. Every opponent is met, also after a defeat.
+// Plays every duel of one tournament of each difficulty, also after a defeat. The player already has some wins, since
+// tournaments are locked for newcomers.
 static void Climb(int number, const PlayerSkill& skill, Ladders& won)
 {
     constexpr int32_t formerWins = 50;
@@ -40,7 +41,7 @@ static void Climb(int number, const PlayerSkill& skill, Ladders& won)
                 tournament->KeepTournament();
                 tournament->EndTournamentLevel(true);
             }
-            Driver::Run(0.5f); // the result has been seen
+            Driver::Run(0.5f); // shows the result for a moment
         }
     }
     Driver::Stop();

@@ -1,4 +1,4 @@
 #pragma once
 
-// Players of each skill meet every opponent of every tournament; says how many of those duels they win.
+// Players of each skill play all duels of one tournament of each difficulty. Prints how many they win.
 void PlayLadders(int players);

@@ -27,9 +27,10 @@
 #include <unistd.h>
 #include <utility>
 
-// ---- What is held ----
+// ---- Counting what is in memory ----
 
-using Holdings = std::map<std::string, int>; // how many objects, templates, pictures or the card's own things, by name
+// Numbers of objects, templates, pictures, vertex buffers and voices, by name.
+using Holdings = std::map<std::string, int>;
 
 int TreeSize(const Transform* top)
 {
@@ -39,7 +40,7 @@ int TreeSize(const Transform* top)
     return size;
 }
 
-// The card and the mixer number from 1 what they hold.
+// Counts the OpenGL or OpenAL resources of one kind by trying their numbers.
 template <class IsThere>
 static int CountNumbers(IsThere isThere)
 {
@@ -53,7 +54,7 @@ static int CountNumbers(IsThere isThere)
 static Holdings WhatIsHeld()
 {
     Holdings held;
-    SceneObject* first = SceneObject::CreateTemplate("First"); // from here on all others can be reached
+    SceneObject* first = SceneObject::CreateTemplate("First"); // will be the first template, followed by all others
     first->SetAsFirstSibling();
     for (const Transform* top = first->NextSibling(); top; top = top->NextSibling())
         if (!top->IsDestroyed())
@@ -64,7 +65,7 @@ static Holdings WhatIsHeld()
 
     Texture::ForgetUnused();
     for (const std::string& picture : LoadedPictures())
-        held["picture of " + picture.substr(0, picture.find('/'))]++; // "weapons", whichever they are
+        held["picture of " + picture.substr(0, picture.find('/'))]++; // counted by folder, such as "weapons"
     if (!Graphics::IsRunning())
         return held;
     held["vertex buffer"] = CountNumbers(glIsBuffer);
@@ -88,7 +89,7 @@ static double TextureMemory() // MB
     return pixels * 4 / 1e6;
 }
 
-// Pictures and sounds get to the card and the mixer when they are first met, so their counts there are only told.
+// Memory and the numbers of textures and sounds are only printed, not checked.
 static void Describe(const char* mode, int matches, const Holdings& held)
 {
     const auto sum = [&held](std::string_view kind) {
@@ -108,14 +109,14 @@ static void Describe(const char* mode, int matches, const Holdings& held)
 
 // ---- The matches ----
 
-// Progress would bring new things from match to match.
+// A fighter that is unlocked during the matches would add to the memory.
 static void OwnAllFighters()
 {
     for (ShopItemCharacter* fighter : ShopManager::Instance()->AvailableCharacters())
         fighter->OpenCharacter(true, false, false);
 }
 
-// A small picture five times a second takes whatever is seen through the renderer, and costs little beside real frames.
+// Records the sound, and draws a small picture five times a second, which costs much less than real frames.
 static void SeeAndHear()
 {
     constexpr int interval = 10; // frames
@@ -134,7 +135,7 @@ static std::string PairOf(int match)
     const auto number = [](int index) {
         return std::to_string(static_cast<int>(fighters[static_cast<size_t>(index)]));
     };
-    const int opponent = match + 1 + match / count % (count - 1); // anybody but itself
+    const int opponent = match + 1 + match / count % (count - 1); // never the same fighter
     return number(match % count) + " " + number(opponent % count);
 }
 
@@ -159,7 +160,8 @@ static Holdings HeldAfterMatch(int match, const Player& play)
     return WhatIsHeld();
 }
 
-// What the first half of the matches meets may be kept. The second half plays them again, and leaves nothing more.
+// The first half of the matches may leave things in memory. The second half repeats these matches and must leave
+// nothing more.
 static bool LeavesNothing(const char* mode, int matches, bool isDrawn, const Player& play)
 {
     const int half = std::max(matches / 2, 1), interval = std::max(matches / 8, 1);
@@ -174,7 +176,7 @@ static bool LeavesNothing(const char* mode, int matches, bool isDrawn, const Pla
         Holdings before = std::exchange(held, HeldAfterMatch(match % half, play));
         for (const auto& [name, count] : held)
         {
-            const int lasting = std::min(count, before[name]); // a last sound is gone by then
+            const int lasting = std::min(count, before[name]); // ignores short-lived things, such as sounds
             int& known = most.try_emplace(name, count).first->second;
             if (lasting > known && match >= half)
             {
@@ -190,7 +192,7 @@ static bool LeavesNothing(const char* mode, int matches, bool isDrawn, const Pla
     return isLevel;
 }
 
-// The two devices are processes of their own, and meet anew for each match.
+// Each of the two devices is a process of its own. Each match has its own pair of sockets.
 static bool LeavesNothingOnline(int matches, bool isDrawn)
 {
     std::vector<std::array<int, 2>> sockets(static_cast<size_t>(matches));

@@ -2,9 +2,9 @@
 
 class Transform;
 
-// Plays so many matches of each mode, one after the other in one game, and says what the later ones left behind that
-// the earlier ones had not: templates, objects and pictures. Series 2 also draws the matches and mixes their sounds.
-// False if anything was left.
+// For each mode, plays `matches` matches one after the other in the same process. Prints what the second half of them
+// adds to the memory, such as objects or pictures. Series 2 also draws the matches and mixes their sounds. False if
+// anything was added.
 bool CheckLeftovers(int matches, int series);
 
-int TreeSize(const Transform* top); // with all below it
+int TreeSize(const Transform* top); // number of objects: `top` and all below it

@@ -9,12 +9,12 @@
 
 constexpr Line line{5, 2, 0};
 
-// Each way of being lost at each moment of a match, a little later each time.
+// The matches go through all combinations of way, moment and side, with varying delays.
 static Loss LossOf(int number, bool isThroughService)
 {
     constexpr Loss::Way inMemory[] = {Loss::Killed, Loss::CutOff, Loss::Background},
                         throughService[] = {Loss::Killed, Loss::Frozen, Loss::Background};
-    constexpr int32_t ways = 3, moments = 4, longestBattle = 1500, longestScene = 120; // frames
+    constexpr int32_t ways = 3, moments = 4, longestBattle = 1500, longestScene = 120; // the last two in frames
     Loss loss;
     loss.way = (isThroughService ? throughService : inMemory)[number % ways];
     loss.moment = static_cast<Loss::Moment>(number / ways % moments);
@@ -23,7 +23,7 @@ static Loss LossOf(int number, bool isThroughService)
     return loss;
 }
 
-// What each of the two sees if its program still runs.
+// Whether both devices reacted as they should. A killed one can't react and isn't checked.
 static bool IsRight(const Loss& loss, const Seen& lost, const Seen& left)
 {
     constexpr double longestSilence = 6; // seconds
@@ -67,7 +67,7 @@ static bool PlayAll(int matches, bool isThroughService)
         const Loss loss = LossOf(number, isThroughService);
         const Seen* devices = &seen[static_cast<size_t>(number) * 2];
         const Seen &lost = devices[loss.side], &left = devices[1 - loss.side];
-        if (lost.lossTime == 0) // the match never came to that moment
+        if (lost.lossTime == 0) // the match never reached the moment of the loss
         {
             lossless++;
             continue;

@@ -1,5 +1,5 @@
 #pragma once
 
-// Matches in which one of the two devices is lost, in any way and at any moment: does the other learn of it, and does
-// nobody get stuck? Series 2 plays them through the online service, on the clock on the wall.
+// Plays online matches in which one of the two devices drops out, in different ways and at different moments. False if
+// a device reacts wrongly or gets stuck. Series 2 plays through the online service.
 bool CheckLosses(int matches, int series);

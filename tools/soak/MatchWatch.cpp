@@ -49,7 +49,7 @@ void MatchWatch::Note(SlowTurn& worst, float seconds) const
     weaponName.copy(worst.weapon, sizeof worst.weapon - 1);
 }
 
-// The player waits, and there is nothing to see: nobody burns, flies or falls, and the camera stands.
+// Measures how long the player has to wait after a throw while nothing happens.
 void MatchWatch::WatchRest(const Level& level)
 {
     constexpr float spot = 5; // units
@@ -108,7 +108,7 @@ void MatchWatch::WatchThrow(const Level& level)
 
 void MatchWatch::EndThrow()
 {
-    constexpr float turnLimit = 15; // seconds; then the level ends it
+    constexpr float turnLimit = 15; // seconds; then the game ends the turn
     turnsAtLimit += throwTime > turnLimit;
     throws.time += throwTime;
     throws.longest = std::max(throws.longest, throwTime);
@@ -116,7 +116,7 @@ void MatchWatch::EndThrow()
     throws.unseenMisses += !hasHit && !isLandingSeen;
 }
 
-// The turn waits for a weapon that only rocks on the spot.
+// Measures how long the turn waits for a weapon that stays on one spot.
 void MatchWatch::WatchStillness(const Level& level)
 {
     constexpr float longStill = 1, spot = 25; // seconds, units
@@ -137,10 +137,10 @@ void MatchWatch::WatchStillness(const Level& level)
     longestStill = std::max(longestStill, stillTime);
 }
 
-// Below the floor, beyond its ends, or nowhere.
+// True if a part of the fighter is far below the floor, outside the location, or has no finite position.
 bool MatchWatch::IsLost(const CharacterBase* fighter, const Level& level)
 {
-    constexpr float deepest = 250; // units; a finishing scene sinks a body by 140, in slow frames by 180
+    constexpr float deepest = 250; // units; no finishing scene sinks a body this deep
     if (!fighter || !level.Location())
         return false;
     const float farthest = level.Location()->Width() / 2;

@@ -7,33 +7,34 @@ class Level;
 
 struct ThrowFigures
 {
-    int32_t misses = 0, unseenMisses = 0; // that came down outside of the picture
-    float time = 0, longest = 0;          // seconds from the release to the next turn
+    int32_t misses = 0, unseenMisses = 0; // unseen: landed outside of the picture
+    float time = 0, longest = 0;          // seconds from the release to the next turn: sum and maximum
 };
 
 struct SlowTurn
 {
     float seconds = 0;
-    double matchTime = 0; // seconds since the watch began
+    double matchTime = 0; // seconds since the MatchWatch was created
     char weapon[32] = "";
 };
 
-// Looks on while a match is played, after each step.
+// Collects figures about a match: its turns, throws, lost bodies and file reads.
 class MatchWatch : public Component
 {
 public:
     void OnFixedStep() override;
 
-    int32_t Turns() const { return turns; } // that came to a throw
+    int32_t Turns() const { return turns; } // only those with a throw
     const ThrowFigures& Throws() const { return throws; }
-    int32_t StillThrows() const { return stillThrows; } // that held the turn for over a second on one spot
+    // Throws whose weapon delayed the end of the turn by staying on one spot for over a second.
+    int32_t StillThrows() const { return stillThrows; }
     float LongestStill() const { return longestStill; }
-    const SlowTurn& LongestTurn() const { return longestTurn; } // from the throw on, finishing scenes not counted
-    const SlowTurn& StillestTurn() const { return stillestTurn; } // in which nothing moved for so long
+    const SlowTurn& LongestTurn() const { return longestTurn; } // measured from the throw, without finishing scenes
+    const SlowTurn& StillestTurn() const { return stillestTurn; } // the one in which nothing moved for the longest time
     int32_t TurnsAtLimit() const { return turnsAtLimit; }
     bool IsBodyLost() const { return isBodyLost; }
     bool IsFirstBeaten() const { return isFirstBeaten; } // stays known when the level is gone
-    int64_t FilesRead() const; // since the match began
+    int64_t FilesRead() const; // since the first watched step
 
 private:
     void WatchTurn(const Level& level);
@@ -54,7 +55,7 @@ private:
     float stillTime = 0, longestStill = 0; // seconds
     Vector3 stillPlace;
     SlowTurn longestTurn, stillestTurn;
-    std::string weaponName; // of this turn
+    std::string weaponName; // of the last throw
     std::vector<Vector3> restPlaces;
     float restTime = 0; // seconds
     double watchTime = 0;

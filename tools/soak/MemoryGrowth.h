@@ -5,5 +5,6 @@
 
 int64_t UsedMemory(); // KB, resident
 
-// KB that this process has grown by since the last call. None for the first ones, until it has seen all that it keeps.
+// KB by which this process has grown since the last call. None for the first `warmUp` calls, while it still loads data
+// that it keeps.
 std::optional<int64_t> MemoryGrowth(int warmUp);

@@ -27,14 +27,14 @@ constexpr float longestScene = 30; // seconds
 struct SceneRun
 {
     bool isOver; // otherwise its process has died
-    char scene[40]; // the name of its class; empty: none has begun,
-    bool isMissed;  // for the throw has missed
+    char scene[40]; // class name of the finishing scene; empty: none has begun
+    bool isMissed;  // no scene, because the throw missed
     char firstError[200];
     int32_t errorLines;
     bool isEndless, isBodyLost, isMatchStuck;
-    char soundLeft[40]; // goes on after the end
+    char soundLeft[40]; // a looped sound that still plays after the scene
     int64_t filesRead;
-    double startTime, length; // milliseconds, seconds
+    double startTime, length; // startTime: CPU time that the scene's start takes, ms; length: seconds
 };
 
 struct Pairing
@@ -55,9 +55,9 @@ static std::vector<Pairing> AllPairings()
 
 static bool HasPieces(int number) { return number % 4 == 3; }
 static bool IsVictimLeft(int number) { return number % 3 == 2; }
-static bool IsImpatient(int number) { return number % 5 == 0; } // touches the scene all the time
+static bool IsImpatient(int number) { return number % 5 == 0; } // the player taps all the time
 
-// The crowd goes on until the result.
+// The looped sounds that are playing, except for the music and the crowd, which may go on after the scene.
 static std::vector<std::string> Loops()
 {
     std::vector<std::string> keys;
@@ -71,7 +71,7 @@ static std::vector<std::string> Loops()
 
 static void Play(int number, const Pairing& pairing, SceneRun& run)
 {
-    constexpr float resultTime = 6; // seconds after the scene, in which the match ends
+    constexpr float resultTime = 6; // seconds after the scene, within which the match must end
     Log::SetListener([&run](LogLevel level, std::string_view line) {
         if (level == LogLevel::Error && run.errorLines++ == 0)
             line.copy(run.firstError, sizeof run.firstError - 1);
@@ -119,7 +119,7 @@ static std::string CommandsOf(int number, const Pairing& pairing)
 
 bool CheckScenes(int limit)
 {
-    constexpr unsigned longestComputing = 120; // seconds of the clock on the wall
+    constexpr unsigned longestComputing = 120; // seconds of real time
     std::vector<Pairing> pairings = AllPairings();
     pairings.resize(std::min(pairings.size(), static_cast<size_t>(limit)));
     const std::span<SceneRun> runs = SharedMemory<SceneRun>(pairings.size());
@@ -160,7 +160,7 @@ bool CheckScenes(int limit)
 
     const auto played = std::count_if(runs.begin(), runs.end(), [](const SceneRun& run) { return run.scene[0]; });
     const auto missed = std::count_if(runs.begin(), runs.end(), [](const SceneRun& run) { return run.isMissed; });
-    double slowest = 0; // only told: it depends on the machine
+    double slowest = 0; // only printed, not checked: it depends on the machine
     for (const SceneRun& run : runs)
         slowest = std::max(slowest, run.startTime);
     std::printf("scenes played                   %ld\nthrows that missed              %ld\n"

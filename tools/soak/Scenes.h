@@ -1,5 +1,5 @@
 #pragma once
 
-// Plays every finishing scene against every fighter once, or only the first `limit` of these runs, and prints what went
-// wrong. Place, slope and whether bodies may come apart are drawn by the run's number.
+// Plays the finishing scene of each weapon with each fighter as the victim, or only the first `limit` of these runs,
+// and prints what went wrong.
 bool CheckScenes(int limit);

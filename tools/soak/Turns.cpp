@@ -14,7 +14,7 @@
 #include <unistd.h>
 #include <vector>
 
-constexpr unsigned longestComputing = 300; // seconds of the clock on the wall; then the process is ended
+constexpr unsigned longestComputing = 300; // seconds of real time; then the process is ended
 
 struct TurnsOfMatch
 {
@@ -24,7 +24,7 @@ struct TurnsOfMatch
     uint64_t hash;
 };
 
-// The same lines make the driver play this very match again.
+// The driver's commands for match `number`. They play it the same way each time.
 static std::vector<std::string> CommandsOf(int number)
 {
     constexpr const char* modes[] = {"computer", "human", "tournament", "apples", "birds"};
@@ -34,7 +34,7 @@ static std::vector<std::string> CommandsOf(int number)
     const auto fighterAt = [count](int index) {
         return std::to_string(static_cast<int>(fighters[static_cast<size_t>(index % count)]));
     };
-    const int opponent = number + 1 + number / count % (count - 1); // anybody but itself
+    const int opponent = number + 1 + number / count % (count - 1); // never the same fighter
     return {"start seed " + std::to_string(number + 1) + " fps " + std::to_string(framesPerSecond[number / 5 % 3]),
             "duel " + fighterAt(number) + " " + fighterAt(opponent) + " " + modes[number % 5], "play within 3600"};
 }
@@ -51,7 +51,7 @@ static void Play(int number, TurnsOfMatch& match)
         DriverCommands::Run(commands[2]);
         match.isOver = true;
     }
-    catch (const DriverError&) // it goes on and on
+    catch (const DriverError&) // the match didn't end in time
     {
     }
     match.hash = DriverCommands::Hash();
@@ -61,7 +61,8 @@ static void Play(int number, TurnsOfMatch& match)
     Driver::Stop();
 }
 
-// By the weapon, each with the worst match and how to see it again.
+// Prints how many matches had a turn over the limit, and for each weapon the commands that repeat its worst match. True
+// if no turn was over the limit.
 static bool Report(const char* what, std::span<const TurnsOfMatch> matches, SlowTurn TurnsOfMatch::* turn, float limit,
                    int first)
 {
@@ -90,9 +91,10 @@ static bool Report(const char* what, std::span<const TurnsOfMatch> matches, Slow
 bool CheckTurns(int count, int series)
 {
     constexpr int matchesInSeries = 100000; // at most
-    constexpr float longestTurn = 18, longestRest = 3; // seconds: after 15 the level ends it, and waits a moment
+    // Seconds. The game ends a turn 15 s after the throw and then waits a moment.
+    constexpr float longestTurn = 18, longestRest = 3;
     if (Character::NameTypes().size() < 2)
-        return false; // after a log line about the missing assets
+        return false; // the missing assets are already logged
 
     const int first = (series - 1) * matchesInSeries;
     const std::span matches = SharedMemory<TurnsOfMatch>(static_cast<size_t>(count));

@@ -1,5 +1,5 @@
 #pragma once
 
-// Plays so many matches, of all modes in turn: which turns outlasted their limit, in which did nothing move? The hash
-// is equal for equal matches.
+// Plays matches of all offline modes. Prints the turns that took too long or in which nothing moved for too long, and a
+// hash that is equal for equal matches. False if there was such a turn or a match without an end.
 bool CheckTurns(int matches, int series);

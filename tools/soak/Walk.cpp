@@ -45,15 +45,15 @@ constexpr int touchCount = 1000;
 
 struct Walk
 {
-    bool isOver; // otherwise its process has died
-    int32_t lastTouch; // its number
-    char place[60]; // where that was
-    char fault[60]; // that nobody can go on from, or that a player would see
+    bool isOver; // otherwise its process has died, or a DriverError has ended it
+    int32_t lastTouch; // counted from 0
+    char place[60]; // the last screen or popup
+    char fault[60]; // what stops the player or looks wrong to him; empty: nothing
     int32_t errorLines, errorTouch;
     char firstError[200];
-    char reached[1000]; // names, each followed by a space
+    char reached[1000]; // screens and popups, each followed by a space
     bool isMemoryMeasured;
-    int64_t memoryGrowth; // KB, since the walk before in the same process
+    int64_t memoryGrowth; // KB since the previous walk in the same process
 };
 
 static std::string Place()
@@ -63,7 +63,7 @@ static std::string Place()
                  : std::string(EnumName(GUIScreenManager::Instance()->ActiveScreen()));
 }
 
-// ---- What a hand does ----
+// ---- What a player may do ----
 
 static void TouchAnything(Random& chance)
 {
@@ -91,10 +91,10 @@ static Vector2 AnyPixel(Random& chance)
             chance.Range(0.0f, static_cast<float>(Screen::Height()))};
 }
 
-// They come down together and go up one after the other, perhaps on another screen.
+// The fingers go down together and up one after the other.
 static void TouchWithTwoFingers(Random& chance)
 {
-    constexpr int32_t first = 11, second = 12; // no mouse is one of them
+    constexpr int32_t first = 11, second = 12; // finger numbers; the mouse has another
     Vector2 points[] = {AnyPixel(chance), AnyPixel(chance)};
     const std::vector<const FlatUIItem*> items = WayFinder::Items();
     if (!items.empty())
@@ -116,10 +116,10 @@ static void ChangeWindow(Random& chance)
     Screen::Resize(width, height);
 }
 
-// Hours go by, and whoever fights is nearly beaten: what else takes thousands of touches.
+// Lets hours pass and takes nearly all health from the fighters, since by touches alone both would take too long.
 static void LetFateAct(Random& chance)
 {
-    constexpr int64_t hour = 36'000'000'000; // ticks of the clock
+    constexpr int64_t hour = 36'000'000'000; // in ticks of 100 ns
     Clock::SetNow(Clock::NowUtc() + chance.Int(1, 30) * hour);
     if (const Level* level = LevelsManager::Instance()->CurrentLevel())
         for (Character* fighter : {level->CharacterFirst(), level->CharacterSecond()})
@@ -127,7 +127,7 @@ static void LetFateAct(Random& chance)
                 fighter->ForceHealth(1);
 }
 
-// The game is left for another program, and perhaps it is another day when the player comes back.
+// The player switches to another program, and perhaps comes back on the next day.
 static void LeaveForAWhile(Random& chance)
 {
     Scene::CallApplicationPause(true);
@@ -158,7 +158,7 @@ static bool IsInMatch()
 
 static void DoAnything(Random& chance)
 {
-    if (IsInMatch() && chance.Chance(0.7f)) // or no match would ever end
+    if (IsInMatch() && chance.Chance(0.7f)) // random touches alone would hardly end a match
     {
         DuelPlayer::Throw(chance.Range(20.0f, 80.0f), chance.Range(0.3f, 1.0f));
         Driver::Run(chance.Range(0.0f, 4.0f));
@@ -196,7 +196,7 @@ static void DoAnything(Random& chance)
     Driver::Run(chance.Range(0.0f, 0.8f));
 }
 
-// ---- What holds at rest ----
+// ---- Faults that last ----
 
 static bool IsPartOf(const FlatUIItem* item, const Component* whole)
 {
@@ -212,7 +212,7 @@ static bool IsOutOfSight(const GUIButton* button)
     return collider && !isScrolled && !window.Contains(Driver::ScreenPointOf(*collider));
 }
 
-// What is wrong unless something still moves; none if the player can go on.
+// What would be wrong if the game stayed as it is now; null: nothing.
 static const char* FaultAtRest()
 {
     const GUIScreenManager* screens = GUIScreenManager::Instance();
@@ -243,7 +243,7 @@ static const char* FaultAtRest()
 
 static const char* FaultAfterWaiting()
 {
-    constexpr float patience = 40, step = 0.5f; // seconds; a finishing scene takes its time
+    constexpr float patience = 40, step = 0.5f; // seconds; long enough for a finishing scene
     const char* fault = FaultAtRest();
     for (float waited = 0; fault && waited < patience; waited += step)
     {
@@ -253,9 +253,9 @@ static const char* FaultAfterWaiting()
     return fault;
 }
 
-// ---- The way ----
+// ---- One walk ----
 
-// In turn, so that all that is rare is met somewhere.
+// The commands that begin a walk. The walks take them in turn, so that rare situations are tested too.
 static const std::vector<std::string> beginnings[] = {
     {},
     {"store offline"},
@@ -275,7 +275,7 @@ static const std::vector<std::string> beginnings[] = {
 static void Begin(int number)
 {
     constexpr int beginningCount = std::size(beginnings);
-    const int life = number + number / beginningCount; // each beginning meets all of them
+    const int life = number + number / beginningCount; // gives each beginning different kinds of players
     constexpr const char* speeds[] = {"", " fps 60", " fps 23"};
     DriverCommands::Run("start seed " + std::to_string(number + 1) + (life % 4 == 0 ? " new" : "") +
                         speeds[number % std::size(speeds)]);
@@ -283,7 +283,7 @@ static void Begin(int number)
     StatisticsManager::Instance()->SetGems(life % 3 * 100);
     StatisticsManager::Instance()->SetMathesCount(life % 5 * 10);
     StatisticsManager::Instance()->CheckUnlockGameModes();
-    // The menu opens at this fighter. One comes for invitations, one for videos, the others for coins, gems or gifts.
+    // By turns, selects a fighter unlocked by invitations, one unlocked by videos, and one from the whole list.
     const std::vector<CharacterNameType> fighters = Character::NameTypes();
     const CharacterNameType choices[] = {GiftManager::Instance()->InviteGiftCharacters().front().inviteCharacter,
                                          CharacterNameType::Streamer,
@@ -291,13 +291,13 @@ static void Begin(int number)
     ObjectsSpawner::Instance()->SetFirstSelectedCharacter(choices[life % 3]);
     for (const std::string& command : beginnings[number % beginningCount])
         DriverCommands::Run(command);
-    TournamentManager::Instance()->KeepTournament(); // if there is one, the menu asks whether to resume it
+    TournamentManager::Instance()->KeepTournament(); // marks a begun tournament as resumable
 }
 
 static void Go(int number, Walk& walk)
 {
-    constexpr int patience = 200; // touches on the same screen or popup that must lead on
-    constexpr float restChance = 0.03f; // after a touch
+    constexpr int patience = 200; // touches after which the player must have left a screen or popup
+    constexpr float restChance = 0.03f; // probability of a check for lasting faults after a touch
     Log::SetListener([&walk](LogLevel level, std::string_view line) {
         if (level != LogLevel::Error || walk.errorLines++ > 0)
             return;
@@ -308,7 +308,7 @@ static void Go(int number, Walk& walk)
     Random chance(static_cast<uint64_t>(number) + 1);
 
     std::set<std::string> reached;
-    int since = 0; // the touch that led here
+    int since = 0; // touch at which the screen or popup last changed
     for (int touch = 0; touch < touchCount; touch++)
     {
         walk.lastTouch = touch;
@@ -316,7 +316,7 @@ static void Go(int number, Walk& walk)
         {
             DoAnything(chance);
         }
-        catch (const DriverError&) // back from the menu leaves the game
+        catch (const DriverError&) // in the menu the back key closes the game
         {
             Driver::Stop();
             Begin(number);
@@ -329,7 +329,7 @@ static void Go(int number, Walk& walk)
             place.copy(walk.place, sizeof walk.place - 1);
             reached.insert(place);
         }
-        // A match goes on as long as its players miss.
+        // A match may take more touches, since the throws can miss.
         const char* fault = touch - since > patience && place != "Game" ? "no touch leads on" : nullptr;
         if (!fault && chance.Chance(restChance))
             fault = FaultAfterWaiting();
@@ -348,8 +348,8 @@ static void Go(int number, Walk& walk)
 
 static void GoWatched(int number, Walk& walk)
 {
-    constexpr unsigned longestComputing = 600; // seconds of the clock on the wall
-    constexpr int warmUp = 8; // walks until a process has met nearly all that it keeps
+    constexpr unsigned longestComputing = 600; // seconds of real time
+    constexpr int warmUp = 8; // walks until a process has loaded nearly all that it keeps in memory
     alarm(longestComputing);
     try
     {
@@ -376,11 +376,11 @@ bool RepeatWalk(int number)
     return !walk.fault[0] && !walk.errorLines;
 }
 
-// ---- What came of it ----
+// ---- The report ----
 
 static bool Report(const char* what, std::span<const Walk> walks, bool (*isFaulty)(const Walk&))
 {
-    std::map<std::string, std::pair<int, const Walk*>> faults; // by what was said, or where
+    std::map<std::string, std::pair<int, const Walk*>> faults; // by error or fault, otherwise by screen or popup
     int count = 0;
     for (const Walk& walk : walks)
         if (isFaulty(walk))
@@ -410,7 +410,7 @@ bool CheckWalks(int count)
         Report("walks with error lines", walks, [](const Walk& walk) { return walk.errorLines > 0; }),
     };
     std::map<std::string, int> reached;
-    std::vector<int64_t> growths; // some of it is data of fighters who are met for the first time
+    std::vector<int64_t> growths; // KB; includes fighters that were loaded for the first time
     for (const Walk& walk : walks)
     {
         for (std::string_view names = walk.reached; !names.empty(); names.remove_prefix(names.find(' ') + 1))

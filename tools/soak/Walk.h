@@ -1,6 +1,6 @@
 #pragma once
 
-// So many players who touch whatever is there, 1,000 times each, on all screens and popups and in matches. False, after
-// lines that say what and how to see it, if one of them got stuck, crashed the game or made it complain.
+// Simulates `walks` players who touch things at random, 1,000 times each. Prints each fault, such as a crash, and a
+// walk that had it. False if there was a fault.
 bool CheckWalks(int walks);
-bool RepeatWalk(int number); // as the report numbers them, in this process
+bool RepeatWalk(int number); // repeats the walk that has this number in the report

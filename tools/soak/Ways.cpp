@@ -13,9 +13,10 @@
 #include <set>
 #include <unistd.h>
 
-// ---- The ways ----
+// ---- Ways to all screens and popups ----
 
-// Stored values may make a player older; the rest is touched, thrown and waited for. The names are those of buttons.
+// The driver's commands for a way or a part of one. `pref` sets stored values, which stand for earlier progress; `tap`
+// takes a button's name.
 using Steps = std::vector<std::string>;
 
 static Steps operator+(Steps steps, const Steps& more)
@@ -26,11 +27,12 @@ static Steps operator+(Steps steps, const Steps& more)
 
 static std::string Expect(const std::string& comparison) { return "wait " + comparison + " within 0"; }
 
-static const Steps visitMenu{"tap Settings", "tap Back", "run 1"}; // which looks for offers whenever it is shown
+static const Steps visitMenu{"tap Settings", "tap Back", "run 1"}; // the menu checks for offers whenever it is shown
 static const Steps haveAllModes = Steps{"pref matches_count 40", "pref unlocked_game_types -1"} + visitMenu;
 static const Steps beUsedToIt{"pref matches_count 12"};
 static const Steps awaitMatch{"wait screen = Game within 20", "run 1"};
-static const Steps lose{"pref wins_count 2", "spare everybody within 600"}; // the computer spares who has fewer wins
+// With fewer wins, the computer would hit a losing player less often.
+static const Steps lose{"pref wins_count 2", "spare everybody within 600"};
 static const Steps fight = Steps{"tap ui.button.play"} + awaitMatch;
 static const Steps awaitMenu{"wait screen = Main within 20", Expect("mode = null"), Expect("timeScale = 1")};
 static const Steps missThree{"aim 90 20", "aim 90 20", "aim 90 20"};
@@ -49,7 +51,7 @@ static const Steps resumeSecondDuel =
     awaitMenu + Steps{"tap ui.popup.gift.button", "tap Tournament", "tap ui.popup.tournament.resume.continue"} +
     awaitMatch + Steps{Expect("mode = Tournament"), Expect("beaten = 1")};
 static const Steps findNoneToResume{"tap Tournament", "run 1", Expect("popup = null"), "tap Easy"};
-static const std::string robinHood = "45"; // with whom everybody begins
+static const std::string robinHood = "45"; // a fighter that every player owns from the start
 static Steps SeekFighter(const std::string& button)
 {
     return {"tap VSComputer", "run 1", "seek " + button + " by ui/symbol-next", "tap " + button, "run 1"};
@@ -65,7 +67,7 @@ static const Steps ways[] = {
      "run 1", "tap Settings", "tap ButtonTargetedAdsCell", "run 1", "tap ui.popup.targetedads.settings.refuse",
      "run 1"},
     SeekFighter("Buy"),
-    // Somebody is bought as soon as the menu is back, before the fighter has come to his place
+    // A fighter is bought as soon as the menu is back
     {"give coins 100000", "tap VSComputer", "pref First_Character_NameType 6", "tap ui/coin", "tap Back", "tap Buy",
      "run 1"},
     Steps{"give gems 1000"} + SeekFighter("UpgradeFighter") + Steps{"tap 0", "wait popup = null within 10"} + fight +
@@ -77,12 +79,12 @@ static const Steps ways[] = {
     SeekFighter("ui.main.shop.videos") + watchThree + Steps{"tap ui.button.watch", "run 2"},
     Steps{"date 2027-01-01"} + SeekFighter("ui.main.shop.videos") + watchThree + Steps{"date 2027-01-02"} + watchThree +
         Steps{"date 2027-01-03"} + watchThree + Steps{"date 2027-01-04", "tap ui.button.watch", "run 9"},
-    // A premium fighter's video brings a chest; the second of all holds coins
+    // Premium fighters come from chests. Here, a video opens the player's second chest, which holds coins
     Steps{"pref opened_chets 1"} + haveAllModes + SeekFighter("ui.main.shop.roulette") +
         Steps{Expect("playedFor = []"), "tap ui.popup.free.chest.accelerator.button",
               "wait screen = Roulette within 20", "tap ui.button.claim", "wait screen = Main within 20",
               Expect("chests = 2"), Expect("playedFor != []")},
-    // The second player wants somebody else
+    // The second player chooses another fighter
     haveAllModes +
         Steps{"give coins 100000", "tap VSHuman", "tap ui.button.play", "run 1", "tap ui/symbol-next", "run 1",
               "tap Buy"} +
@@ -91,12 +93,12 @@ static const Steps ways[] = {
               Expect("shooter != " + robinHood)},
     Choose("VSComputer") + Steps{"tap Pause", "tap ui.pause.menu"} + awaitMenu,
 
-    // A chest, then somebody to be tried, who can be kept after a victory
+    // A chest, then a fighter on trial, whom the player can keep after a victory
     beUsedToIt + visitMenu + openChest +
         Steps{"tap ui.popup.menu.trycharacter.proposal.button.free", "wait popup = TryCharacter within 30",
               "tap ui.button.play", "run 1", "tap VSComputer"} +
         fight + Steps{"play within 600", "run 4"},
-    // The first gift is there some time after the first chest
+    // The first gift comes some time after the first chest
     beUsedToIt + visitMenu + openChest + Steps{"run 2", "tap Close", "pref GiftDate 0", "run 2"} + takeGift +
         Steps{"tap treasure/gift-blue", "run 1"},
 
@@ -110,7 +112,7 @@ static const Steps ways[] = {
               "tap ui.button.claim", "wait popup = MisteryBoxReplay within 2", Expect("gems > 0"),
               Expect("coins < 1000"), "tap ui.button.watch", "tap ui.button.claim", "run 2", Expect("coins >= 1000"),
               Expect("popup = null"), Expect("timeScale = 1")},
-    // More time and more shots, once each
+    // A video brings more time or more shots, but only once in a match
     haveAllModes + Choose("BirdsHunt") +
         Steps{"tap Pause", "tap ui.pause.continue", "wait popup = Time within 100", "run 1", "tap ui.button.watch",
               "wait timeScale = 1 within 10", "run 18", Expect("screen = Game"), "wait screen = Result within 9"},
@@ -118,7 +120,7 @@ static const Steps ways[] = {
         Steps{"wait popup = Ammo within 10", "run 1", "tap ui.button.watch", "wait popup = null within 10"} +
         missThree + Steps{"wait screen = Result within 10"},
 
-    // The settings hide the door to the copy of the progress
+    // No button leads to the popup that copies the player's progress, so a command opens it
     {"popup ICloudLoader first", "tap ui.button.yes", "tap ui.popup.settings.login.button", "run 1",
      "tap ui.popup.settings.chooseprogress.load", "tap ui.button.yes", "run 1"},
     {"cloud refuses", "popup ICloudLoader", "run 1", "tap ui.popup.settings.login.button", "run 1"},
@@ -126,11 +128,11 @@ static const Steps ways[] = {
      "tap ui.popup.settings.chooseprogress.upload", "tap ui.button.yes", "run 1",
      "tap ui.popup.settings.chooseprogress.load", "tap ui.button.yes", "run 1", "tap ui.button.great", "run 1"},
 
-    // A tournament's second duel is lost, kept for a video, fought again and given up
+    // A tournament's second duel is lost. The player watches a video to keep the tournament, continues it and gives up
     winFirstDuel + Steps{"tap ui.result.tournament.next"} + awaitMatch + lose +
         Steps{"tap ui.button.leave", "tap ui.popup.tournament.leave.keep"} + resumeSecondDuel +
         Steps{"tap Pause", "tap ui.pause.menu", "tap ui.button.leave"} + awaitMenu + findNoneToResume,
-    // After the first one it is kept on the result, or left there
+    // After the first duel, the player saves the tournament on the result screen, or gives it up
     winFirstDuel +
         Steps{"tap ui.button.leave", "run 1", "tap Close", "tap ui.result.tournament.save", "run 7",
               "tap ui.button.leave"} +
@@ -138,7 +140,7 @@ static const Steps ways[] = {
     winFirstDuel + Steps{"tap ui.button.leave", "run 1", "tap ui.button.leave"} + awaitMenu +
         Steps{"tap ui.popup.gift.button"} + findNoneToResume,
 
-    // Online: nobody comes, somebody declines, somebody else comes and leaves
+    // Online: the opponent doesn't come, declines, or leaves before or during the match
     beInvited + Steps{"wait popup = FailedToFindOpponent within 40",
                       "tap ui.button.ok",
                       "tap ui.button.play",
@@ -177,7 +179,7 @@ static const Steps ways[] = {
                       "tap ui.button.ok", "wait screen = Result within 20"},
 };
 
-// ---- Where none leads ----
+// ---- Popups that no way leads to ----
 
 struct Closed
 {
@@ -202,13 +204,13 @@ const char* ReasonWhyClosed(PopupType type)
     return nullptr;
 }
 
-// ---- Going them ----
+// ---- Following the ways ----
 
 struct Way
 {
     bool isOver; // otherwise its process has died
     char failure[200];
-    char reached[1000]; // names, each followed by a space
+    char reached[1000]; // screens and popups, each followed by a space
 };
 
 static void Note(Way& way, std::string_view failure)
@@ -219,7 +221,7 @@ static void Note(Way& way, std::string_view failure)
 
 static void Go(int number, Way& way)
 {
-    constexpr unsigned longestComputing = 120; // seconds of the clock on the wall
+    constexpr unsigned longestComputing = 120; // seconds of real time
     constexpr auto count = static_cast<int>(std::size(ways));
     alarm(longestComputing);
     Log::SetListener([&way](LogLevel level, std::string_view line) {

@@ -2,8 +2,8 @@
 
 #include "ui/GUIPopup.h"
 
-// Goes to every screen and popup by touches alone, as often as asked, each time with other seeds. False if one can't be
-// reached, or if something goes wrong on the way or doesn't come out as it should.
+// Goes to every screen and popup, except those with a ReasonWhyClosed, `rounds` times with different seeds. False if
+// one isn't reached, or if something goes wrong on the way.
 bool CheckWays(int rounds);
 
-const char* ReasonWhyClosed(PopupType type); // to all players; none if a way leads there
+const char* ReasonWhyClosed(PopupType type); // why no player can reach the popup; null: a way leads there

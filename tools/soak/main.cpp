@@ -16,14 +16,14 @@
 #include <cstdlib>
 #include <string_view>
 
-// Plays the game on all cores, and says what went wrong or how it went: soak [QUESTION] NUMBER [SERIES].
+// Plays the game and prints what went wrong or how it went: soak [QUESTION] NUMBER [SERIES].
 
 struct Question
 {
     std::string_view name;
     const char* help;
     bool (*answer)(int number, int series); // false: something is wrong
-    bool hasSeries = false;                 // series 2 plays others than series 1
+    bool hasSeries = false;                 // takes SERIES, whose meaning depends on the question
 };
 
 static constexpr Question questions[] = {

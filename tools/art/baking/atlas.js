@@ -1,12 +1,14 @@
-// Pictures packed into one image. A picture is { drawing, bounds, more }: `more` joins its region in the table.
+// Packs pictures into one image and lists them in a table. A picture is { drawing, bounds, more }; the fields of `more`
+// are added to its entry in the table.
 import { Resvg } from '@resvg/resvg-js';
 import { image } from '../drawings/shapes.js';
 import { packed } from './picture.js';
 import { png } from './png.js';
 
 export const scale = 2; // pixels for one unit
-const extrusion = 4; // copies of the edge around each picture, for filters and small mipmaps
-const grid = 8; // pixels: pictures that lie alike on it look alike in small mipmaps too, so floor pieces join
+const extrusion = 4; // pixels around each picture that repeat its edge, for texture filtering
+// Pictures are placed on a grid of this many pixels, so that floor pieces join without a seam in small mipmaps too.
+const grid = 8;
 
 export const sourcesOf = pictures => Object.entries(pictures).map(([name, { drawing, bounds, more }]) =>
   ({ name, more, ...image(drawing, bounds) }));
@@ -53,7 +55,7 @@ function copyExtruded({ width, height, pixels: source }, target, stride, left, t
   }
 }
 
-// Tries several widths and keeps the smallest area, a square one if there is a choice.
+// Tries several widths. Keeps the smallest area, or a squarer one that is hardly larger.
 function arranged(sizes) {
   const widest = Math.max(...sizes.map(([w]) => w));
   const area = sizes.reduce((sum, [w, h]) => sum + w * h, 0);
@@ -68,7 +70,7 @@ function arranged(sizes) {
   return best;
 }
 
-// Each picture, the tallest first, goes where it lies lowest on the skyline.
+// Places each picture, the tallest first, at the smallest possible y.
 function arrangedIn(width, sizes) {
   const order = sizes.map((_, i) => i).sort((a, b) => sizes[b][1] - sizes[a][1] || sizes[b][0] - sizes[a][0]);
   let skyline = [{ x: 0, y: 0, w: width }], height = 0;

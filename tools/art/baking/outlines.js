@@ -1,11 +1,11 @@
-// The outline of a weapon's picture, for its colliders: convex, with few corners, in units and y up.
+// Convex outlines of a weapon's picture, with few corners, for its colliders. In units, y up.
 import { Resvg } from '@resvg/resvg-js';
 import { image } from '../drawings/shapes.js';
 
-const mostCorners = 8; // what one shape of the physics can have
-const roundness = 0.94; // share of the circle around it that a ball fills
+const mostCorners = 8; // the physics splits shapes with more corners
+const roundness = 0.94; // a picture that fills more than this share of the circle around it counts as a ball
 
-// { head, handle }, { head } or, of a ball, { radius }.
+// Returns { head, handle }, { head } or, for a ball, { radius }.
 export function outlinesOf(drawing, hasHandle) {
   const points = edgePoints(drawing);
   if (hasHandle) return splitAtNeck(points);
@@ -26,7 +26,7 @@ function edgePoints(drawing) {
   }).flat();
 }
 
-// Where two outlines cover the least that isn't picture.
+// Splits the outline into handle and head where the two enclose the least empty space.
 function splitAtNeck(points) {
   let best = { area: Infinity };
   for (let i = 8; i < points.length - 8; i += 2) {
@@ -40,7 +40,7 @@ function splitAtNeck(points) {
 const turn = ([ax, ay], [bx, by], [cx, cy]) => (bx - ax) * (cy - ay) - (by - ay) * (cx - ax);
 const areaOf = hull => hull.reduce((sum, [x, y], i) => sum + (hull.at(i - 1)[0] * y - x * hull.at(i - 1)[1]) / 2, 0);
 
-// Counter-clockwise.
+// Returns the corners counter-clockwise.
 function hullOf(points) {
   const sorted = [...points].sort((a, b) => a[0] - b[0] || a[1] - b[1]);
   const chainOf = along => {
@@ -54,7 +54,7 @@ function hullOf(points) {
   return [...chainOf(sorted), ...chainOf(sorted.reverse())];
 }
 
-// Gives up the corner that adds least, until few are left.
+// Removes the corner that adds the least area, again and again, until at most mostCorners are left.
 function fewCorners(hull) {
   const corners = [...hull];
   while (corners.length > mostCorners) {

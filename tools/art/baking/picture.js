@@ -1,5 +1,4 @@
-// RGBA pixels in the form that the game unpacks fastest: width and height, then blocks of 32 rows, the last with what is
-// left; each is its packed size and an LZ4 block. Numbers have four bytes, the lowest first.
+// Packs and unpacks RGBA pixels, in the format that src/engine/PictureRows.h describes.
 import lz4 from 'lz4js';
 
 const rowsAtOnce = 32;
@@ -26,7 +25,8 @@ function packedBlock(block) {
   return size && isReadable(result, block.length) ? result : literals(block);
 }
 
-// The game's reader refuses a block whose last repetition begins within its last 12 bytes, which the packer overlooks.
+// The game can't unpack a block whose last repetition begins less than 12 bytes before the end of its pixels. The
+// packer may produce such blocks.
 function isReadable(bytes, size) {
   let at = 0, written = 0, lastRepetition = 0;
   const length = start => {
@@ -39,13 +39,13 @@ function isReadable(bytes, size) {
     at += literalCount;
     written += literalCount;
     if (at >= bytes.length) return size - lastRepetition >= 12;
-    at += 2; // how far back it repeats
+    at += 2; // skips the distance back to the repeated bytes
     lastRepetition = written;
     written += length(token & 15) + 4;
   }
 }
 
-// What doesn't repeat at all stands in a packed block as it is, behind its length.
+// Packs a block without using repetitions: its length, and then its bytes as they are.
 function literals(block) {
   if (block.length < 15) return Buffer.concat([Buffer.from([block.length << 4]), block]);
   const rest = block.length - 15;

@@ -6,7 +6,7 @@ const crcTable = Uint32Array.from({ length: 256 }, (_, n) => {
   return n;
 });
 const crcByTable = bytes => ~bytes.reduce((crc, byte) => crcTable[(crc ^ byte) & 255] ^ (crc >>> 8), -1) >>> 0;
-const crc32 = zlib.crc32 ?? crcByTable; // Node 18 has none
+const crc32 = zlib.crc32 ?? crcByTable; // Node 18 has no zlib.crc32
 
 function chunk(type, data) {
   const body = Buffer.concat([Buffer.from(type), data]);

@@ -23,7 +23,7 @@ export function icon(name) {
 
 export const centredIcon = (name, placement = {}) => move(move(icon(name), { x: -16, y: -16 }), placement);
 
-// Splits each shape into the parts that do not touch; `order` is the shape's place in the icon.
+// Splits each shape into its separate parts; `order` is the shape's place in the icon.
 export const islands = drawing => drawing.flatMap((shape, order) => {
   const groups = [];
   for (const part of svgpath(shape.d).abs().toString().match(/M[^M]*/g)) {
@@ -44,7 +44,8 @@ const areaOf = shape => {
   return (right - left) * (bottom - top);
 };
 
-// Paints a drawing in one colour, except the fills to `keep`; what was lighter or darker than the rest stays so.
+// Paints a drawing in one colour, except the fills to `keep`. Shapes that were lighter or darker than the average
+// remain so.
 export function repainted(drawing, colour, keep = () => false) {
   const painted = drawing.filter(shape => !keep(shape.fill));
   if (!colour || !painted.length) return drawing;

@@ -1,5 +1,6 @@
-// A location (a row of assets/locations.art.json): what hangs in its sky, and three strips that repeat without a seam every `period`.
-// In a strip y = 0 is the foot of the scenery, which is filled to `depth` below. Scenery has no rim.
+// A location (a row of assets/locations.art.json): its sun, moon or planet, cloud and stars, and three strips of
+// scenery that repeat seamlessly every `period`. In a strip, y = 0 is the foot of the scenery, and the ground below is
+// filled down to `depth`. Scenery has no rim.
 import { centredIcon } from './icons.js';
 import { rays } from './interface.js';
 import { ink, light, mix, shade } from './palette.js';
@@ -82,7 +83,7 @@ export const scenery = {
   },
 };
 
-// What crosses a strip, around its own middle.
+// A picture that moves across a strip, such as a helicopter.
 export const crossingOf = (look, icon, layer, scale) => hazed(look[layer], centredIcon(icon, { scale }));
 
 const isNight = name => ['Cemetry', 'City', 'Space'].includes(name);
@@ -96,28 +97,30 @@ export function locationOf({ name, ...look }) {
   };
 }
 
-// The city's roofs at dusk, behind the menu: one picture that never moves, since each layer that shines through costs as much as it.
-const [wide, high] = [1612, 736], dusk = '#3a2a86'; // long phones see all of it
+// The menu's background: the city's roofs at dusk. It is a single opaque picture, since each transparent layer over it
+// would take as long to draw as the picture itself.
+const [wide, high] = [1612, 736], dusk = '#3a2a86'; // wide enough for long phones
 export const roofsBounds = [-wide / 2, -high / 2, wide / 2, high / 2];
 export function roofsOf(look) {
   const { strips } = locationOf(look);
-  const feet = { far: 200, middle: 150, near: 60 }; // over the lower edge
+  const feet = { far: 200, middle: 150, near: 60 }; // height above the lower edge
   return [
     { ...box(-wide / 2, -high / 2, wide, high, 0, dusk), gradient: look.sky },
     ...Object.entries(strips).flatMap(([layer, drawing]) => [0, 1].flatMap(
       i => move(drawing, { x: 1.3 * i * period - wide / 2, y: high / 2 - feet[layer], scale: 1.3 })
     )),
     box(-wide / 2, -high / 2, wide, high, 0, dusk, { opacity: 0.5 }),
-    ...move(rays(1300, 16, '#ffffff', 0.12), { x: -379, y: -15 }), // from behind the fighter
+    ...move(rays(1300, 16, '#ffffff', 0.12), { x: -379, y: -15 }), // from behind the menu's fighter
   ];
 }
 
-// The same for upright windows: the fighter stands before the moonlit roofs, and the buttons lie on the dark below them.
+// The menu's background for upright windows: the fighter stands in front of the moonlit roofs, and the buttons lie on
+// the dark area below.
 const [tallWide, tallHigh] = [736, 1600], street = '#33245f';
 export const tallRoofsBounds = [-tallWide / 2, -tallHigh / 2, tallWide / 2, tallHigh / 2];
 export function tallRoofsOf(look) {
   const { strips, light: shining, stars: above } = locationOf(look);
-  const feet = { far: -60, middle: -20, near: 50 }; // below the middle
+  const feet = { far: -60, middle: -20, near: 50 }; // units below the picture's middle
   const whole = [-tallWide / 2, -tallHigh / 2, tallWide, tallHigh, 0];
   return [
     { ...box(-tallWide / 2, -tallHigh / 2, tallWide, tallHigh / 2 + 60, 0, dusk), gradient: look.sky },
@@ -126,13 +129,13 @@ export function tallRoofsOf(look) {
     box(...whole, dusk, { opacity: 0.5 }),
     ...move(above, { x: -tallWide / 2, y: -tallHigh / 2 + 40, scale: 1.1 }),
     ...faded(0.7, move(shining, { x: 230, y: -370 })),
-    ...move(rays(1300, 16, '#ffffff', 0.1), { y: -320, turn: 360 / 64 }), // from behind the fighter, one of them straight up
+    ...move(rays(1300, 16, '#ffffff', 0.1), { y: -320, turn: 360 / 64 }), // from behind the fighter
   ];
 }
 
 export const stripBounds = drawing => [0, Math.floor(boundsOf(drawing)[1]), period, depth];
 
-// What a strip ends in at its lower edge, to go on below it.
+// The colour at a strip's lower edge.
 export const colourBelow = drawing => drawing.filter(shape => {
   const [left, , right, bottom] = boundsOf([shape]);
   return shape.fill && !shape.clip && left <= 0 && right >= period && bottom >= depth;
@@ -146,7 +149,7 @@ const moon = [
 const planet = centredIcon('ringed-planet', { scale: 7 });
 const cloud = [fill('M-70 20a22 22 0 0 1 6-42a34 34 0 0 1 62-10a26 26 0 0 1 44 12a20 20 0 0 1 12 40Z', '#ffffff')];
 
-// A sequence that is the same on every build.
+// A random sequence that is the same each time the pictures are baked.
 function randomFrom(seed) {
   return (low, high) => {
     seed = seed * 16807 % 2147483647;
@@ -157,7 +160,7 @@ function randomFrom(seed) {
 const starAt = randomFrom(7);
 const stars = Array.from({ length: 60 }, () => disc(starAt(3, period - 3), starAt(0, 420), starAt(1, 3), '#ffffff', { opacity: starAt(0.3, 0.9) }));
 
-// What crosses an edge of the strip comes in again at the other one.
+// If a shape crosses one edge of the strip, it is repeated at the other edge.
 const wrapped = drawing => drawing.flatMap(shape => {
   const [left, , right] = boundsOf([shape]);
   return [shape, ...(right > period ? move([shape], { x: -period }) : []), ...(left < 0 ? move([shape], { x: period }) : [])];
@@ -176,7 +179,7 @@ function hills(colour, line, edge = 0.25) {
   return [fill(outline, colour), ...clipped(outline, [stroke(`M${top}`, light(colour, edge), 20)])];
 }
 
-// Faded towards the colour of its strip.
+// Makes a drawing look distant.
 const hazed = (colour, drawing, haze = 0.35) => recoloured(drawing, c => mix(c, colour, haze));
 
 // Icons that stand on a line.
@@ -276,11 +279,11 @@ const dome = (colour, x, y, radius) => [
   box(x - radius - 5, y - 8, radius * 2 + 10, 12, 3, light(colour, 0.12)),
 ];
 
-// The pieces of the floor stand on their bottom centre and join at any seam; their ink lies over the surface.
-// A slope is one tile high, between flat ends.
+// Each floor piece has its origin at the bottom centre. All pieces have flat ends, so they fit together in any order.
+// The dark line along the top lies above the surface.
 export const tile = 64;
 const inkOver = 5;
-const clearOver = 3; // lets the ink's edge be smooth
+const clearOver = 3; // space above the ink for its anti-aliased edge
 
 export function floorPieces({ lip, soil }) {
   const T = tile, far = 4 * T;
@@ -308,7 +311,7 @@ function surface(points, { lip, soil }) {
   ];
 }
 
-// What fills the ground below; the first is plain.
+// Tiles that fill the ground below the surface; the first one is plain.
 export function soilTiles({ soil }) {
   const dark = shade(soil, 0.24);
   const stone = (x, y, r) => move([fill('M-1 0q.2-.8 1-.75q.9.1 1 .8q-1 .5-2-.05Z', dark)], { x, y, scale: r });

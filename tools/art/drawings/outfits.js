@@ -1,5 +1,5 @@
-// Outfits on the unit chest: x -1 to 1 with the front at 0.2, y 0 at the neck to 1 at the belt.
-// Buttons stay round: their radius, like the width of a line, is in world units.
+// Outfits, drawn on a chest of unit size: x from -1 to 1, with the middle of the front at 0.2; y from 0 at the neck to
+// 1 at the belt. Buttons stay round, because their radius isn't scaled.
 import svgpath from 'svgpath';
 import { colours, light, shade } from './palette.js';
 import { builds } from './limbs.js';
@@ -64,14 +64,13 @@ export const outfits = {
 
 const longSleeves = new Set(['suit', 'coat', 'robe', 'hero', 'armor', 'cross']);
 
-// The tints of the limbs under an outfit.
+// The colours of the limbs: sleeves, skin or trousers.
 export function limbColours({ outfit, base, trim, skin, hands = skin.base }) {
   const sleeve = outfit === 'bare' ? hands : outfit === 'vest' ? trim : base;
   const legs = shade(base, 0.45);
   return { arm: sleeve, forearm: longSleeves.has(outfit) ? base : hands, hand: hands, thigh: legs, shin: legs };
 }
 
-// The torso with its outfit.
 export function torso({ build, outfit, base, trim, skin }) {
   const { torso: d, chest: [w, h] } = builds[build];
   return rimmed([

@@ -1,13 +1,13 @@
 export const ink = '#2b1a3a';
 const dusk = '#3a1248';
 
-// The names that the rosters use.
+// The colours that assets/*.art.json refer to by name.
 export const colours = {
   red: '#e8434f', orange: '#ff8a3c', yellow: '#ffd35a', green: '#58b957', forest: '#2f7d5b', teal: '#2fc4b2', blue: '#3f86e0', navy: '#34478f',
   purple: '#8a5bd0', pink: '#ff7fa8', white: '#f6f2ff', silver: '#b9b4c9', dark: '#4b3b5c', brown: '#8a5a3c', sand: '#e9c08f', maroon: '#8c2f52',
 };
 
-// `icon` ends the names of the icons that have this skin.
+// `icon` is the ending of the names of icons with this skin colour.
 export const skins = {
   light: { icon: '-light', base: '#ffd7c2', lid: '#f4c6ad', deep: '#e5af93' },
   'medium-light': { icon: '-medium-light', base: '#eebfaa', lid: '#e4b29a', deep: '#d19479' },

@@ -1,4 +1,5 @@
-// Who lives in the scenery, in parts around its joints: in the colours of its strip and without a rim, like all that stands there.
+// Moving figures in the scenery, as parts around their joints. Like all scenery, they have no rim, and their colours
+// are faded.
 import { light, mix, shade } from './palette.js';
 import { box, disc, ellipse, fill, recoloured, stroke } from './shapes.js';
 

@@ -1,12 +1,12 @@
-// Two sides that meet in a bolt, around the middle of a view 1308 x 736.
+// The versus screen's background: two halves that meet at a lightning bolt. The origin is the middle of the view.
 import { rays } from './interface.js';
 import { ink } from './palette.js';
 import { clipped, disc, fill, move, stroke } from './shapes.js';
 
-const halfWidth = 654, halfHeight = 368, beyond = 40; // they slide in from the sides, and a little further
+const halfWidth = 654, halfHeight = 368, beyond = 40; // beyond: how far the halves reach past the view's sides
 const bolt = 'M94-400L6-38L-102 130L-22 146L-140 410';
 
-// They grow towards the lower edge.
+// Dots that grow towards the lower edge.
 const dots = (sign, colour) => Array.from({ length: 16 * 30 }, (_, i) => [Math.floor(i / 30), i % 30]).map(
   ([row, column]) => disc(sign * column * 24 + (row % 2) * 12 - 24, 100 + row * 18, 0.5 + row * 0.75, colour));
 

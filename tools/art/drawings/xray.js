@@ -1,4 +1,4 @@
-// What a lightning stroke shows: dark limbs with white bones, laid over the parts of the same name.
+// A fighter under electric current: dark limbs with white bones, drawn over the fighter's parts of the same names.
 import { centredIcon } from './icons.js';
 import { builds, limbsOf } from './limbs.js';
 import { ink, mix } from './palette.js';
@@ -20,7 +20,7 @@ const ribs = (width, height) => [
   fill(`M${-width * 0.55}-12Q0-2 ${width * 0.55}-12Q${width * 0.5} 8 0 8Q${-width * 0.5} 8 ${-width * 0.55}-12Z`, bone), disc(0, -2, 4, dark),
 ];
 
-// By part, without the sides: the limbs serve both.
+// The pictures by part; the left and the right limb share one.
 export function xrayOf(build) {
   const { arm, forearm, armRadii: [, elbow], hand, thigh, shin, legRadii: [, knee], torso, chest, iconUnit } = builds[build];
   const limbs = limbsOf(build);

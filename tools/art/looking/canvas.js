@@ -15,7 +15,7 @@ export class Canvas {
     this.pixels.fill(Buffer.from(`${background}ff`, 'hex'));
   }
 
-  // `place` is { x, y, rotation, scaleX, scaleY }: where the region's pivot lies, in pixels with y down; rotation counter-clockwise.
+  // Draws a region with its pivot at (x, y), in pixels with y down. `rotation` is in degrees counter-clockwise.
   draw(atlas, regionName, { x, y, rotation = 0, scaleX = 1, scaleY = 1 }, colour = 'ffffffff') {
     const region = atlas.regions[regionName];
     if (!region) throw Error(`There is no region "${regionName}"`);
@@ -49,7 +49,7 @@ export class Canvas {
     }
   }
 
-  // From top to bottom through the colours.
+  // Fills the canvas with the colours, from top to bottom.
   gradient(colours) {
     const stops = colours.map(colour => [...Buffer.from(colour.slice(1), 'hex')]);
     for (let y = 0; y < this.height; y++) {

@@ -1,8 +1,8 @@
-// Curves through keys, what follows them with a delay, and back to few keys.
+// Curves through keys, values that follow a curve with a delay, and the reduction of values to few keys.
 
 export const frame = 0.02; // seconds: the game's step
 
-// A smooth value through keys [time, value] that never overshoots them: it rests where it turns round.
+// A smooth curve through keys [time, value], as a function of time. It never overshoots the keys.
 export function curveThrough(keys, isLooped) {
   const slopes = keys.slice(1).map(([time, value], i) => (value - keys[i][1]) / (time - keys[i][0]));
   const between = (before, after) => (before * after <= 0 ? 0 : 2 * before * after / (before + after));
@@ -19,8 +19,9 @@ export function curveThrough(keys, isLooped) {
   };
 }
 
-// Drags behind `values` (one for each frame) and swings past them, like a head on a neck.
-// `frequency` in swings a second; `damping` 1 would not swing at all. Loops swing themselves in first.
+// Values that follow `values` (one for each frame) with a delay and swing past them, like a head on a neck.
+// `frequency`: swings per second; `damping`: 1 for no swing. A loop is run several times, so that its end leads into
+// its beginning.
 export function trailing(values, isLooped, { frequency, damping }) {
   const stiffness = (2 * Math.PI * frequency) ** 2, drag = 2 * damping * 2 * Math.PI * frequency, steps = 8;
   let value = values[0], speed = 0, result;
@@ -36,7 +37,7 @@ export function trailing(values, isLooped, { frequency, damping }) {
     });
   }
   if (isLooped) return result.map((v, i) => v + (result[0] - result.at(-1)) * i / (result.length - 1));
-  // The last frames lead back to the pose that is held from then on.
+  // The swing fades out in the last frames.
   const settling = 8;
   return result.map((v, i) => {
     const left = result.length - 1 - i;
@@ -44,7 +45,7 @@ export function trailing(values, isLooped, { frequency, damping }) {
   });
 }
 
-// Leaves out what straight lines between the others give, to within `tolerance`.
+// Leaves out keys that lie on a straight line between the remaining ones, to within `tolerance`.
 export function reduced(keys, tolerance) {
   const kept = [keys[0]];
   const split = (from, to) => {

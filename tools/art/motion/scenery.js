@@ -1,4 +1,4 @@
-// Who lives in the scenery. It must not draw the eye from a throw: long rests, small moves.
+// Animated actors in the scenery. They move little, so that they don't distract from the throws.
 import { loop } from './moves.js';
 
 const deer = {
@@ -11,7 +11,7 @@ const deer = {
     neck: 'neck', body: 'body', hind: { bone: 'hind', part: 'leg' }, fore: { bone: 'fore', part: 'leg' }, head: 'head',
   },
   moves: {
-    // Down to the grass, some bites, and up again.
+    // Lowers its head to the grass, takes some bites, and looks up again.
     idle: {
       duration: 4,
       keys: [
@@ -25,7 +25,7 @@ const deer = {
   },
 };
 
-const way = 150, turns = -way / 16 * 180 / Math.PI; // units that it drives, and how far its wheels turn meanwhile
+const way = 150, turns = -way / 16 * 180 / Math.PI; // the rover's way in units; its wheels' rotation in degrees
 const wheels = turn => ({ wheel_left: { turn }, wheel_right: { turn } });
 const rover = {
   bones: { root: [], body: ['root', 0, 22], wheel_left: ['body', -44, -6], wheel_right: ['body', 44, -6], mast: ['body', 30, 34] },
@@ -33,7 +33,7 @@ const rover = {
     mast: 'mast', body: 'body', wheel_left: { bone: 'wheel_left', part: 'wheel' }, wheel_right: { bone: 'wheel_right', part: 'wheel' },
   },
   moves: {
-    // Over there, a look around, and back.
+    // Drives to the right, looks around, and drives back.
     idle: loop(18, [
       [0, { body: { x: 0 }, mast: { wide: 1 }, ...wheels(0) }], [4, { body: { x: way }, ...wheels(turns) }], [5, { mast: { wide: 1 } }],
       [5.6, { mast: { wide: -1 } }], [7.4, { mast: { wide: -1 } }], [8, { mast: { wide: 1 } }], [9, { body: { x: way }, ...wheels(turns) }],

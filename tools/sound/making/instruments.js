@@ -1,4 +1,4 @@
-// Everything that a line of assets/sounds.txt can ask for.
+// All instruments that a line of assets/sounds.txt can name.
 import * as air from '../instruments/air.js';
 import * as elements from '../instruments/elements.js';
 import * as impacts from '../instruments/impacts.js';
