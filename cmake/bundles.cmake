@@ -1,5 +1,5 @@
-# Files of one folder that are compiled together, since half of the compiler's work goes into what they all include. What
-# a file defines for itself must not have the name of something else in its folder.
+# Compiles up to 20 files of a folder together, since half of the compiler's work goes into the headers that they all
+# include. So whatever a file defines for itself needs a name that is unique in its folder.
 
 option(BUNDLED "A whole build takes half the time, but a changed file takes its bundle along" OFF)
 
@@ -16,5 +16,5 @@ function(bundle target)
         set_source_files_properties("${source}" PROPERTIES UNITY_GROUP "${folder}${bundle}")
     endforeach()
     set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
-    target_compile_options(${target} PRIVATE -Wno-shadow) # a parameter may be called as another file's function
+    target_compile_options(${target} PRIVATE -Wno-shadow) # a parameter may have the name of another file's function
 endfunction()

@@ -1,12 +1,13 @@
-// Part of every sanitized program: what the system's libraries keep is no leak of ours.
+// Linked into every sanitized program, so that memory which system libraries never free isn't reported as our leak.
 
-// The memory that a driver still holds counts as leaked once its library is unloaded, so libraries stay loaded.
+// The memory that a graphics driver still holds would count as leaked once its library is unloaded, so libraries stay
+// loaded.
 extern "C" int dlclose(void*)
 {
     return 0;
 }
 
-// A window on a display looks for the desktop's message bus, whose library never frees all that it took for that.
+// Opening a window also connects to the desktop's message bus. The library for that never frees all of its memory.
 extern "C" const char* __lsan_default_suppressions()
 {
     return "leak:libdbus-1.so";
