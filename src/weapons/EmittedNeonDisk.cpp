@@ -53,10 +53,22 @@ bool EmittedNeonDisk::Meet(const PhysicsHit& hit, Vector3 way)
     auto* character = hit.collider->Owner()->GetInParents<Character>();
     if (character && character->IsFinishHim())
     {
-        isCollideEnabled = true;
         Finish(character, info);
+        SetCollidersEnabled(false); // a touch would stop the disk; Sweep still finds the other parts
+        return false;
     }
-    else
-        Collided(info);
+    Collided(info);
     return true;
+}
+
+// A disk that stops at a fighter vanishes, since it would hang in the air.
+ICollidable* EmittedNeonDisk::Collided(CollisionInfo& info)
+{
+    ICollidable* struck = SwayingWeapon::Collided(info);
+    if (dynamic_cast<Character*>(struck))
+    {
+        Disabled(true);
+        level->RemoveWeapon(this);
+    }
+    return struck;
 }

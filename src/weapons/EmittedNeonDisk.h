@@ -9,6 +9,7 @@ class EmittedNeonDisk : public SwayingWeapon
 {
 public:
     void Shoot() override;
+    ICollidable* Collided(CollisionInfo& info) override;
 
 protected:
     void UpdateNonPhysicalWeapon(float deltaTime) override;

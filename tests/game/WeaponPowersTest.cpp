@@ -15,6 +15,7 @@
 #include "weapons/AutoActivation.h"
 #include "weapons/DubStepGrenade.h"
 #include "weapons/Emission.h"
+#include "weapons/EmittedNeonDisk.h"
 #include "weapons/EmittedObject.h"
 #include "weapons/ExplodeComponent.h"
 #include "weapons/WeaponAlienProbe.h"
@@ -461,6 +462,30 @@ TEST(WeaponPowers, WhatAWeaponDoesBesidesItsBlowReachesTheFoe)
         };
         EXPECT_TRUE(duel.RunUntil(isOver)) << EnumName(type);
         EXPECT_GE(hurts, times) << EnumName(type);
+    }
+}
+
+TEST(WeaponPowers, DisksThatHitAFighterDoNotHangInTheAir)
+{
+    constexpr float near = 180, beyond = 100; // units from the victim
+    for (const bool isLastBlow : {false, true})
+    {
+        TestDuel duel({.first = CharacterNameType::NeonRider});
+        duel.AwaitAimWith(WeaponType::NeonDisk);
+        duel.Victim().SetIsFinishHim(isLastBlow);
+        const Vector3 body = duel.Victim().BodyTransform()->Position();
+        duel.ThrowAt(body, 65);
+        ASSERT_TRUE(duel.RunUntil([&] { return body.x - duel.Weapon().GetTransform()->Position().x < near; }));
+        Tap(duel);
+
+        const auto disks = [] { return Scene::FindAll<EmittedNeonDisk>(); };
+        const auto hasFlownOn = [&](const EmittedNeonDisk* disk) {
+            return disk->GetTransform()->Position().x > body.x + beyond;
+        };
+        EXPECT_EQ(disks().size(), 2u);
+        EXPECT_TRUE(duel.RunUntil([&] { return std::ranges::all_of(disks(), hasFlownOn); }, Seconds(0.5f)))
+            << (isLastBlow ? "the last blow: they fly on" : "an ordinary hit: they vanish");
+        EXPECT_EQ(disks().empty(), !isLastBlow);
     }
 }
 
