@@ -342,7 +342,13 @@ WeaponType LevelAppleShoot::CreateWeapon(WeaponType type)
     if (type == WeaponType::None)
         type = CurrentWeaponType();
     if (type != WeaponType::None)
-        return LevelHunt::CreateWeapon(type);
+    {
+        type = LevelHunt::CreateWeapon(type);
+        if (currentWeapon && targetCharacter)
+            currentWeapon->GrantReach(characterFirst->GetTransform()->Position(),
+                                      targetCharacter->GetTransform()->Position());
+        return type;
+    }
 
     if (ProposalManager::Instance()->IsAvalaibleMoreAmmo())
         OfferAmmo();

@@ -125,6 +125,19 @@ TEST(AppleShoot, BothStayInTheWindowWhateverItsShape)
     Screen::Resize(usualWidth, usualHeight);
 }
 
+TEST(AppleShoot, TheHeaviestWeaponReachesTheFruitFromTheFarthestPlace)
+{
+    constexpr float farthest = 2000, angle = 45; // units, degrees
+    TestDuel duel({.mode = GameType::AppleShoot});
+    const auto& level = dynamic_cast<LevelAppleShoot&>(duel.TheLevel());
+    duel.AwaitAim();
+    duel.First().UpdatePosition(level.TargetCharacter()->GetTransform()->Position() - Vector3(farthest, 0));
+    duel.AwaitAimWith(WeaponType::Barrel);
+    const Vector3 start = duel.First().WeaponReleasePosition(angle);
+    const Vector3 fruit = level.CurrentApple()->GetTransform()->Position();
+    EXPECT_LT(duel.Weapon().GetShootingInfo(start, fruit, angle).velocity, duel.Weapon().MaxSpeed());
+}
+
 TEST(AppleShoot, WhoFallsDropsTheFruit)
 {
     TestDuel duel({.mode = GameType::AppleShoot});
