@@ -294,7 +294,9 @@ Routine LessonStage::ShowHowToThrow()
     ShowHand(pullEnd, false);
     SetShown(dashes, 0);
     co_await Throw(1);
-    if (cast.isAtBird)
+    if (cast.isAtApple)
+        LetFly(weapon, VelocityAt(1), gravity, true); // on through the apple
+    else if (cast.isAtBird)
         LetFly(weapon, {}, gravity, true);
     else if (!cast.fliesPointFirst) // a weapon that flies point first remains stuck
         LetFly(weapon, VelocityAt(1), gravity);
