@@ -167,7 +167,7 @@ void GUIChest::PoseFalling()
     chest->SetLocalPosition({0, height});
     chest->SetLocalScale({1 + squeezed, 1 - squeezed, 1});
 
-    if (time < bounces[2].end)
+    if (time < bounces[2].end + squeezeTime)
         return;
     Begin(Phase::Waiting);
     ShowEffect(EffectType::GUIChestSpawn, {0, middle});

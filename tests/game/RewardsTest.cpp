@@ -286,6 +286,17 @@ TEST_F(RewardsTest, EachKeyOpensOneOfThreeLocks)
     }
 }
 
+TEST_F(RewardsTest, AChestThatHasLandedStandsInItsOwnShape)
+{
+    InterfaceParts ui("Chests");
+    GUIChest* chest = GUIChest::AddTo(ui, {}, 1, ui.Shade(Color::Black()), ui.Shade(Color::White()));
+    chest->InitChest();
+    chest->SpawnChest();
+    for (float time = 0; time < 2; time += Clock::fixedStep)
+        chest->UpdateChest(Clock::fixedStep);
+    EXPECT_EQ(chest->GetTransform()->FirstChild()->LocalScale(), Vector3::One());
+}
+
 TEST_F(RewardsTest, AChestOfThreeLocksOpensOnlyAsAMatchsReward)
 {
     InterfaceParts ui("Chests");
