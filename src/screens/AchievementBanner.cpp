@@ -95,14 +95,17 @@ Routine AchievementBanner::ShowAll()
 Routine AchievementBanner::Move(float from, float to)
 {
     constexpr float duration = 0.3f;
-    const float away = isAbove ? hiddenAway : -hiddenAway;
+    const auto hide = [this](float share) {
+        card->SetLocalPosition({0, isAbove ? hiddenAway * share : -hiddenAway * share});
+        card->SetLocalScale({1 - share, 1 - share, 1}); // for windows whose edge is farther away
+    };
     for (float time = 0; time < duration; time += Clock::DeltaTime())
     {
         const float rest = 1 - time / duration, eased = 1 - rest * rest; // slows down towards the end
-        card->SetLocalPosition({0, away * Lerp(from, to, eased)});
+        hide(Lerp(from, to, eased));
         co_await NextFrame();
     }
-    card->SetLocalPosition({0, away * to});
+    hide(to);
 }
 
 void AchievementBanner::Describe(const MicroachievementInfo& info)

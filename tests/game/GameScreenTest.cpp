@@ -30,6 +30,7 @@
 #include "session/PauseHold.h"
 #include "ui/GUIScreenManager.h"
 
+#include <algorithm>
 #include <array>
 #include <set>
 
@@ -474,6 +475,36 @@ TEST_F(GameScreenTest, AMedalsCardHoldsItsWordsAndTheLargestAward)
     MicroachievementsManager::Instance()->CheckLevelAchievementReaching(MicroachievementType::Unite, 5, nullptr);
     Run(0.5f);
     EXPECT_TRUE(IsWritten(LocalisationManager::GetTextByKey("achievement.unite.name") + " II")) << "after 2 and 4";
+}
+
+TEST_F(GameScreenTest, AMedalsCardComesAndGoesSmoothlyInEveryWindow)
+{
+    const SceneObject* medals = screen->Owner()->GetInChildren<AchievementBanner>()->Owner();
+    struct
+    {
+        int32_t width, height;
+        MicroachievementType medal;
+    } cases[] = {{1308, 736, MicroachievementType::Headshot},
+                 {1024, 768, MicroachievementType::Bullseye},
+                 {736, 1308, MicroachievementType::Domination}};
+    for (const auto& [width, height, medal] : cases)
+    {
+        Screen::Resize(width, height);
+        MicroachievementsManager::Instance()->CheckLevelAchievementReaching(medal, 0, nullptr);
+        float seen = 0, most = 0, largestChange = 0; // of its height, in pixels
+        for (float time = 0; time < 4; time += Clock::fixedStep)
+        {
+            Run(Clock::fixedStep);
+            const auto* card = medals->GetInChildren<FlatSlicedSprite>();
+            const float now =
+                card ? std::max(card->GetBounds().Max().y - std::max(card->GetBounds().Min().y, 0.0f), 0.0f) : 0;
+            largestChange = std::max(largestChange, std::abs(now - seen));
+            most = std::max(most, now);
+            seen = now;
+        }
+        EXPECT_LT(largestChange, most / 4) << width << " x " << height;
+        EXPECT_EQ(seen, 0);
+    }
 }
 
 TEST_F(GameScreenTest, WhatAMysteryBoxBroughtShinesOnItsCounter)
