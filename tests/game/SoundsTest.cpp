@@ -12,7 +12,9 @@
 #include "engine/Files.h"
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
+#include "engine/Scene.h"
 #include "engine/SoundOutput.h"
+#include "engine/SoundSource.h"
 #include "engine/Table.h"
 #include "engine/Template.h"
 #include "meta_ui/UpgradeLevelPopup.h"
@@ -476,8 +478,13 @@ TEST(DuelSound, TheMusicGoesOnWithoutAGap)
     duel.Run(Seconds(0.1f));
     AudioManager::Instance()->DisableSounds();
     duel.Run(Seconds(1));
+    float length = 0; // of the music, in seconds
+    for (const SoundSource* source : Scene::FindAll<SoundSource>())
+        if (source->IsPlaying())
+            length = std::max(length, source->clip->Length());
+    ASSERT_GT(length, 30);
     ASSERT_TRUE(SoundOutput::StartRecording());
-    duel.Run(Seconds(62));
+    duel.Run(Seconds(length + 2));
     const std::vector<int16_t> recording = SoundOutput::TakeRecording();
 
     constexpr size_t longestGap = 2 * SoundOutput::rate * 40 / 1000; // samples in 40 ms
@@ -489,7 +496,7 @@ TEST(DuelSound, TheMusicGoesOnWithoutAGap)
         longest = std::max(longest, gap);
         clipped += std::abs(int{sample}) >= full;
     }
-    EXPECT_GT(recording.size(), size_t{2 * 61 * SoundOutput::rate});
+    EXPECT_GT(static_cast<float>(recording.size()), 2 * length * SoundOutput::rate);
     EXPECT_LT(longest, longestGap);
     EXPECT_EQ(clipped, 0u);
 }
