@@ -420,7 +420,7 @@ void LevelAppleShoot::MovePlayer()
     else
         x -= characterStepValue;
     const float end = -location->Width() / 2 + 300; // the floor's left end, with a margin
-    const float farthest = target - characterDistanceMaxBorder; // some weapons don't fly farther than this
+    const float farthest = target - characterDistanceMaxBorder;
     characterFirst->UpdatePosition(location->GetPlaceToStand(std::max({x, end, farthest})));
 }
 

@@ -65,7 +65,7 @@ private:
     };
     View ViewOfBoth(); // the shooter and the target
 
-    // Template values
+    // The rules of this mode. A table can set those in REFLECT.
     float characterStepValue = 300;
     float characterDistanceMinBorder = 900,
           characterDistanceMaxBorder = 2000; // units between the shooter and the target

@@ -17,7 +17,7 @@ constexpr float longestSubstep = 8 * metresPerUnit;
 constexpr int mostSubsteps = 4;
 constexpr int velocityIterations = 3, positionIterations = 2;
 
-// A body that code moves farther than this in one step has jumped: it pushes nothing on the way.
+// If the game itself moves a body farther than this in one step, the body jumps: it pushes nothing on the way.
 constexpr float jumpDistance = 180 * metresPerUnit;
 constexpr float jumpAngle = 1.5f; // radians
 

@@ -97,7 +97,8 @@ Routine AchievementBanner::Move(float from, float to)
     constexpr float duration = 0.3f;
     const auto hide = [this](float share) {
         card->SetLocalPosition({0, isAbove ? hiddenAway * share : -hiddenAway * share});
-        card->SetLocalScale({1 - share, 1 - share, 1}); // for windows whose edge is farther away
+        // In some windows the card is still in view when it has slid, so it also shrinks to nothing.
+        card->SetLocalScale({1 - share, 1 - share, 1});
     };
     for (float time = 0; time < duration; time += Clock::DeltaTime())
     {

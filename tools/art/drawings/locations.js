@@ -1,6 +1,6 @@
 // A location (a row of assets/locations.art.json): its sun, moon or planet, cloud and stars, and three strips of
 // scenery that repeat seamlessly every `period`. In a strip, y = 0 is the foot of the scenery, and the ground below is
-// filled down to `depth`. Scenery has no rim.
+// filled down to `depth`. Scenery is drawn without dark outlines.
 import { centredIcon } from './icons.js';
 import { rays } from './interface.js';
 import { ink, light, mix, shade } from './palette.js';
