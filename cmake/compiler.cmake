@@ -7,7 +7,7 @@ set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 set(CMAKE_RUNTIME_OUTPUT_DIRECTORY "${PROJECT_BINARY_DIR}") # all programs in one folder, including the tests
 
 add_compile_options(-Wall -Wextra -Wpedantic -Wshadow -Werror
-    -Wno-missing-designated-field-initializers # initialisers name only the fields that differ from the defaults
+    -Wno-missing-designated-field-initializers # initialisers may leave out fields that have defaults
     -Wno-invalid-offsetof)                     # safe, since no reflected class has a virtual base
 
 set(CMAKE_PCH_PROLOGUE "") # CMake's default would hide all warnings from precompiled headers

@@ -1,4 +1,5 @@
-// Linked into every sanitized program, so that memory which system libraries never free isn't reported as our leak.
+// Linked into all programs of the sanitized build, so that memory which system libraries never free isn't reported as
+// our leak.
 
 // The memory that a graphics driver still holds would count as leaked once its library is unloaded, so libraries stay
 // loaded.

@@ -19,7 +19,7 @@ public:
     virtual void OnPush() {}
 };
 
-// A component of every object that belongs to a pool.
+// A component of every object that belongs to an ObjectPool.
 class PoolableObjectInfo : public Component
 {
 public:

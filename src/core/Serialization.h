@@ -12,7 +12,7 @@ struct SerializedField
 {
     std::string field, jsonValue;
 
-    void ApplyValue(ReflectedPart object) const; // does nothing if the object has no such field, or one of another type
+    void ApplyValue(ReflectedPart object) const; // does nothing if the object has no such field
 
     REFLECT(SerializedField, field, jsonValue)
 };

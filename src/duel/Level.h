@@ -211,7 +211,7 @@ protected:
     void CheerEnd();
     static void OfferAchievement(MicroachievementType type, int32_t value = 0);
 
-    // For the templates of the modes: makes the objects and sets the values that all modes share.
+    // For the templates of the modes: makes the objects and sets the usual values.
     static SceneObject* MakeDuelTemplate(Level* level, std::string_view name, ::GameType type);
 
     // Template values

@@ -22,7 +22,7 @@ struct ComponentType
     ReflectedPart (*fields)(Component*);
     const MethodTable* methods;
     mutable const class FieldCopier* copier; // created when a component of this class is first copied
-    uint32_t calls; // bits: the callbacks that the class overrides; only those are called
+    uint32_t calls; // bits: the callbacks in Call that the class overrides
 
     enum Call : uint32_t
     {

@@ -21,8 +21,8 @@ static bool isRunning = false;
 // pictures whose colour channels are in its own order.
 static size_t indicesPerCall = SIZE_MAX;
 static GLenum pixelOrder = GL_RGBA;
-// If a shape crosses the viewport's edge, the software renderer cuts it into triangles, and draws everything near them
-// slowly. So its viewport reaches far beyond the picture, and the scissor rectangle cuts off the rest.
+// If a shape reaches far beyond the viewport's edge, the software renderer cuts it into triangles, and draws everything
+// near them slowly. So its viewport reaches far beyond the picture, and the scissor rectangle cuts off the rest.
 static GLint viewportReach = 0; // pixels from the picture's middle; 0: the viewport ends at the picture's edge
 static GLuint vertexBuffer = 0, indexBuffer = 0, vertexArray = 0;
 static std::vector<Texture*> uploaded;

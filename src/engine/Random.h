@@ -3,8 +3,8 @@
 #include <cstddef>
 #include <cstdint>
 
-// `Game` decides what happens in the game, `Looks` only how it looks. So effects may use any number of random values
-// without changing a match.
+// `Game` decides what happens in the game. `Looks` is for effects, so that they don't change the random values that
+// `Game` returns.
 class Random
 {
 public:

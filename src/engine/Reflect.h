@@ -31,7 +31,7 @@ struct TypeInfo;
 struct ReflectedPart
 {
     const TypeInfo* type = nullptr;
-    void* object = nullptr; // of exactly that type
+    void* object = nullptr; // points to the object's part of that type
 };
 
 enum class ValueKind

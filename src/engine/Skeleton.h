@@ -75,7 +75,7 @@ struct Animation
     std::shared_ptr<const SkeletonTimelines> timelines;
 };
 
-// For each slot, all attachments that it may show.
+// For each slot, all its attachments.
 using Skin = std::vector<std::vector<std::shared_ptr<Attachment>>>;
 
 class SkeletonData
@@ -208,9 +208,9 @@ class AnimationState
 public:
     explicit AnimationState(std::shared_ptr<const SkeletonData> data) : data(std::move(data)) {}
 
-    // Each track overrides the lower ones for the bones that its animation has keys for. When an animation has finished
-    // and nothing is queued after it, OnEnd is raised and the track becomes empty, but the pose stays until another
-    // animation changes it.
+    // Each track overrides the lower ones where its animation has keys. When an animation has finished and nothing is
+    // queued after it, OnEnd is raised and the track becomes empty, but the pose stays until another animation changes
+    // it.
     // The result is never null: for a missing animation, it is an entry without a track.
     TrackEntry* SetAnimation(int32_t track, const Animation* animation, bool isLooped);
     TrackEntry* AddAnimation(int32_t track, const Animation* animation, bool isLooped, float delay = 0);

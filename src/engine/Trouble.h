@@ -9,7 +9,7 @@
 class Trouble
 {
 public:
-    static void Report(std::string_view text); // the game goes on; the same text is shown only once
+    static void Report(std::string_view text); // doesn't end the game; the same text is shown only once
     // Reports a problem that ends the game: makes it quit, and throws an exception to stop the caller.
     [[noreturn]] static void EndGame(std::string_view text);
     static bool HasEndedGame();

@@ -9,7 +9,7 @@ class FatalityBrick;
 class FatalityManager;
 struct Collision;
 
-// Drops many things on the victim, each aimed at him unless isBricksVerticalSpeedNeeded is set.
+// Drops things on the victim, each aimed at him unless isBricksVerticalSpeedNeeded is set.
 class FatalityBricks : public SceneProp
 {
 public:

@@ -83,7 +83,7 @@ private:
     void ReleaseFatality();
     void ReportFinish();
 
-    // Template values
+    // Template values, except for `fatalities`
     Ref<Fatalities> fatalities;
     Ref<CharacterBase> character;
     Ref<SkeletonRagdoll> characterRagdoll;

@@ -134,7 +134,7 @@ void GUIChest::UpdateChest(float deltaTime)
             AudioManager::PlayAudioWithKey("chest_open");
             ShowEffect(EffectType::GUIChestOpen, {0, middle});
         }
-        if (passes(leaveTime)) // the view becomes all white while the screen hides
+        if (passes(leaveTime)) // the view turns white while the screen hides
             GoToRoulette();
     }
 }

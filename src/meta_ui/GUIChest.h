@@ -52,7 +52,7 @@ private:
     // Template values
     Ref<SceneObject> chest, closedLid, openLid;
     std::vector<Ref<SceneObject>> locks, openLocks; // from the left
-    Ref<ColorQuad> dusk, whiteOut; // `dusk` covers everything but the chest, `whiteOut` everything
+    Ref<ColorQuad> dusk, whiteOut; // `dusk` covers everything but the chest, `whiteOut` the chest too
 
     Ref<SceneObject> sparkles; // while the chest waits
     GUIChestType chestType = GUIChestType::OneLock;

@@ -40,7 +40,7 @@ void GameCenterManager::OnDestroy()
     SingletonComponent::OnDestroy();
 }
 
-// A player with an account is signed in at every launch; otherwise no invitation could arrive.
+// A player with an account is signed in at launch; otherwise no invitation could arrive.
 void GameCenterManager::OnFirstFrame()
 {
     ActivateClientConfiguration();

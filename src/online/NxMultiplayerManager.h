@@ -11,7 +11,7 @@
 class NxMultiplayerManager
 {
 public:
-    static constexpr int32_t GAME_VARIANT = 1; // only players with the same variant are matched
+    static constexpr int32_t GAME_VARIANT = 1; // searches only find players with the same variant
     static constexpr bool IsCurrentGameVersionNotTheLatest = false;
     static constexpr const char* LocalPlayerCountryCode = "XX";
     static std::string LocalPlayerNickname();

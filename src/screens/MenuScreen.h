@@ -61,7 +61,7 @@ public:
     void HideMenuAndShowRouletteScreen();
     // The player has accepted an invitation to an online duel. The callback is called once he has chosen a fighter.
     void OnInvitationReceived(const std::function<void()>& callback);
-    static bool IsFree(); // the menu is shown, nothing covers it, and no online match is being arranged
+    static bool IsFree(); // the menu is shown, nothing covers it, and no online match is starting
     static bool IsAwaitingPlayer(); // IsFree(), and the page of the modes is shown
     static void ShowPostponedInvitation(); // does nothing while the menu is busy
     void UpdateMainMenuScreen(bool isForced); // after a save was loaded; isForced: creates the carousel's heads anew

@@ -332,7 +332,7 @@ CharacterNameType MenuScreenScrollView::CharacterToShow()
     return own;
 }
 
-// Selects a fighter that the tutorial suggests to buy or upgrade. The two functions below do so at most once each.
+// Selects a fighter that the tutorial suggests to buy or upgrade.
 bool MenuScreenScrollView::SelectWhomToBuy()
 {
     const ShopItemCharacter* item = TutorialManager::Instance()->LoadBuyCharacterOnCoinsTutorial(this);

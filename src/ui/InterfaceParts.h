@@ -36,8 +36,8 @@ struct TextLook
 };
 
 // Builds the templates of screens and popups. Parts that are added later lie in front. A call that adds a container,
-// such as a panel, returns another InterfaceParts for the parts inside it. All places are relative to the screen, not
-// to the container:
+// such as a panel, returns another InterfaceParts for the parts inside it. Places are relative to the screen, not to
+// the container:
 //
 //     InterfaceParts ui("RatePopup");
 //     auto* popup = ui.Add<RatePopup>();
@@ -185,5 +185,5 @@ private:
         int32_t nextOrder = 0; // the next renderer's sortingOrder
         int32_t entering = 0;
     };
-    std::shared_ptr<Count> count; // shared by all containers of the screen
+    std::shared_ptr<Count> count; // shared with the containers added to this one
 };

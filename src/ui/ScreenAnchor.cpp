@@ -29,7 +29,7 @@ constexpr Vector2 stageMiddle{tallView.x / 2, (stageTop + stageEnd) / 2};
 
 static bool IsOnStage(const Rect& place) { return place.y < reachTop && place.MaxY() <= stageEnd; }
 
-// On a long phone the stage is taller, and everything on it is larger.
+// On a long phone the stage is taller, and parts on it can grow.
 static float StageGrowth(float room)
 {
     constexpr float most = 1.15f; // the widest part still fits

@@ -42,9 +42,8 @@ struct ScreenPlace
     REFLECT(ScreenPlace, wide, tall, hold)
 };
 
-// Keeps a part at its place in windows of any shape. If the view is too narrow for the whole screen, all parts shrink
-// alike. In a long upright view, buttons lie near the lower edge, within reach of the thumb, and the parts above them
-// grow.
+// Keeps a part at its place in windows of any shape. If the view is too narrow for the whole screen, the parts shrink.
+// In a long upright view, buttons lie near the lower edge, within reach of the thumb, and parts above them can grow.
 class ScreenAnchor : public Component
 {
 public:

@@ -4,7 +4,7 @@
 
 class Character;
 
-// One of two disks that sway around the same line. After the last blow, it goes on cutting the victim.
+// One of two disks that sway around the same line. After the last blow, it flies on through the victim.
 class EmittedNeonDisk : public SwayingWeapon
 {
 public:

@@ -109,7 +109,7 @@ void WeaponGeneral::UpdatePhysicalWeapon(float deltaTime)
         CheckDisablePhysicalWeapon(deltaTime, isFlying);
 }
 
-// True if the weapon ignores further hits or flies away from both fighters.
+// True if the weapon ignores further hits or has left both fighters behind.
 bool WeaponGeneral::IsSpent() const
 {
     constexpr float reach = 200; // units from a fighter's middle

@@ -7,7 +7,7 @@
 #include <gtest/gtest.h>
 #include <set>
 
-// The animations that every fighter must have, and the events in them.
+// Animations that every fighter must have, and the events in them.
 static const std::map<std::string, std::set<std::string>> eventsByAnimation{{"spawn", {"Spawn_End"}},
                                                                             {"grenade_draw", {"Weapon_Visible"}},
                                                                             {"grenade_shot", {"Shot_End"}},

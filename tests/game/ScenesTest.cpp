@@ -333,7 +333,7 @@ TEST_F(ScenesTest, TheShooterStandsOnTheGroundBesideTheVictim)
                 continue;
             duel.AwaitAimWith(weapon);
             ThrowLast(duel);
-            duel.Run(Seconds(4)); // by then the shooter stands beside the victim in both scenes
+            duel.Run(Seconds(4)); // by then the shooter stands on the ground in both scenes
             const Character& shooter = duel.First();
             const float ground = location.GetPositionOnFloor(shooter.BodyTransform()->Position().x).y;
             EXPECT_NEAR(shooter.GetTransform()->Position().y, ground, 2) << EnumName(weapon) << ' ' << seed;

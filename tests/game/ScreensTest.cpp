@@ -415,7 +415,7 @@ TEST_F(ScreensTest, WhoWasNeverMetComesBeforeWhoWasBeaten)
             MenuScreenScrollView::InMenu()->SetSecondCharacter();
             drawn.insert(spawner->SecondSelectedCharacterNameType());
         }
-        for (const CharacterNameType guest : spawner->SpecialEnemyCharacters()) // these appear now and then in any case
+        for (const CharacterNameType guest : spawner->SpecialEnemyCharacters()) // these may appear even if beaten
             drawn.erase(guest);
         return drawn;
     };

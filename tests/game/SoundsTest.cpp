@@ -433,7 +433,7 @@ TEST(DuelSound, AKnockoutIsHeardAndThenForWhomItWas)
     }
 }
 
-// A weapon has a sound for the ground and one for the opponent, besides the thud of any hit.
+// A weapon has a sound for the ground and one for the opponent.
 TEST(DuelSound, WhatStrikesAndWhatBurstsIsHeard)
 {
     struct

@@ -103,7 +103,8 @@ static std::string Kill(DriverArguments&)
     return {};
 }
 
-// Puts test cuts on both fighters, or draws lines from their parts to the floor, to check them in a picture.
+// Puts test cuts on both fighters, or draws a line from above each fighter down to the floor, to check them in a
+// picture.
 static std::string Check(DriverArguments& arguments)
 {
     const std::string what = arguments.Text("WHAT");

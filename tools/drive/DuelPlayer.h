@@ -14,7 +14,7 @@ struct PlayerSkill
     std::string_view name;
     float firstError; // share of the power
     float keptError; // share of this error that remains after each throw
-    float restError; // share of the power; added in every throw
+    float restError; // share of the power; added in every throw except at birds
     float angleError; // degrees
     float leadError; // share of a bird's movement that the aim ignores
     float birdAimTime; // seconds
@@ -28,7 +28,7 @@ constexpr PlayerSkill playerSkills[] = {{"clumsy", 0.45f, 0.7f, 0.1f, 5, 0.75f, 
 constexpr PlayerSkill learner = playerSkills[2];
 
 // Plays a match through touches, as well as its skill allows: it drags, lets go, and taps while the weapon flies. In a
-// match of two players it plays both.
+// match of two players on one device, it plays both.
 class DuelPlayer
 {
 public:

@@ -113,7 +113,7 @@ static bool IsTheMoment(const WeaponGeneral& weapon, const Approach& foe)
     }
 }
 
-// Seconds until another tap is useful; 0 if it never is.
+// The shortest time between two taps, in seconds; 0: there is only one tap.
 static float PauseOf(WeaponType weapon)
 {
     switch (weapon)

@@ -91,7 +91,7 @@ static void PlayDuel(int number, Duel& duel)
 
 static void PlayWatched(int number, Duel& duel)
 {
-    constexpr int warmUp = 8; // duels until a process has loaded all that it keeps in memory
+    constexpr int warmUp = 8; // duels until a process has loaded nearly all that it keeps in memory
     alarm(longestComputing);
     PlayDuel(number, duel);
     const auto growth = MemoryGrowth(warmUp);

@@ -13,7 +13,7 @@
 #include <set>
 #include <unistd.h>
 
-// ---- Ways to all screens and popups ----
+// ---- Ways to screens and popups ----
 
 // The driver's commands for a way or a part of one. `pref` sets stored values, which stand for earlier progress; `tap`
 // takes a button's name.

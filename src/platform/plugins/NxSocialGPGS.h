@@ -40,8 +40,7 @@ public:
 
     static NxLocalUserGPGS& localUser() { return NxLocalUserGPGS::Instance(); }
     void SignOut() { CallStatic("NxSocialGPGSSignOut"); }
-    // The plug-in only supports the local user, who signs in through localUser(). These functions do nothing and never
-    // call their callbacks.
+    // The player signs in through localUser(). These functions do nothing and never call their callbacks.
     void Authenticate(NxLocalUserGPGS&, std::function<void(bool)>) {}
     void Authenticate(NxLocalUserGPGS&, std::function<void(bool, std::string /*message*/)>) {}
     void LoadFriends(NxLocalUserGPGS&, std::function<void(bool)>) {}

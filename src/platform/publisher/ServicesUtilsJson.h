@@ -3,7 +3,7 @@
 #include <nlohmann/json.hpp>
 #include <string>
 
-// Writes compact JSON, with values of any type, for the publisher's services. The game's own records use JsonConvert.
+// Writes compact JSON, with values of any type, for the publisher's services.
 namespace Vor_ServicesUtils::Json
 {
 inline std::string Serialize(const nlohmann::json& value)
