@@ -67,7 +67,7 @@ private:
     static std::optional<UnopenedChest> StoredChest();
     static void StoreChest(const std::optional<UnopenedChest>& chest);
     static RouletteRewardInfo RewardIn(const UnopenedChest& chest);
-    void PayWaitingChest(); // pays the stored chest without showing it
+    void PayWaitingChest(); // gives the player the stored chest's reward
 
     void InitializeWeights(const std::string& table);
     void CheckCharacters();

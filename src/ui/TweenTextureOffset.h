@@ -10,7 +10,7 @@ public:
 
     Vector2 beginOffset, endOffset{1, 1}; // shares of the picture
 
-    Vector2 CurrentOffset() const; // -1, -1 if there is no such quad
+    Vector2 CurrentOffset() const; // -1, -1 if the object has no ColorQuad
     void SetCurrentOffset(Vector2 offset);
 
 protected:

@@ -25,7 +25,7 @@ void Syringe::DriveInto(ICollidable* collidedObject, CollisionInfo& info, float 
 
 void Syringe::UpdateWeapon(float deltaTime)
 {
-    constexpr float closeEnough = 2, remaining = 0.1f; // closeEnough in units; the piston goes in almost at once
+    constexpr float closeEnough = 2, remaining = 0.1f; // units; with so little remaining, the piston goes in at once
     WeaponGeneral::UpdateWeapon(deltaTime);
     if (!needsToInject)
         return;
