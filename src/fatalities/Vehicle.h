@@ -11,6 +11,8 @@ class Collider;
 class Vehicle : public SceneProp
 {
 public:
+    void OnCreate() override;
+    void OnDestroy() override;
     void ReadRow(TableRow& row) override;
     virtual void SetVehiclePosition(float frontWheelXPosition);
     void SetBikeAngle(float angle); // degrees
