@@ -27,7 +27,7 @@ public:
     static LevelMultiplayer& MatchToCome(); // template of the next match
 
     void OnEnable() override;
-    void OnDestroy() override;
+    void OnDisable() override;
     void Init(ObjectsSpawner* spawner, CameraController* camera) override;
     Vector3 LeftVivezePosition() override;
     Vector3 RightVivezePosition() override;
