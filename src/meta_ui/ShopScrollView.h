@@ -6,10 +6,11 @@
 class ShopScrollView : public FlatUIScrollView
 {
 public:
-    void OnDisable() override;
+    void OnEnable() override;
     void Down() override;
     void Up() override;
     void OverUpdate() override;
+    void Stop() override;
     float SwipeThreshold() const override { return swipeThresholdDistance; }
     Transform* GetChildForSnap(float offset) const override; // snapTransform, moved to `offset` rounded to whole cells
     void FlatUIManager_OnScrollWheelChange(float steps) override;
@@ -26,7 +27,6 @@ public:
 private:
     float TouchedPlace() const;
     void GlideTo(float offset);
-    void StopGliding();
 
     float cellsOffset = 1; // pixels
     bool isDown = false, isGliding = false;

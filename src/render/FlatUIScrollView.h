@@ -35,7 +35,7 @@ public:
     void SetContentOffsetValue(float value);
     void ScrollTo(float value);
     void ResetContentPosition() { ScrollTo(0); }
-    void Stop();
+    virtual void Stop();
     void SetBackgroundBtnEnabled(bool value);
 
     bool IsReachable() const; // true: a touch at the view's centre would reach backgroundBtn

@@ -147,7 +147,7 @@ void MenuScreenScrollView::ShowProgress(std::string_view icon, const std::string
 
 void MenuScreenScrollView::BuyCharacterOnCoins_OnClick()
 {
-    scrollView->Stop();
+    scrollView->ComeToRest();
     ShopItemCharacter* item = SelectedItem();
     if (!item || item->Availible())
         return;
@@ -172,14 +172,14 @@ void MenuScreenScrollView::BuyCharacterOnCoins_OnClick()
 
 void MenuScreenScrollView::BuyCharacterByInvite_OnClick()
 {
-    scrollView->Stop();
+    scrollView->ComeToRest();
     InviteManager::Instance()->SetInviteCharacter(SelectedItem());
     GUIPopupManager::Instance()->ShowPopupOver(PopupType::Invite);
 }
 
 void MenuScreenScrollView::BuyCharacterByAds_OnClick()
 {
-    scrollView->Stop();
+    scrollView->ComeToRest();
     CharacterForAdsPopup::Open(SelectedItem());
 }
 
