@@ -383,10 +383,7 @@ void ResultScreen::ShowOffers()
         ProposalManager::Instance()->IsBuyCharacterAvalaible() && firstWinner)
     {
         if (GUIPopup* popup = GUIPopupManager::Instance()->ShowPopup(PopupType::BuyCharacter))
-        {
             popup->OnPopupHide += {this, &ResultScreen::BuyCharacterPopup_OnHide};
-            achievements->SetIsHeldBack(true); // the popup would cover the achievements
-        }
     }
     else if (!IsTournament() && ProposalManager::Instance()->BuyCharacter())
         ProposalManager::Instance()->ResetBuyCharacter();
@@ -397,7 +394,6 @@ void ResultScreen::ShowOffers()
 void ResultScreen::BuyCharacterPopup_OnHide(GUIPopup*)
 {
     using namespace KestromIds;
-    achievements->SetIsHeldBack(IsChestOpening());
     ObjectsSpawner* spawner = ObjectsSpawner::Instance();
     const ShopItemCharacter* played =
         spawner->GetShopItemCharacter(StatisticsManager::Instance()->LastCharacterNameType());
