@@ -73,8 +73,10 @@ void GUIButton::ShowFrame()
 
 void GUIButton::SetText(const std::string& textOrKey)
 {
-    if (label)
-        label->SetText(textOrKey);
+    if (!label)
+        return;
+    label->SetText(textOrKey);
+    CentrePair();
 }
 
 void GUIButton::ShowPrice(const std::string& price, bool isAffordable)
