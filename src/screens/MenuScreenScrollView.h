@@ -77,6 +77,7 @@ private:
     void AddStrip(InterfaceParts& page);
 
     void ListenToMenu();
+    void Screen_OnResized();
     void GoOn();
 
     // ---- The strip of heads ----
