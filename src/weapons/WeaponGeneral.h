@@ -173,6 +173,7 @@ protected:
     Character* NearestCharacter() const;
     float DistanceTo(const Character* character) const; // to the fighter's body; infinite for null
     CollisionInfo HitThroughTrigger(Collider* own, Collider* other) const;
+    void ReportHit(CharacterBase* character, const CollisionInfo& info); // to the other device of an online match
     void Finish(CharacterBase* character, const CollisionInfo& info); // starts the fighter's finishing scene
     virtual void UpdateNonPhysicalWeapon(float deltaTime);
     virtual void UpdatePhysicalWeapon(float deltaTime);
@@ -283,7 +284,6 @@ private:
     void DescribeHit(CollisionInfo& info) const;
     void Hit(ICollidable* collidedObject, CollisionInfo& info);
     void PlayHitSound(const WeaponCollider& part, ICollidable* collidedObject);
-    void ReportHit(CharacterBase* character, const CollisionInfo& info); // to the other device of an online match
 
     // Activations
     void GatherActivations();
