@@ -246,6 +246,7 @@ protected:
     float pace = 1;
     bool isShot = false; // has left the hand
     bool hasStruck = false;
+    bool hasHitBird = false;
     float startVelocity = 0;
     float emissionAngle = 0; // degrees, counter-clockwise from the right
     float whooshDelay = 0, disableCheckTimeout = 0;
