@@ -408,8 +408,8 @@ void ResultScreen::BuyCharacterPopup_OnHide(GUIPopup*)
 
 void ResultScreen::NextButton_OnClick()
 {
-    if (IsChestOpening())
-        return; // the chest leads to the roulette
+    if (IsChestOpening() || GUIScreenManager::Instance()->IsSwitching())
+        return; // the player is already on the way: an opening chest leads to the roulette
     GUIScreenManager::Instance()->HideCurrentScreen(
         true, [](GUIControl*) { GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Main); }, true);
 }
@@ -450,6 +450,7 @@ Routine ResultScreen::LeaveWithReward()
 Routine ResultScreen::FadeToRoulette()
 {
     constexpr float duration = 0.8f; // seconds
+    achievements->SetIsHeldBack(true); // the white would cover the next card
     for (float time = 0; time < duration; time += Clock::DeltaTime())
     {
         fade->SetTintColor(Color::White().WithAlpha(time / duration));
