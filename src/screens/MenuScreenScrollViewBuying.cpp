@@ -183,7 +183,11 @@ void MenuScreenScrollView::BuyCharacterByAds_OnClick()
     CharacterForAdsPopup::Open(SelectedItem());
 }
 
-void MenuScreenScrollView::RouletteButton_OnClick() { FreeChestPopup::Open(true); }
+void MenuScreenScrollView::RouletteButton_OnClick()
+{
+    scrollView->ComeToRest();
+    FreeChestPopup::Open(true);
+}
 
 void MenuScreenScrollView::FreeChestPopup_OnVideoWatched(bool isFreeChest)
 {
@@ -193,7 +197,12 @@ void MenuScreenScrollView::FreeChestPopup_OnVideoWatched(bool isFreeChest)
     ProposalManager::OnFreeChestTaken(); // makes the menu go to the roulette
 }
 
-void MenuScreenScrollView::UpgradeButton_OnClick() { UpgradeLevelPopup::Open(SelectedItem()); }
+void MenuScreenScrollView::UpgradeButton_OnClick()
+{
+    scrollView->ComeToRest();
+    UpgradeLevelPopup::Open(SelectedItem());
+}
+
 void MenuScreenScrollView::UpgradeLevelPopup_OnUpgraded(ShopItemCharacter*)
 {
     InitializeCharacters(true);

@@ -174,6 +174,7 @@ TEST_F(ShopTest, ARareFighterHasNoPriceButOneTurnOfTheWheelADay)
         EXPECT_EQ(IsWritten("ui.main.shop.chest.header"), !isFirst) << "where else he is found";
         if (!isFirst)
             break;
+        TopScreen()->GetInChildren<ShopScrollView>()->GlideBy(1); // the heads are still moving
         Press(TopScreen(), "ui.main.shop.roulette");
         Run(1);
         Press(ActivePopup()->Owner(), "ui.popup.free.chest.accelerator.button");
