@@ -10,6 +10,7 @@
 #include "render/ColorQuad.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
+#include "render/FlatUIManager.h"
 #include "screens/MenuScreen.h"
 #include "screens/MenuScreenFennelhop.h"
 #include "screens/TapToStartScreen.h"
@@ -108,10 +109,8 @@ void MenuScreen::UpdateProposals()
         Scheduler::Instance()->CallMethodWithDelay(this, [this] { OfferToTry(); }, firstSight);
 }
 
-bool MenuScreen::IsAtRest() const
-{
-    return IsActiveAndEnabled() && !GUIScreenManager::Instance()->IsSwitching(); // the menu may be closing
-}
+// False while the menu closes or shows the chosen fighter before the match. A popup would then cover the next screen.
+bool MenuScreen::IsAtRest() const { return IsActiveAndEnabled() && FlatUIManager::Instance()->IsEnabledInputTouches(); }
 
 void MenuScreen::OfferToTry()
 {

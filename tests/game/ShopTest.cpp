@@ -159,6 +159,22 @@ TEST_F(ShopTest, TheMenuOffersSomebodyToTryButNotAgainAtOnce)
     }
 }
 
+TEST_F(ShopTest, NoOfferCoversTheMatchThatIsAboutToBegin)
+{
+    PlayForSomeTime(20);
+    ProposalManager::Instance()->SetLastTryCharacterMatches(0);
+    TopScreen()->Get<MenuScreen>()->SetMode(GameType::VSHuman);
+    TopScreen()->Get<MenuScreen>()->SetPhase(MenuPhase::First);
+    Run(1);
+    Press(TopScreen(), "ui.button.play");
+    Run(1);
+    ProposalManager::Instance()->GenerateProposalMenu(true); // the offer appears after a second
+    Run(0.8f);
+    Press(TopScreen(), "ui.button.play");
+    ASSERT_TRUE(RunUntil([] { return GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Versus; }, 3));
+    EXPECT_EQ(ShownPopup(), PopupType::None);
+}
+
 TEST_F(ShopTest, ARareFighterHasNoPriceButOneTurnOfTheWheelADay)
 {
     Statistics()->SetMathesCount(5);
