@@ -16,7 +16,7 @@ void GUITimer::UpdateTimer(float deltaTime)
 {
     if (!isTimerActive || timerInSeconds <= 0)
         return;
-    const auto shown = static_cast<int32_t>(timerInSeconds);
+    const auto before = static_cast<int32_t>(timerInSeconds);
     timerInSeconds -= deltaTime;
     if (timerInSeconds <= 0)
     {
@@ -24,8 +24,8 @@ void GUITimer::UpdateTimer(float deltaTime)
         isTimerActive = false;
         OnTimerChanged(0);
     }
-    else if (static_cast<int32_t>(timerInSeconds) != shown)
-        OnTimerChanged(shown);
+    else if (const auto seconds = static_cast<int32_t>(timerInSeconds); seconds != before)
+        OnTimerChanged(seconds + 1);
 }
 
 void GUITimer::ForceTimeChangeEvent() { OnTimerChanged(static_cast<int32_t>(timerInSeconds)); }

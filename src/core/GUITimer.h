@@ -10,7 +10,7 @@
 class GUITimer
 {
 public:
-    Event<int32_t> OnTimerChanged; // the seconds left, as a whole number; 0 at the end
+    Event<int32_t> OnTimerChanged; // the seconds left, rounded up; 0 at the end
 
     static std::string Text(int32_t seconds); // "1:02:05"
 

@@ -112,7 +112,6 @@ public:
     void OnFirstFrame() override;
     void OnFrame() override;
     void OnDisable() override;
-    void OnApplicationPause(bool isPaused) override;
 
     // The gift of the day
     bool IsGiftAvailable() const;

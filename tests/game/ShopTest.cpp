@@ -121,6 +121,9 @@ TEST_F(ShopTest, AnOfferThatEndsSaysWhen)
     EXPECT_EQ(pack->textLabel->Data().text, "1:02:05");
     Run(2);
     EXPECT_EQ(pack->textLabel->Data().text, "1:02:03");
+    Clock::SetNow(Clock::NowUtc() + 60 * PlayerClock::minute); // the machine has slept
+    Run(Clock::fixedStep);
+    EXPECT_EQ(pack->textLabel->Data().text, "0:02:03");
 }
 
 // When a daily gift becomes available, the menu chooses another fighter to try.
