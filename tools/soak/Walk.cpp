@@ -282,6 +282,7 @@ static void Begin(int number)
     StatisticsManager::Instance()->SetCoins(life % 3 * 5000); // poor and rich
     StatisticsManager::Instance()->SetGems(life % 3 * 100);
     StatisticsManager::Instance()->SetMathesCount(life % 5 * 10);
+    StatisticsManager::Instance()->SetWinsCount(life % 5 * 10); // unlocks the tournaments
     StatisticsManager::Instance()->CheckUnlockGameModes();
     // By turns, selects a fighter unlocked by invitations, one unlocked by videos, and one from the whole list.
     const std::vector<CharacterNameType> fighters = Character::NameTypes();
