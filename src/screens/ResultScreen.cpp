@@ -342,11 +342,6 @@ void ResultScreen::Chest_OnSpawnEnd()
         OpenChests();
 }
 
-bool ResultScreen::IsChestOpening() const
-{
-    return std::any_of(chests.begin(), chests.end(), [](const GUIChest* chest) { return chest->IsChestOpening(); });
-}
-
 void ResultScreen::KeyButton_OnClick()
 {
     const bool isRate = ProposalManager::Instance()->CurrentProposalResult() == ProposalResultType::Rate;
@@ -365,6 +360,7 @@ void ResultScreen::KeyButton_OnClick()
 // The chest leads to the roulette, so nothing else can be chosen now.
 void ResultScreen::OpenChests()
 {
+    isChestOpening = true;
     SetActive(keyButtons, false);
     SetActive(nextButtons, false);
     achievements->SetIsHeldBack(true);
@@ -408,7 +404,7 @@ void ResultScreen::BuyCharacterPopup_OnHide(GUIPopup*)
 
 void ResultScreen::NextButton_OnClick()
 {
-    if (IsChestOpening() || GUIScreenManager::Instance()->IsSwitching())
+    if (isChestOpening || GUIScreenManager::Instance()->IsSwitching())
         return; // the player is already on the way: an opening chest leads to the roulette
     GUIScreenManager::Instance()->HideCurrentScreen(
         true, [](GUIControl*) { GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Main); }, true);

@@ -59,7 +59,6 @@ private:
     void InitializeProposal();
     void KeyButton_OnClick();
     void OpenChests();
-    bool IsChestOpening() const;
     void BuyCharacterPopup_OnHide(GUIPopup* popup);
 
     // Leaving the screen
@@ -94,6 +93,7 @@ private:
     Ref<GUICharacter> avatar;
     bool firstWinner = true; // whether the player has won; with two players on this device: player 1
     bool isTournamentWon = false, isTournamentProgressSaved = false;
+    bool isChestOpening = false; // also while a resized window shows the other arrangement's chest
     float untilCoins = 0; // seconds before the coins are counted up
     float countedCoins = 0;
     ButtonsAppearState buttonsState = ButtonsAppearState::None;

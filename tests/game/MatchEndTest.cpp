@@ -10,6 +10,7 @@
 #include "duel/Mode.h"
 #include "duel/RisingText.h"
 #include "engine/Scene.h"
+#include "engine/Screen.h"
 #include "fighters/Character.h"
 #include "meta_ui/GUICharacter.h"
 #include "meta_ui/GUITournamentAvatar.h"
@@ -334,6 +335,18 @@ TEST_F(MatchEndTest, WhoLeavesTheLadderInAMatchIsAskedAndLosesHisPlace)
         ASSERT_EQ(GUIScreenManager::Instance()->ActiveScreen(), leaves ? GUIScreenType::Main : GUIScreenType::Pause);
         EXPECT_EQ(tournament->LoadTournament(), !leaves);
     }
+}
+
+TEST_F(MatchEndTest, AnEarnedChestLeadsToTheWheelWhateverThePlayerDoesMeanwhile)
+{
+    StatisticsManager::Instance()->SetOpenedChestsCount(5); // the next chest needs a key
+    ASSERT_NO_FATAL_FAILURE(Play(GameType::VSComputer, false, 0));
+    JSWrapper::inst()->Owner()->Get<SimulatedPlatform>()->videoOutcome = VideoOutcome::AtOnce;
+    ButtonIn(Screen(), "Key")->SimulateClick();
+    Run(0.5f);
+    ::Screen::Resize(736, 1308);
+    PressBack();
+    EXPECT_TRUE(RunUntil([] { return GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Roulette; }, 3));
 }
 
 // The offer's popup would cover the medals.
