@@ -27,6 +27,8 @@ public:
     PeriodicalDamage* PrefabOf(PeriodicalDamageType type) const;
 
 private:
+    bool IsMatchDecided() const;
+
     std::vector<Ref<PeriodicalDamage>> periodicalDamagePrefabs; // template value: one of each kind
 
     Ref<CharacterBase> character;
