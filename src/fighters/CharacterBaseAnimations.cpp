@@ -151,6 +151,8 @@ void CharacterBase::StopElectricityEffect(float delay)
     Scheduler::Instance()->CallMethodWithDelay(
         this,
         [this] {
+            if (DamageHandler() && DamageHandler()->IsShocked())
+                return; // the sparks stay until the last shock ends
             for (SceneObject* effect : {electricityEffectHead.Get(), electricityEffectBody.Get()})
                 if (effect)
                     effect->Destroy();

@@ -63,6 +63,13 @@ void CharacterDamageHandler::RemovePeriodicalDamage(PeriodicalDamage* damage)
     removedPeriodicalDamages.push_back(damage);
 }
 
+bool CharacterDamageHandler::IsShocked() const
+{
+    return std::any_of(periodicalDamages.begin(), periodicalDamages.end(), [](const Ref<PeriodicalDamage>& damage) {
+        return dynamic_cast<PeriodicalElectricityDamage*>(damage.Get());
+    });
+}
+
 // When a burn ends, the fighter leaps up and may land in another flame. After a while, flames on the ground spare him.
 bool CharacterDamageHandler::IsSpared() const
 {

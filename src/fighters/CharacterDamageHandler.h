@@ -20,6 +20,7 @@ public:
     void RemovePeriodicalDamage(PeriodicalDamage* damage); // takes effect at the end of UpdateHandler
 
     bool IsPeriodicalDamageActive() const { return !periodicalDamages.empty(); }
+    bool IsShocked() const;
     bool IsSpared() const; // true: flames and acid on the ground no longer hurt the fighter
     CharacterBase* Character() const { return character; }
     Level* GetLevel() const { return level; }

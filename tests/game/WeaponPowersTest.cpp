@@ -682,11 +682,15 @@ TEST(WeaponPowers, WhoSuffersShowsIt)
             return victim.HeadCollider()->Owner()->GetInChildren<ParticleSystem>() != nullptr;
         };
         ASSERT_FALSE(isCovered() || victim.IsPeriodicalDamageAnimationActive());
-        victim.DamageHandler()->ApplyPeriodicalDamage({.frequency = 2, .damage = 1, .duration = 1, .type = type},
-                                                      victim.HeadCollider());
-        duel.Run(Seconds(0.1f));
-        EXPECT_TRUE(isCovered()) << EnumName(type);
-        EXPECT_TRUE(victim.IsPeriodicalDamageAnimationActive()) << EnumName(type);
+        for (int i = 0; i < 2; i++) // the second time begins before the first one ends
+        {
+            victim.DamageHandler()->ApplyPeriodicalDamage({.frequency = 2, .damage = 1, .duration = 1, .type = type},
+                                                          victim.HeadCollider());
+            duel.Run(Seconds(0.6f));
+            EXPECT_TRUE(isCovered()) << EnumName(type) << i;
+            EXPECT_TRUE(victim.IsPeriodicalDamageAnimationActive()) << EnumName(type) << i;
+        }
+        EXPECT_TRUE(duel.RunUntil([&] { return !isCovered(); }, Seconds(3))) << EnumName(type);
     }
 }
 
