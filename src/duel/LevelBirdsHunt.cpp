@@ -303,21 +303,15 @@ void LevelBirdsHunt::TimeIsOver()
 void LevelBirdsHunt::Popup_OnPopupHide(GUIPopup* popup)
 {
     popup->OnPopupHide -= {this, &LevelBirdsHunt::Popup_OnPopupHide};
-    if (CachedTimer()->Time() > 0)
+    if (CachedTimer()->Time() <= 0)
     {
-        GoOnSoon();
+        pause.End();
+        TimeIsOver();
         return;
     }
+    GameManager::Instance()->SetIsGamePaused(true);
     pause.End();
-    TimeIsOver();
-}
-
-Routine LevelBirdsHunt::GoOnSoon()
-{
-    constexpr float countDownDuration = 2; // seconds
-    const PauseHold held = std::move(pause);
-    GUIPopupManager::Instance()->ShowPopup(PopupType::Timer);
-    co_await UnscaledSeconds(countDownDuration);
+    GUIPopupManager::Instance()->ShowPopup(PopupType::Timer); // it counts down and resumes the match
 }
 
 void LevelBirdsHunt::RecordEnd(const Character* loser)

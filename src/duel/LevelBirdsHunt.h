@@ -61,7 +61,6 @@ private:
     Routine SpawnBirds();
     Routine SpawnPowerUps();
     void Popup_OnPopupHide(GUIPopup* popup);
-    Routine GoOnSoon();
     void TouchManager_OnTouchEnded(TouchInfo*) { SkipCameraZooming(); }
 
     // Template values
