@@ -246,7 +246,8 @@ void CharacterBase::RestoreAction()
     if (health > 0)
     {
         state.SetAnimation(1, animationCache->FaceKOAnimation(), false);
-        state.AddAnimation(0, animationCache->IdleAnimation(), true);
+        const bool hasWon = level && level->LostCharacter(); // the loser never stands up
+        state.AddAnimation(0, hasWon ? animationCache->WinAnimation() : animationCache->IdleAnimation(), true);
     }
     else
     {
