@@ -2,7 +2,6 @@
 
 #include "core/WeaponType.h"
 #include "duel/LastThrow.h"
-#include "duel/MissAnswer.h"
 #include "engine/Clock.h"
 #include "engine/Random.h"
 #include "engine/SceneObject.h"
@@ -243,7 +242,7 @@ Routine LevelMultiplayer::MeasureDistance()
     constexpr float farthestTry = 12; // degrees
     constexpr float pace = 6; // degrees per second, for each degree that remains
     const Ref<WeaponGeneral> weapon = currentWeapon;
-    co_await Seconds(drawTime + MissAnswer::TimeLeft(*activeCharacter));
+    co_await Seconds(drawTime + activeCharacter->TimeUntilDraw());
 
     float angle = othersLastAngle, wanted = angle, tryTime = 0;
     while (weapon && weapon == currentWeapon && !isShotAwaited && !isWeaponReleased && !isLevelFinished)
