@@ -286,6 +286,7 @@ public:
 
     // Places the bones and their followers. To be called after other code has changed the bones' poses.
     void UpdateWorld();
+    void SkipBlend(); // draws this pose at once, without a way from that of the last step
     Event<SkeletonAnimation*> OnWorldUpdated; // raised when the bones have been placed; handlers may then move them
 
     Bounds LocalBounds() const override;
@@ -299,7 +300,6 @@ public:
 private:
     friend class BoneFollower;
 
-    void SkipBlend();
     void RememberBones();
     void PlaceDrawnBones();
     void DrawAttachment(DrawList& list, const DrawList::Key& key, const Attachment& attachment, const BonePlace& bone,
