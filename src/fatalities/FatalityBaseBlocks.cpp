@@ -5,6 +5,7 @@
 #include "duel/Ground.h"
 #include "duel/Level.h"
 #include "duel/Location.h"
+#include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Random.h"
 #include "engine/SceneObject.h"
@@ -176,10 +177,11 @@ Routine FatalityBase::CircleHead(AssetLink effect)
 
 Routine FatalityBase::DropOnto(Ref<Collider> part, Ref<SceneProp> thing, float depth, SoundKey landing)
 {
-    constexpr float height = 460, duration = 0.5f; // units, seconds
+    constexpr float duration = 0.5f; // seconds
     constexpr float swing = 14, pace = 13, calm = 4; // degrees, radians/s, 1/s
-    if (!thing)
+    if (!thing || !part)
         co_return;
+    const float height = SkyAbove(part->GetBounds().centre);
     const Ref<SceneProp> worn = Instantiate(thing.Get(), CurrentLevel()->GetTransform());
     const float lowerEdge = worn->Picture()->LocalBounds().Min().y * worn->scale;
     bool hasLanded = false;
@@ -339,6 +341,21 @@ void FatalityBase::Mount(Character* rider, Transform* seat)
     rider->GetTransform()->SetLocalRotation({});
 }
 
+// The animation begins at a height that is above the view only in wide windows. In others, this adds what is missing.
+Routine FatalityBase::FallIntoView(Ref<Character> figure)
+{
+    constexpr float duration = 0.4f; // seconds that such an animation takes to reach the ground
+    const Vector3 place = figure->GetTransform()->Position();
+    const float missing = SkyAbove(figure->GetSkeletonAnimation()->GetBounds().Min());
+    for (float time = 0; time < duration && figure; time += Clock::DeltaTime())
+    {
+        figure->UpdatePosition(place + Vector3(0, missing * (1 - time / duration)));
+        co_await NextFrame();
+    }
+    if (figure)
+        figure->UpdatePosition(place);
+}
+
 // While an animation moves the figure to the victim's side, this shifts the figure onto the ground there, to the
 // nearest place with room for both feet.
 Routine FatalityBase::KeepOnGround(Ref<Character> figure)
@@ -455,10 +472,36 @@ void FatalityBase::StopShake()
     shakenCamera = nullptr;
 }
 
-Vector3 FatalityBase::FallVelocity(Vector3 from, Vector3 to, float verticalSpeed)
+// Seconds until something has fallen by `height`; 0 if it never gets there.
+static float FallDuration(float height, float verticalSpeed)
 {
     const float gravity = -Physics::gravity.y, speed = verticalSpeed;
-    const float reach = speed * speed + 2 * gravity * (from.y - to.y); // negative: `to` is too high
-    const float duration = reach >= 0 ? (speed + std::sqrt(reach)) / gravity : 0;
-    return {duration > 0 ? (to.x - from.x) / duration : 0, speed, 0};
+    const float reach = speed * speed + 2 * gravity * height; // negative: it doesn't rise that high
+    return reach >= 0 ? (speed + std::sqrt(reach)) / gravity : 0;
+}
+
+Vector3 FatalityBase::FallVelocity(Vector3 from, Vector3 to, float verticalSpeed)
+{
+    const float duration = FallDuration(from.y - to.y, verticalSpeed);
+    return {duration > 0 ? (to.x - from.x) / duration : 0, verticalSpeed, 0};
+}
+
+float FatalityBase::SkyAbove(Vector3 place) const
+{
+    float top = Camera::Main()->WorldView().MaxY();
+    if (view)
+        top = std::max(top, view->Top()); // the camera may still be on its way there
+    return std::max(top - place.y, 0.0f);
+}
+
+void FatalityBase::StartAboveView(SceneObject* thing, Vector3 target)
+{
+    auto* body = thing->Get<RigidBody>();
+    const auto* picture = thing->Get<Renderer>();
+    const float duration = body ? FallDuration(thing->Position().y - target.y, body->Velocity().y) : 0;
+    if (duration <= 0 || !picture)
+        return;
+    const float way = SkyAbove(picture->GetBounds().Min());
+    thing->SetPosition(thing->Position() + Vector3(0, way));
+    body->SetVelocity(body->Velocity() - Vector3(0, way / duration));
 }

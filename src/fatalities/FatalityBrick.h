@@ -16,9 +16,9 @@ public:
     void ReadRow(TableRow& row) override;
     void OnFirstFrame() override; // it has been thrown by now
     virtual void RemoveEventHandlers();
+    FatalityBase* Scene() const;
 
 protected:
-    FatalityBase* Scene() const;
     FatalityManager* CachedManager() const;
     void AddTrail();
 

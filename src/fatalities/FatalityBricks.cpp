@@ -58,6 +58,7 @@ void FatalityBricks::CreateBrick(Transform* parent)
     brick->Throw(isBricksVerticalSpeedNeeded
                      ? Vector3(0, brickStartVerticalSpeed)
                      : FatalityBase::FallVelocity(target + Vector3(offset), target, brickStartVerticalSpeed));
+    brick->Scene()->StartAboveView(brick->Owner(), target);
     if (!soundName.empty())
         brick->Owner()->Add<ObserverPhysics>()->EventCollisionEnter += {this, &FatalityBricks::OnBrickCollision};
     bricks.push_back(brick);

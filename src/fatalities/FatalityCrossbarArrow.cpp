@@ -29,6 +29,7 @@ Routine FatalityCrossbarArrow::StartFirstHitAnimation()
     hunter->State().ClearTracks();
     hunter->State().SetAnimation(0, FATALITY_APPEAR, false)->mixDuration = 0;
     hunter->Advance(0);
+    FallIntoView(beastHunter);
 }
 
 void FatalityCrossbarArrow::Hunter_Event(int32_t, const EventData* event)

@@ -25,6 +25,7 @@ void FatalityFlag::StartFatality(const CollisionInfo& infoCollision)
     currentSatelite = Instantiate(prefabSatelite.Get(), Place{GetTransform()->ToWorld({0, spawnHeight}), {}},
                                   CurrentLevel()->GetTransform())
                           ->Owner();
+    StartAboveView(currentSatelite.Get(), Victim()->HeadCollider()->GetTransform()->Position());
     currentSatelite->Add<ObserverPhysics>()->EventCollisionEnter +=
         {this, &FatalityFlag::ObserverPhysics_EventCollisionEnter};
 }

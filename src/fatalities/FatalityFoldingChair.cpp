@@ -52,6 +52,7 @@ void FatalityFoldingChair::DrummelTransposition()
     drummel->UpdatePosition(
         CurrentLevel()->Location()->GetPositionOnFloor(Victim()->BodyTransform()->Position().x + offset));
     drummel->GetSkeletonAnimation()->Advance(0);
+    FallIntoView(drummel);
 }
 
 void FatalityFoldingChair::Drummel_Event(int32_t, const EventData* event)

@@ -62,6 +62,7 @@ Routine FatalitySatelite::CreateSatellite()
     observer->EventCollisionEnter += {this, &FatalitySatelite::ObserverPhysics_EventCollisionEnter};
     observer->EventTriggerEnter += {this, &FatalitySatelite::ObserverPhysics_EventTriggerEnter};
     SetSateliteVelocity();
+    StartAboveView(currentSatelite.Get(), Body()->GetTransform()->Position());
     AudioManager::PlayAudioWithKey("satellite_flying");
     AudioManager::PlayAudioWithKey(createSound);
     trail = FatalityEffect::EmitEffect(trailEffectPrefab, currentSatelite.Get(), currentSatelite->Position(), {});

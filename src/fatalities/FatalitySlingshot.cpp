@@ -6,6 +6,8 @@
 #include "fatalities/Locker.h"
 #include "fighters/CharacterBase.h"
 
+#include <algorithm>
+
 static const NamedComponent<FatalitySlingshot> ADDED;
 
 void FatalitySlingshot::ReadRow(TableRow& row)
@@ -34,7 +36,7 @@ Routine FatalitySlingshot::DropLocker(float delay)
     locker->OnGroundStuck += {this, &FatalitySlingshot::Locker_OnGroundStuck};
     locker->OnCreak += {this, &FatalitySlingshot::Locker_OnCreak};
     locker->OnOpenDoor += {this, &FatalitySlingshot::Locker_OnOpenDoor};
-    locker->Fall(end + Vector3(0, lockerFallingHeight), end, lockerFallDuration,
+    locker->Fall(end + Vector3(0, std::max(lockerFallingHeight, SkyAbove(end))), end, lockerFallDuration,
                  Victim()->HeadCollider()->GetBounds().Max().y - feet.y);
 }
 

@@ -70,6 +70,7 @@ void FatalityTurkeys::CreateTurkey()
     const auto place = static_cast<float>((side > 0 ? rightTurkeysCount : leftTurkeysCount) - 1);
     const Vector3 end = body + Vector3(side * (turkeyFinishOffset + place * room), 0);
     turkey->Throw(FallVelocity(start, end, turkeyStartVerticalSpeed));
+    StartAboveView(turkey->Owner(), end);
     turkeys.push_back(turkey);
 }
 

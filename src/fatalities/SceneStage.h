@@ -16,6 +16,8 @@ public:
     void Show(Vector2 newSize, float duration); // zooms to newSize (units) within duration (seconds)
     void Follow(Transform* newSubject) { subject = newSubject; } // none: the view holds still
 
+    float Top() const { return GetTransform()->Position().y + viewHeight / 2; } // of the view, also while it zooms
+
     void End() { hasEnded = true; } // lets the camera follow the match again, or holds it still if the match is over
 
     void OnFixedStep() override;
