@@ -90,6 +90,7 @@ public:
     FatalityMask* CachedMask(); // the wounds that the scene leaves; may be none
 
 protected:
+    static constexpr float starBurst = 0.06f; // seconds until a star that bursts over the victim hides him
     static constexpr int32_t inPicturePlane = Freeze::PositionZ | Freeze::RotationX | Freeze::RotationY;
 
     CharacterBase* Victim();

@@ -67,13 +67,14 @@ Routine FatalityFoldingChair::BurstVictim()
 {
     AudioManager::PlayAudioWithKey("pickaxe_fatality_explode");
     const Vector3 place = Victim()->BodyTransform()->Position();
-    CachedManager()->CharacterAnimation()->Owner()->SetActive(false);
     EmitPop(place);
     if (FatalityEffect* effects = CachedEffect(); effects && Body())
         for (int32_t splash = 0; splash < bloodEffectMultiplier; splash++)
             effects->EmitGutsEffect(Victim()->CharacterType(), GetTransform(), place, {});
     Shake(1, 5);
-    co_await Seconds(bodyPartsAppearDelay);
+    co_await Seconds(starBurst);
+    CachedManager()->CharacterAnimation()->Owner()->SetActive(false);
+    co_await Seconds(bodyPartsAppearDelay - starBurst);
 
     constexpr float lift = 520, way = 260; // units/s
     EmitSplashPair(Head());

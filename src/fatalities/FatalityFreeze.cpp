@@ -30,6 +30,7 @@ Routine FatalityFreeze::GrowIce()
     for (int32_t splinter = 1; splinter <= 5; splinter++)
         AudioManager::PlayAudioWithKey("frozen_spear_fatality_explode_" + std::to_string(splinter));
     FatalityBase::PlayCrowdHappySound();
+    co_await Seconds(starBurst);
     Victim()->StartDefaultAnimation();
     GoLimp();
     Vanish();
