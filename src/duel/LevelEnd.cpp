@@ -53,6 +53,7 @@ Routine Level::CelebrateWinner(Ref<Character> winner, Ref<Character> loser)
     if (winner)
     {
         isNeedFollowVivezeOrWeapon = false;
+        winner->SetIsFinishHim(false); // one throw may have dazed both fighters
         winner->PlayHappyAnimation();
         AudioManager::PlayAudioWithKey(HasPlayerLost(loser) ? SoundKey("lose_additional") : "win_additional");
         cameraController->SetScaleWithDuration(std::max(1.0f, NearestViewOf(*winner, *location, *cameraController)),

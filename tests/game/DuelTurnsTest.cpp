@@ -368,6 +368,18 @@ TEST(DuelTurns, AfterTheEndNobodyLeapsFromPain)
     }
 }
 
+// One throw may daze both fighters.
+TEST(DuelTurns, AWinnerWhoWasDazedHimselfRecoversToCelebrate)
+{
+    TestDuel duel;
+    duel.AwaitAim();
+    for (Character* dazed : {&duel.First(), &duel.Second()})
+        dazed->SetIsFinishHim(true);
+    duel.TheLevel().OnCharacterDead(&duel.Second());
+    duel.Run(Seconds(2));
+    EXPECT_FALSE(duel.First().IsFinishHim()) << "stars would circle over his head";
+}
+
 TEST(DuelTurns, FighterStandsUpWhereItLies)
 {
     TestDuel duel;
