@@ -1,3 +1,4 @@
+#include "ClashPlayer.h"
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "DuelPlayer.h"
@@ -82,16 +83,27 @@ static const PlayerSkill& SkillCalled(const std::string& name)
     return *skill;
 }
 
+static std::string PlayWith(auto player, float limit)
+{
+    const double start = Clock::UnscaledTime();
+    if (!player.Play(limit))
+        throw DriverError("the match goes on after " + json(limit).dump() + " s");
+    return "the winner is " + WinnersNumber().dump() + " after " +
+           std::to_string(std::lround(Clock::UnscaledTime() - start)) + " s";
+}
+
 static std::string Play(DriverArguments& arguments)
 {
     arguments.Expect("within");
     const float limit = arguments.Number("SECONDS");
     const PlayerSkill& skill = arguments.AreOver() ? learner : SkillCalled(arguments.Text("PLAYER"));
-    const double start = Clock::UnscaledTime();
-    if (!DuelPlayer(Random::Game.State(), skill).Play(limit))
-        throw DriverError("the match goes on after " + json(limit).dump() + " s");
-    return "the winner is " + WinnersNumber().dump() + " after " +
-           std::to_string(std::lround(Clock::UnscaledTime() - start)) + " s";
+    return PlayWith(DuelPlayer(Random::Game.State(), skill), limit);
+}
+
+static std::string Clash(DriverArguments& arguments)
+{
+    arguments.Expect("within");
+    return PlayWith(ClashPlayer(Random::Game.State()), arguments.Number("SECONDS"));
 }
 
 // Spares the opponent by throwing straight up: in every turn, or only when the next hit would be the last one.
@@ -123,6 +135,8 @@ static const DriverCommands::Adder commands[] = {
         {"aim", "ANGLE POWER", "waits for the player's turn, drags and throws; power in percent", AimAndThrow}),
     DriverCommands::Adder({"play", "within SECONDS [clumsy|newcomer|learner|good|expert]",
                            "plays the player's side until the match ends", Play}),
+    DriverCommands::Adder({"clash", "within SECONDS",
+                           "the same, but with fighters close together, odd taps, and any answer to offers", Clash}),
 };
 
 // ---- The state and the hash ----

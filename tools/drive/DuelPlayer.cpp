@@ -41,7 +41,7 @@ bool DuelPlayer::IsMatchOver()
     return !CurrentLevel() || GUIScreenManager::Instance()->ActiveScreen() == GUIScreenType::Result;
 }
 
-static bool IsThrowAwaited()
+bool DuelPlayer::IsThrowAwaited()
 {
     const Level* level = CurrentLevel();
     return level && Clock::TimeScale() > 0 && !GUIPopupManager::Instance()->ActivePopup() &&
@@ -49,7 +49,7 @@ static bool IsThrowAwaited()
            !level->ActiveCharacter()->IsAI();
 }
 
-bool DuelPlayer::AwaitTurn(float longest)
+bool DuelPlayer::AwaitTurn(float longest, const std::function<bool()>& answerPopup)
 {
     const double end = Clock::UnscaledTime() + longest;
     Driver::AwaitScreen(); // the match's screen may still be opening
@@ -57,7 +57,7 @@ bool DuelPlayer::AwaitTurn(float longest)
     {
         if (IsMatchOver() || Clock::UnscaledTime() >= end)
             return false;
-        if (!WayFinder::AnswerPopup())
+        if (!answerPopup())
             Driver::AdvanceFrame();
     }
     return true;

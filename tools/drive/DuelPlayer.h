@@ -1,8 +1,10 @@
 #pragma once
 
+#include "WayFinder.h"
 #include "engine/Maths.h"
 #include "engine/Random.h"
 
+#include <functional>
 #include <string_view>
 
 class LevelBirdsHunt;
@@ -41,8 +43,10 @@ public:
     bool Play(float longest);
     void TakeTurn(); // makes one throw; call it after AwaitTurn
 
-    // Lets the game run until the player can throw; false if the match ends or `longest` seconds pass first.
-    static bool AwaitTurn(float longest);
+    // Lets the game run until the player can throw; false if the match ends or `longest` seconds pass first. Meanwhile,
+    // `answerPopup` is called before each frame. It returns true if it has touched something.
+    static bool AwaitTurn(float longest, const std::function<bool()>& answerPopup = &WayFinder::AnswerPopup);
+    static bool IsThrowAwaited();
     bool HasTapped() const { return hasTapped; } // during the last throw's flight
     // Angle: degrees counter-clockwise from the right. Power: share of the full power.
     static void Throw(float angle, float power);

@@ -41,14 +41,6 @@ void MatchWatch::WatchTurn(const Level& level)
     WatchRest(level);
 }
 
-void MatchWatch::Note(SlowTurn& worst, float seconds) const
-{
-    if (seconds <= worst.seconds)
-        return;
-    worst = {.seconds = seconds, .matchTime = watchTime};
-    weaponName.copy(worst.weapon, sizeof worst.weapon - 1);
-}
-
 // Measures how long the player has to wait after a throw while nothing happens.
 void MatchWatch::WatchRest(const Level& level)
 {
@@ -77,7 +69,7 @@ void MatchWatch::WatchRest(const Level& level)
         return;
     }
     restTime += Clock::fixedStep;
-    Note(stillestTurn, restTime);
+    stillestTurn.KeepLonger(restTime, watchTime, weaponName);
 }
 
 void MatchWatch::WatchThrow(const Level& level)
@@ -95,7 +87,7 @@ void MatchWatch::WatchThrow(const Level& level)
     if (level.CurrentWeapon())
         weaponName = level.CurrentWeapon()->Owner()->Name();
     if (!level.IsLevelFinished())
-        Note(longestTurn, throwTime);
+        longestTurn.KeepLonger(throwTime, watchTime, weaponName);
     hasHit = hasHit || !target || target->Health() < targetHealth;
 
     const WeaponGeneral* weapon = level.CurrentWeapon();

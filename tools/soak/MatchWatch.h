@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Episode.h"
 #include "engine/Component.h"
 
 class CharacterBase;
@@ -9,13 +10,6 @@ struct ThrowFigures
 {
     int32_t misses = 0, unseenMisses = 0; // unseen: landed outside of the picture
     float time = 0, longest = 0;          // seconds from the release to the next turn: sum and maximum
-};
-
-struct SlowTurn
-{
-    float seconds = 0;
-    double matchTime = 0; // seconds since the MatchWatch was created
-    char weapon[32] = "";
 };
 
 // Collects figures about a match: its turns, throws, lost bodies and file reads.
@@ -29,8 +23,8 @@ public:
     // Throws whose weapon delayed the end of the turn by staying on one spot for over a second.
     int32_t StillThrows() const { return stillThrows; }
     float LongestStill() const { return longestStill; }
-    const SlowTurn& LongestTurn() const { return longestTurn; } // measured from the throw, without finishing scenes
-    const SlowTurn& StillestTurn() const { return stillestTurn; } // the one in which nothing moved for the longest time
+    const Episode& LongestTurn() const { return longestTurn; } // measured from the throw, without finishing scenes
+    const Episode& StillestTurn() const { return stillestTurn; } // the one in which nothing moved for the longest time
     int32_t TurnsAtLimit() const { return turnsAtLimit; }
     bool IsBodyLost() const { return isBodyLost; }
     bool IsFirstBeaten() const { return isFirstBeaten; } // stays known when the level is gone
@@ -42,7 +36,6 @@ private:
     void EndThrow();
     void WatchStillness(const Level& level);
     void WatchRest(const Level& level);
-    void Note(SlowTurn& worst, float seconds) const;
     static bool IsLost(const CharacterBase* fighter, const Level& level);
 
     int32_t turns = 0, turnsAtLimit = 0;
@@ -54,7 +47,7 @@ private:
     int32_t stillThrows = 0;
     float stillTime = 0, longestStill = 0; // seconds
     Vector3 stillPlace;
-    SlowTurn longestTurn, stillestTurn;
+    Episode longestTurn, stillestTurn;
     std::string weaponName; // of the last throw
     std::vector<Vector3> restPlaces;
     float restTime = 0; // seconds

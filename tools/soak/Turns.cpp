@@ -4,11 +4,12 @@
 #include "DriverCommands.h"
 #include "MatchWatch.h"
 #include "ProcessPool.h"
+#include "RuleWatch.h"
 #include "engine/SceneObject.h"
 #include "fighters/Character.h"
 
 #include <cstdio>
-#include <cstring>
+#include <functional>
 #include <map>
 #include <string>
 #include <unistd.h>
@@ -20,11 +21,14 @@ struct TurnsOfMatch
 {
     bool isOver; // otherwise its process has died, or the match has no end
     int32_t turns;
-    SlowTurn longest, stillest;
+    Episode longest, stillest;
+    std::array<Episode, RuleWatch::rules.size()> breaches;
     uint64_t hash;
 };
 
-// The driver's commands for match `number`. They play it the same way each time.
+// The driver's commands for match `number`. They play it the same way each time; the last one plays it to its end. Half
+// of the matches are clashes, which may be interrupted by offers for a video, for gems, or for gems that the player
+// hasn't got.
 static std::vector<std::string> CommandsOf(int number)
 {
     constexpr const char* modes[] = {"computer", "human", "tournament", "apples", "birds"};
@@ -35,20 +39,33 @@ static std::vector<std::string> CommandsOf(int number)
         return std::to_string(static_cast<int>(fighters[static_cast<size_t>(index % count)]));
     };
     const int opponent = number + 1 + number / count % (count - 1); // never the same fighter
-    return {"start seed " + std::to_string(number + 1) + " fps " + std::to_string(framesPerSecond[number / 5 % 3]),
-            "duel " + fighterAt(number) + " " + fighterAt(opponent) + " " + modes[number % 5], "play within 3600"};
+    const bool isClash = number / 15 % 2 == 1;
+    const int purse = isClash ? number / 30 % 3 : 0;
+
+    std::vector<std::string> commands{"start seed " + std::to_string(number + 1) + " fps " +
+                                      std::to_string(framesPerSecond[number / 5 % 3])};
+    if (purse > 0)
+        commands.emplace_back("store offline"); // no videos
+    if (purse > 1)
+        commands.emplace_back("give gems");
+    commands.push_back("duel " + fighterAt(number) + " " + fighterAt(opponent) + " " + modes[number % 5]);
+    commands.emplace_back(isClash ? "clash within 3600" : "play within 3600");
+    return commands;
 }
 
 static void Play(int number, TurnsOfMatch& match)
 {
     alarm(longestComputing);
-    const std::vector<std::string> commands = CommandsOf(number);
-    DriverCommands::Run(commands[0]);
-    DriverCommands::Run(commands[1]);
+    std::vector<std::string> commands = CommandsOf(number);
+    const std::string play = std::move(commands.back());
+    commands.pop_back();
+    for (const std::string& command : commands)
+        DriverCommands::Run(command);
     const auto* watch = SceneObject::Create("MatchWatch")->Add<MatchWatch>();
+    const auto* rules = SceneObject::Create("RuleWatch")->Add<RuleWatch>();
     try
     {
-        DriverCommands::Run(commands[2]);
+        DriverCommands::Run(play);
         match.isOver = true;
     }
     catch (const DriverError&) // the match didn't end in time
@@ -58,29 +75,31 @@ static void Play(int number, TurnsOfMatch& match)
     match.turns = watch->Turns();
     match.longest = watch->LongestTurn();
     match.stillest = watch->StillestTurn();
+    match.breaches = rules->Breaches();
     Driver::Stop();
 }
 
-// Prints how many matches had a turn over the limit, and for each weapon the commands that repeat its worst match. True
-// if no turn was over the limit.
-static bool Report(const char* what, std::span<const TurnsOfMatch> matches, SlowTurn TurnsOfMatch::* turn, float limit,
-                   int first)
+// Prints how many matches had an episode over the limit, and for each weapon the commands that repeat its worst match.
+// True if no episode was over the limit.
+static bool Report(const char* what, std::span<const TurnsOfMatch> matches,
+                   const std::function<const Episode&(const TurnsOfMatch&)>& episodeOf, float limit, int first)
 {
     std::map<std::string, std::pair<int, const TurnsOfMatch*>> faults;
     int count = 0;
     for (const TurnsOfMatch& match : matches)
-        if ((match.*turn).seconds > limit)
+        if (const Episode& episode = episodeOf(match); episode.seconds > limit)
         {
-            auto& [times, worst] = faults[(match.*turn).weapon];
-            worst = times++ > 0 && (worst->*turn).seconds > (match.*turn).seconds ? worst : &match;
+            auto& [times, worst] = faults[episode.weapon];
+            worst = times++ > 0 && episodeOf(*worst).seconds > episode.seconds ? worst : &match;
             count++;
         }
-    std::printf("%-32s%d\n", what, count);
+    std::printf("%-40s%d\n", what, count);
     for (const auto& [weapon, fault] : faults)
     {
         const auto& [times, worst] = fault;
-        std::printf("    %d x %s, up to %.1f s: after %.0f s of", times, weapon.c_str(),
-                    static_cast<double>((worst->*turn).seconds), (worst->*turn).matchTime);
+        const Episode& episode = episodeOf(*worst);
+        std::printf("    %d x %s, up to %.2f s: after %.0f s of", times, weapon.c_str(),
+                    static_cast<double>(episode.seconds), episode.matchTime);
         for (const std::string& command : CommandsOf(first + static_cast<int>(worst - matches.data())))
             std::printf("; %s", command.c_str());
         std::printf("\n");
@@ -114,10 +133,19 @@ bool CheckTurns(int count, int series)
             std::printf(" %s;", command.c_str());
         std::printf("\n");
     }
-    std::printf("turns                           %ld\n", static_cast<long>(turns));
-    std::printf("matches without an end          %d\n", unfinished);
-    const bool isInTime = Report("turns beyond their limit", matches, &TurnsOfMatch::longest, longestTurn, first);
-    const bool isAlive = Report("turns in which nothing moved", matches, &TurnsOfMatch::stillest, longestRest, first);
-    std::printf("hash                            %016lx\n", static_cast<unsigned long>(hash));
-    return unfinished == 0 && isInTime && isAlive;
+    std::printf("%-40s%ld\n", "turns", static_cast<long>(turns));
+    std::printf("%-40s%d\n", "matches without an end", unfinished);
+    bool isGood = unfinished == 0;
+    const auto report = [&](const char* what, const auto& episodeOf, float limit) {
+        isGood = Report(what, matches, episodeOf, limit, first) && isGood;
+    };
+    report("turns beyond their limit", &TurnsOfMatch::longest, longestTurn);
+    report("turns in which nothing moved", &TurnsOfMatch::stillest, longestRest);
+    for (size_t i = 0; i < RuleWatch::rules.size(); i++)
+    {
+        const auto breachOf = [i](const TurnsOfMatch& match) -> const Episode& { return match.breaches[i]; };
+        report(RuleWatch::rules[i].breach, breachOf, RuleWatch::rules[i].longest);
+    }
+    std::printf("%-40s%016lx\n", "hash", static_cast<unsigned long>(hash));
+    return isGood;
 }
