@@ -13,6 +13,7 @@ public:
 protected:
     void CollideWithCharacter(CollisionInfo& info, Character* character, Collider* other) override;
     void EnableTriggerCollider(Collider*) override {}
+    void OnTouch(Character* fighter) override;
 
 private:
     void OnCollisionActivation();
