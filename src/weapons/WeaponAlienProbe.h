@@ -21,7 +21,6 @@ public:
 
 protected:
     void CompleteTemplate() override;
-    void CheckDisablePhysicalWeapon(float, bool) override {} // its first hit removes it
 
 private:
     static constexpr float characterOffset = 50;                        // units: the ray hurts a fighter this close

@@ -179,7 +179,7 @@ protected:
     virtual void UpdatePhysicalWeapon(float deltaTime);
     virtual void CheckDisablePhysicalWeapon(float deltaTime, bool flying);
     void UpdateLingering(RigidBody& body, float deltaTime); // may let the turn end before the weapon is at rest
-    virtual bool HasPowerLeft() const { return isActivated && !activations.empty(); }
+    bool HasPowerLeft() const { return isActivated && !activations.empty(); }
     void UpdateActivations(float deltaTime);
     void UpdateRotationSound(float deltaTime);
     Vector3 AccelerationInStep(float deltaTime) const;
@@ -244,6 +244,7 @@ protected:
     bool isActivated = false;
     bool isFlying = false;
     float pace = 1;
+    bool hasWeight = true; // gravity acts on it whenever pace is 1
     bool isShot = false; // has left the hand
     bool hasStruck = false;
     bool hasHitBird = false;

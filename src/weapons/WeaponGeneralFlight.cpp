@@ -38,11 +38,13 @@ void WeaponGeneral::FlyStraightOn()
 
 void WeaponGeneral::SetPace(float newPace)
 {
-    const float change = newPace / std::exchange(pace, newPace);
+    const float oldPace = std::exchange(pace, newPace), change = newPace / oldPace;
     RigidBody* body = isPhysical ? CachedRigidbody() : nullptr;
     if (!body || body->IsKinematic() || change == 1)
         return; // the level slows a computed flight down by shorter time steps
-    body->SetUseGravity(newPace == 1);
+    if (oldPace == 1)
+        hasWeight = body->UseGravity();
+    body->SetUseGravity(newPace == 1 && hasWeight);
     body->SetVelocity(body->Velocity() * change);
     body->SetAngularVelocity(body->AngularVelocity() * change);
     velocity = body->Velocity();
@@ -102,10 +104,13 @@ void WeaponGeneral::UpdatePhysicalWeapon(float deltaTime)
         if (isRotateFromDirection && velocity.LengthSquared() > minTurningSqrVelocity)
             FaceAlong(body->Velocity());
     }
-    const bool isHovering = isActivated && !body->UseGravity();
-    if (isActive && isWeaponAfterCollisionAvailable && !isHovering)
+    // After a tap, some weapons fly on without weight. Even if one stands still, it hasn't come to rest.
+    const bool isWeightless = isActivated && !body->UseGravity();
+    if (isWeightless || !isWeaponAfterCollisionAvailable)
+        return;
+    if (isActive)
         UpdateLingering(*body, deltaTime);
-    if ((isActive || hasLingered) && isWeaponAfterCollisionAvailable)
+    if (isActive || hasLingered)
         CheckDisablePhysicalWeapon(deltaTime, isFlying);
 }
 
