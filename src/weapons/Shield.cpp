@@ -18,7 +18,11 @@ void Shield::UpdateWeapon(float deltaTime)
     SpinPicture(deltaTime);
 }
 
-void Shield::OnTapActivation() { FlyStraightOn(); }
+void Shield::OnTapActivation()
+{
+    if (isCollideEnabled) // a tap takes effect a frame later, and it may have hit a fighter by then
+        FlyStraightOn();
+}
 
 ICollidable* Shield::Collided(CollisionInfo& info)
 {

@@ -48,9 +48,14 @@ bool WeaponActivation::IsActivationEnabled(WeaponActivationType activationType, 
 
 void WeaponActivation::Activate(WeaponGeneral* weapon, WeaponActivationType, ICollidable*)
 {
+    const bool isTap = type == WeaponActivationType::Tap;
+    const auto call = [target = targetScript, method = activateMethod, weapon = Ref(weapon), isTap] {
+        // The weapon may have got stuck since the tap. Then it ignores the tap, like all later ones.
+        if (!isTap || (weapon && weapon->IsActive()))
+            target->CallMethod(method);
+    };
     if (!activateMethod.empty() && targetScript)
-        Scheduler::Instance()->CallMethodWithDelay(
-            targetScript.Get(), [target = targetScript, method = activateMethod] { target->CallMethod(method); }, 0);
+        Scheduler::Instance()->CallMethodWithDelay(targetScript.Get(), call, 0);
     if (isAutoRemoved)
         weapon->RemoveActivation(this);
 }
