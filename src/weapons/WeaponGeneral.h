@@ -281,6 +281,7 @@ private:
     // Flight
     void ThrowRigidBody();
     bool IsSpent() const;
+    void EndLingering(RigidBody& body);
 
     // Hits
     void DescribeHit(CollisionInfo& info) const;

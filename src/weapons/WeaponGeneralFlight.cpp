@@ -136,7 +136,6 @@ void WeaponGeneral::UpdateLingering(RigidBody& body, float deltaTime)
 {
     constexpr float spot = 20, longestLingering = 0.5f; // units, seconds; a flying weapon leaves the spot sooner
     constexpr float crawlingSpeed = 220, longestCrawling = 0.8f; // units/s, seconds; no flight is so slow for so long
-    constexpr float calmingDrag = 3;
     if (!hasStruck)
         return;
     const bool isOnSpot = (GetTransform()->Position() - spotPosition).Length() <= spot;
@@ -147,8 +146,14 @@ void WeaponGeneral::UpdateLingering(RigidBody& body, float deltaTime)
     const bool isSpent = !HasPowerLeft() && IsSpent();
     const bool isOver = isSpent || body.Velocity().Length() < crawlingSpeed;
     crawlingTime = isOver ? crawlingTime + deltaTime * (isSpent ? spentHaste : 1) : 0;
-    if (lingeringTime <= longestLingering && crawlingTime <= longestCrawling)
-        return;
+    if (lingeringTime > longestLingering || crawlingTime > longestCrawling)
+        EndLingering(body);
+}
+
+// The turn no longer waits for the weapon, which may still roll or fall.
+void WeaponGeneral::EndLingering(RigidBody& body)
+{
+    constexpr float calmingDrag = 3;
     hasLingered = true;
     TutorialManager::Instance()->WeaponWasDisabled(this);
     isCollideEnabled = isFlying = false;
@@ -170,7 +175,9 @@ void WeaponGeneral::CheckDisablePhysicalWeapon(float deltaTime, bool)
     if (isSlow && !wasSlow) // a weapon at the top of its arc is faster again in the next step
         return;
     disableCheckTimeout = 0;
-    if (isSlow)
+    if (isSlow && hasStruck && !hasLingered)
+        EndLingering(*body); // it may lie on a fighter; then it falls, and comes to rest later
+    else if (isSlow)
     {
         Disabled(true);
         body->Sleep();
