@@ -49,7 +49,7 @@ void Propeller::OnTapActivation()
     isDelaying = true;
     rotationTrigger->SetSolid(true);
     CachedRigidbody()->SetConstraints(Freeze::PositionX | Freeze::PositionY);
-    velocity = {};
+    velocity = {}; // while it hovers, only its cuts hurt
     currentDelay = timeIdle;
     characterHitSound = "propeller_character_hit";
 }
@@ -157,16 +157,6 @@ void Propeller::ShowHit(Collider* other)
 {
     if (Emission* emission = CachedEmission())
         emission->EmitOnHit(other->ClosestPointOnBounds(GetTransform()->Position()), other->GetTransform());
-}
-
-// While it hovers, only its cuts hurt. A blow without speed would knock a fighter down unhurt.
-void Propeller::OnCollisionEnter(const Collision& collision)
-{
-    auto* fighter = collision.otherCollider->Owner()->GetInParents<Character>();
-    if (isDelaying && fighter && !fighter->IsFinishHim())
-        OnTouch(fighter);
-    else
-        WeaponGeneral::OnCollisionEnter(collision);
 }
 
 ICollidable* Propeller::Collided(CollisionInfo& info)

@@ -160,6 +160,7 @@ protected:
     // Adds an activation that fires once.
     void Arm(WeaponActivationType type, CollideObjectType collideType, std::string method, float time = -1);
     void EmitPieces(); // the weapon itself stays in play
+    virtual void OnTouch(Character* /*fighter*/) {} // the weapon is too slow to strike him
     void StartDamageField(); // fighters nearby take the damage set in periodicalDamageInfo
     SceneObject* ShowEffect(const AssetLink& effect, Transform* parent, Vector3 position); // may return null
     void ShowReach(float radius);

@@ -37,8 +37,15 @@ static std::string BoneNameOf(const Collider* collider)
 
 void WeaponGeneral::OnCollisionEnter(const Collision& collision)
 {
+    constexpr float slowest = 0.05f; // share of maxSpeed; a slower blow would knock a fighter down unhurt
     if (!isCollideEnabled)
         return;
+    auto* fighter = collision.otherCollider->Owner()->GetInParents<Character>();
+    if (fighter && !fighter->IsFinishHim() && SpeedRatio() < slowest)
+    {
+        OnTouch(fighter);
+        return;
+    }
     // The ground is made of pieces. Where two meet, both are hit in one step, but only the first contact counts.
     if (CharacterBase::IsGroundCollision(collision) &&
         std::exchange(partOnGround, collision.collider) == collision.collider)
