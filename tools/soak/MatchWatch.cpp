@@ -10,6 +10,7 @@
 #include "fatalities/FatalityManager.h"
 #include "fighters/Character.h"
 #include "fighters/CharacterDamageHandler.h"
+#include "ui/GUIPopupManager.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <algorithm>
@@ -46,7 +47,7 @@ void MatchWatch::WatchRest(const Level& level)
 {
     constexpr float spot = 5; // units
     std::vector<Vector3> places{level.GetCameraController()->CachedCamera()->GetTransform()->Position()};
-    bool isBusy = !level.IsWeaponReleased() || level.IsLevelFinished();
+    bool isBusy = !level.IsWeaponReleased() || level.IsLevelFinished() || GUIPopupManager::Instance()->ActivePopup();
     for (Character* fighter : {level.CharacterFirst(), level.CharacterSecond()})
     {
         if (!fighter)

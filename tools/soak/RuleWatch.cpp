@@ -78,11 +78,12 @@ void RuleWatch::WatchHealth(const Level& level)
         isAnyBeaten = isAnyBeaten || fighter->Health() <= 0;
     }
     const bool isHurt = left < std::exchange(health, left);
-    const bool onlyWounds = thrown == WeaponType::Spinner;   // some of its cuts take no health
-    const bool hurlsDown = thrown == WeaponType::MagicArrow; // the fall hurts, without the effect of a blow
+    const bool onlyWounds = thrown == WeaponType::Spinner; // some of its cuts take no health
+    // With these, a fall or a ray hurts.
+    const bool needsNoBlow = thrown == WeaponType::MagicArrow || thrown == WeaponType::AlienProbe;
     Watch(LateHarm, isHurt && aimTime > 0);
     Watch(EmptyBlow, isStruck && !isHurt && !isAnyBeaten && !onlyWounds);
-    Watch(HiddenHarm, isHurt && !isStruck && !isBurning && !hurlsDown);
+    Watch(HiddenHarm, isHurt && !isStruck && !isBurning && !needsNoBlow);
 }
 
 void RuleWatch::WatchWeapons(const Level& level)
@@ -108,7 +109,7 @@ void RuleWatch::WatchWeapons(const Level& level)
 
 bool RuleWatch::Hangs(const WeaponGeneral& weapon, const Level& level)
 {
-    constexpr float nearGround = 25, halfView = 900; // units
+    constexpr float nearGround = 25, halfView = 770; // units
     const float x = weapon.GetTransform()->Position().x;
     const bool isInReach = x > level.CameraSettings().minX - halfView && x < level.CameraSettings().maxX + halfView;
     const bool isStuck = weapon.GetTransform()->Parent() != level.WeaponsTransform(); // in the ground or in a fighter

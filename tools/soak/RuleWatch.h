@@ -30,7 +30,7 @@ public:
         Rule{"stands inside the other", 0},
         Rule{"a blow takes no health", 0},
         Rule{"health goes without a blow", 0},
-        Rule{"a weapon hangs in the air", 4},
+        Rule{"a weapon hangs in the air", 8}, // some hover for a while, or lie on others
         Rule{"the winner stays dazed", 2}, // until he celebrates
         Rule{"an offer after the end", 0.5f}, // it takes a moment to leave
     };
