@@ -347,9 +347,9 @@ Routine FatalityBase::FallIntoView(Ref<Character> figure)
     constexpr float duration = 0.4f; // seconds that such an animation takes to reach the ground
     const Vector3 place = figure->GetTransform()->Position();
     const float missing = SkyAbove(figure->GetSkeletonAnimation()->GetBounds().Min());
-    for (float time = 0; time < duration && figure; time += Clock::DeltaTime())
+    for (float fallen = 0; fallen < 1 && figure; fallen += Clock::DeltaTime() / duration) // share of the fall
     {
-        figure->UpdatePosition(place + Vector3(0, missing * (1 - time / duration)));
+        figure->UpdatePosition(place + Vector3(0, missing * (1 - fallen)));
         co_await NextFrame();
     }
     if (figure)
