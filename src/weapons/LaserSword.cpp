@@ -93,6 +93,8 @@ void LaserSword::OnTriggerEnter(Collider* other)
     CollisionInfo info = HitThroughTrigger(bladeTrigger, other);
     if (auto* character = other->Owner()->GetInParents<Character>())
     {
+        if (OnlyTouches(*character))
+            return;
         Collided(info);
         isCollideEnabled = true; // it goes on cutting
         if (character->IsFinishHim())

@@ -160,7 +160,8 @@ protected:
     // Adds an activation that fires once.
     void Arm(WeaponActivationType type, CollideObjectType collideType, std::string method, float time = -1);
     void EmitPieces(); // the weapon itself stays in play
-    virtual void OnTouch(Character* /*fighter*/) {} // the weapon is too slow to strike him
+    bool OnlyTouches(const CharacterBase& fighter) const; // the weapon is too slow to strike him
+    virtual void OnTouch(Character* /*fighter*/) {} // called instead of Collided() if it only touches him
     void StartDamageField(); // fighters nearby take the damage set in periodicalDamageInfo
     SceneObject* ShowEffect(const AssetLink& effect, Transform* parent, Vector3 position); // may return null
     void ShowReach(float radius);

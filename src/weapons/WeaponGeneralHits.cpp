@@ -35,13 +35,18 @@ static std::string BoneNameOf(const Collider* collider)
     return follower ? follower->BoneName() : std::string();
 }
 
-void WeaponGeneral::OnCollisionEnter(const Collision& collision)
+bool WeaponGeneral::OnlyTouches(const CharacterBase& fighter) const
 {
     constexpr float slowest = 0.05f; // share of maxSpeed; a slower blow would knock a fighter down unhurt
+    return SpeedRatio() < slowest && !fighter.IsFinishHim();
+}
+
+void WeaponGeneral::OnCollisionEnter(const Collision& collision)
+{
     if (!isCollideEnabled)
         return;
     auto* fighter = collision.otherCollider->Owner()->GetInParents<Character>();
-    if (fighter && !fighter->IsFinishHim() && SpeedRatio() < slowest)
+    if (fighter && OnlyTouches(*fighter))
     {
         OnTouch(fighter);
         return;

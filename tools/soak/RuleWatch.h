@@ -5,7 +5,6 @@
 #include "engine/Maths.h"
 
 #include <array>
-#include <span>
 
 enum class WeaponType : int32_t;
 class Level;
@@ -71,8 +70,8 @@ private:
     std::array<Episode, rules.size()> breaches;
     std::array<float, rules.size()> lasting{}; // seconds
     double watchTime = 0;
-    WeaponType thrown{}; // last
-    std::string weaponName; // its name
+    WeaponType thrown{};    // the last weapon that was thrown
+    std::string weaponName; // and its name
     float aimTime = 0; // seconds since this turn's weapon came into the hand
     float health = 0; // of both fighters
     std::vector<Ref<const SceneObject>> blows; // the effects that show them
