@@ -31,13 +31,9 @@ void MissAnswer::OnFixedStep()
         target->PlayIdleAnimation(); // needed in the tutorial, where the shooter may throw again
     if (!target || !level->IsWeaponReleased() || level->IsMultiplayerSecondaryPlayer())
     {
-        isThrowWatched = false;
-        return;
-    }
-    if (!std::exchange(isThrowWatched, true))
-    {
-        healthBefore = target->Health();
+        healthBefore = target ? target->Health() : 0; // not later, since a throw from nearby hits at once
         isAnswered = false;
+        return;
     }
     if (const WeaponGeneral* weapon = level->CurrentWeapon())
         weaponPlace = weapon->GetTransform()->Position();

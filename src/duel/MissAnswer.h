@@ -21,7 +21,7 @@ private:
 
     float healthBefore = 0; // of the target, when the weapon left the hand
     Vector3 weaponPlace; // the last known place: the weapon may be gone
-    bool isThrowWatched = false, isAnswered = false;
+    bool isAnswered = false;
 
     REFLECT(MissAnswer)
 };
