@@ -87,7 +87,7 @@ void MatchWatch::WatchThrow(const Level& level)
         throwTime += Clock::fixedStep;
     if (level.CurrentWeapon())
         weaponName = level.CurrentWeapon()->Owner()->Name();
-    if (!level.IsLevelFinished())
+    if (!level.IsDecided())
         longestTurn.KeepLonger(throwTime, watchTime, weaponName);
     hasHit = hasHit || !target || target->Health() < targetHealth;
 
