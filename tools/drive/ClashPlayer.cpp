@@ -62,8 +62,9 @@ bool ClashPlayer::AnswerPopup()
 static void Stand(Level& level, Character& fighter, float x)
 {
     constexpr float margin = 20; // units from the ends of the world
-    const auto& [first, last] = std::pair(level.CameraSettings().minX + margin, level.CameraSettings().maxX - margin);
-    fighter.UpdatePosition(level.Location()->GetPlaceToStand(std::clamp(x, first, last)));
+    const LevelCameraSettings& world = level.CameraSettings();
+    x = std::clamp(x, world.minX + margin, world.maxX - margin);
+    fighter.UpdatePosition(level.Location()->GetPlaceToStand(x));
 }
 
 void ClashPlayer::PutShooterAnywhere(Level& level)
@@ -78,7 +79,7 @@ void ClashPlayer::PutShooterAnywhere(Level& level)
 void ClashPlayer::PutTargetNear(Level& level)
 {
     constexpr float nearest = 120, farthest = 600; // units
-    Character* target = level.CharacterSecond() ? level.InactiveViveze() : nullptr;
+    Character* target = level.InactiveViveze(); // none in a hunt
     if (!target)
         return;
     const float shooter = level.ActiveCharacter()->GetTransform()->Position().x;

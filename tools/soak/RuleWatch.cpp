@@ -89,6 +89,7 @@ void RuleWatch::WatchHealth(const Level& level)
 void RuleWatch::WatchWeapons(const Level& level)
 {
     constexpr float handover = 0.5f; // seconds in which the last turn's camera may still shake
+    constexpr float tremble = 0.4f;  // units in a step that a weapon at rest may move
     std::vector<StillWeapon> still;
     bool isAnyActive = false; // or new
     for (const Ref<WeaponGeneral>& weapon : level.Weapons())
@@ -98,7 +99,7 @@ void RuleWatch::WatchWeapons(const Level& level)
         const auto before = std::ranges::find(stillWeapons, Ref<const WeaponGeneral>(weapon), &StillWeapon::weapon);
         isAnyActive = isAnyActive || weapon->IsActive() || before == stillWeapons.end();
         const Vector3 place = weapon->GetTransform()->Position();
-        const bool isStill = before != stillWeapons.end() && (place - before->place).Length() < 0.4f;
+        const bool isStill = before != stillWeapons.end() && (place - before->place).Length() < tremble;
         still.push_back({weapon, place, isStill && Hangs(*weapon, level) ? before->time + Clock::fixedStep : 0});
         breaches[Hanging].KeepLonger(still.back().time, watchTime, weapon->Owner()->Name());
     }
@@ -117,8 +118,8 @@ bool RuleWatch::Hangs(const WeaponGeneral& weapon, const Level& level)
         return false;
     return std::ranges::none_of(weapon.Owner()->GetAllInChildren<Collider>(), [&](const Collider* part) {
         const Vector3 low = part->GetBounds().Min(), high = part->GetBounds().Max();
-        return std::ranges::any_of(std::array{low.x, (low.x + high.x) / 2, high.x}, [&](float x) {
-            return low.y < level.Location()->GetPositionOnFloor(x).y + nearGround;
+        return std::ranges::any_of(std::array{low.x, (low.x + high.x) / 2, high.x}, [&](float spot) {
+            return low.y < level.Location()->GetPositionOnFloor(spot).y + nearGround;
         });
     });
 }
