@@ -97,7 +97,11 @@ void CharacterDamageHandler::UpdateHandler(float deltaTime)
         std::erase_if(periodicalDamages,
                       [&](const Ref<PeriodicalDamage>& kept) { return kept.Get() == removed.Get(); });
         removed->Owner()->Destroy();
-        if (periodicalDamages.empty() && !character->IsFinishHim() && !IsMatchDecided())
+        if (!periodicalDamages.empty() || character->IsFinishHim())
+            continue;
+        if (IsMatchDecided())
+            character->StopWrithing();
+        else
             character->LeapFromPain();
     }
 }
