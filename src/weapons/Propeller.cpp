@@ -42,10 +42,8 @@ void Propeller::Shoot()
 void Propeller::OnTapActivation()
 {
     if (!isFlying)
-    {
-        ShowAtRest();
         return;
-    }
+    ShowPicture(hoveringPicture);
     isDelaying = true;
     rotationTrigger->SetSolid(true);
     CachedRigidbody()->SetConstraints(Freeze::PositionX | Freeze::PositionY);
