@@ -22,6 +22,7 @@ public:
 
     void OnEnable() override;
     void OnDestroy() override;
+    void Arrange(Vector2 viewSize) override;
     using GUIScreen::Hide;
     using GUIScreen::Show;
     void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
