@@ -19,6 +19,7 @@ public:
     void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
     void Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
     void CloseButton_OnClick() override;
+    void BackButtonPressed() override;
 
 protected:
     struct Look
@@ -40,6 +41,7 @@ protected:
 
 private:
     void GUIPopupManager_OnOverlayedPopupHide();
+    bool HasJustAppeared() const;
     void Button_OnDown();
     bool IsTapped(const GUIButton* button) const; // not too early, and without dragging
     void Panel_OnClick();
