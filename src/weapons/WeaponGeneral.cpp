@@ -234,8 +234,7 @@ void WeaponGeneral::LeaveLevel()
     if (!wasShot)
         return;
     level->WeaponCollidedWithObject(nullptr);
-    if (IsShotMissedForCollidedObject(nullptr))
-        level->SetMissesCount(level->MissesCount() + 1);
+    CountIfMissed(nullptr);
 }
 
 void WeaponGeneral::Disabled(bool forced)
