@@ -23,7 +23,6 @@ void FatalityArrowSimpleUpgrade::StartFatality(const CollisionInfo& infoCollisio
 {
     FatalityBase::StartFatality(infoCollision);
     GoLimp();
-    ShowBrutalityEffect(brutalityEffectDelay);
     Shoot();
 }
 

@@ -33,12 +33,11 @@ private:
     float delayBeforeStart = 2; // seconds added to the scene's duration
     std::vector<LightningParameters> lightningParameters;
     std::vector<BoneParticleSystem> flyingBoneSystems, collidedBoneSystems;
-    float brutalityEffectDelay = 0;
 
     std::vector<Ref<SceneObject>> particleSystems;
     float lightningTime = 0; // seconds until the next bolt
     size_t currentLightningCount = 0;
 
     REFLECT(FatalityMjolnirUpgrade, lightning, delayBeforeStart, lightningParameters, flyingBoneSystems,
-            collidedBoneSystems, brutalityEffectDelay)
+            collidedBoneSystems)
 };

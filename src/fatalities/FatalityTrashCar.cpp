@@ -25,7 +25,6 @@ void FatalityTrashCar::StartFatality(const CollisionInfo& infoCollision)
     driver = Shooter();
     if (driver && bikePrefab)
         StartBike();
-    ShowBrutalityEffect(brutalityEffectDelay);
 }
 
 void FatalityTrashCar::PlayFatalityStartSound() { AudioManager::PlayAudioWithKey("fatality_start"); }
