@@ -12,6 +12,7 @@ public:
     static SceneObject* MakeBattleTemplate();
 
     void OnEnable() override;
+    void OnFrame() override;
     bool IsLeave() const { return isLeave; }
 
 private:
