@@ -87,7 +87,7 @@ static const Steps ways[] = {
     // The second player chooses another fighter
     haveAllModes +
         Steps{"give coins 100000", "tap VSHuman", "tap ui.button.play", "run 1", "tap ui/symbol-next", "run 1",
-              "tap Buy"} +
+              "tap Buy", "run 1"} +
         fight +
         Steps{Expect("mode = VSHuman"), Expect("shooter = " + robinHood), "aim 45 60", "wait turn = 2 within 30",
               Expect("shooter != " + robinHood)},
