@@ -15,6 +15,7 @@ public:
     static SceneObject* MakeTemplate();
 
     void OnEnable() override;
+    void OnFrame() override;
     ::SavingState SavingState() const { return savingState; }
 
 private:
