@@ -46,7 +46,7 @@ void FatalitySpikySeed::GrowTree()
     spikyTree->State().OnEvent += {this, &FatalitySpikySeed::SpikyTreeAnimation_State_Event};
     tree->Play(AnimationName());
     StartBloodEffects();
-    Hide(seed);
+    HideBehindStar(seed);
 }
 
 void FatalitySpikySeed::SpikyTreeAnimation_State_Event(int32_t, const EventData* event)
