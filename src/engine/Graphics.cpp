@@ -421,8 +421,8 @@ void Graphics::DrawFrame(float shareOfStep)
 void Graphics::DrawScene(float shareOfStep, int32_t width, int32_t height, const Camera* only)
 {
     StepBlend::SetShare(shareOfStep);
-    OnBeforeDrawing();
     StepBlend::BeginDrawing();
+    OnBeforeDrawing();
     DrawCameras(width, height, only);
     StepBlend::EndDrawing();
 }
