@@ -28,7 +28,6 @@ protected:
     bool IsHovering() const { return isDelaying; }
 
 private:
-    void ShowAtRest();
     void Hover(float deltaTime);
     void FlyHome(float deltaTime);
     void ApplyRotationDamage(Collider* other);

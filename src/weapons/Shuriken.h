@@ -7,6 +7,7 @@ class Shuriken : public FiringWeapon
 {
 public:
     void EmitObjects() override;
+    void Disabled(bool forced) override;
 
 protected:
     void UpdatePhysicalWeapon(float deltaTime) override;
