@@ -51,6 +51,7 @@ public:
 
 protected:
     void RecordEnd(const Character* loser) override;
+    float ScaleOfTurn() override;
 
 private:
     void ZoomToCharacter(bool isOnStart);
