@@ -47,12 +47,13 @@ Routine FatalityFlagUpgrade::CreateSatellite()
     if (!moon)
         co_return;
     currentSatelite->SetLocalRotation({});
-    if (shooter)
-        Mount(shooter, moon->CosmonautGameObject());
     const Vector3 launch = SateliteBody()->Velocity();
     moon->SetVelocity({launch.x / moonVelocityDeviders.x, launch.y / moonVelocityDeviders.y});
     Shake(longestFlight, moonStartShakeAmplitude);
     AudioManager::PlayAudioWithKey("flag_upgraded_moon_flying");
+    co_await CoverWinner();
+    if (shooter && moon)
+        Mount(shooter, moon->CosmonautGameObject());
 }
 
 void FatalityFlagUpgrade::CharacterCollided(Collider* part, bool)

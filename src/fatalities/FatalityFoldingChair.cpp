@@ -25,6 +25,7 @@ Routine FatalityFoldingChair::PlayScene()
 {
     constexpr float halfVolume = 0.5f;
     co_await Seconds(delayBeforeStart);
+    co_await CoverWinner();
     if (!drummel)
         co_return;
     drummel->StandUpAtOnce();

@@ -37,6 +37,7 @@ void FatalityShotgun::PlayFatalityStartSound() { AudioManager::PlayAudioWithKey(
 Routine FatalityShotgun::StartBike()
 {
     co_await Seconds(delayBike);
+    co_await CoverWinner();
     if (!archi)
         co_return;
     bike = Instantiate(bikePrefab.Get(), CurrentLevel()->GetTransform());

@@ -35,6 +35,7 @@ Routine FatalityTrashCar::StartBike()
     co_await Seconds(bikeSoundDelay);
     AudioManager::PlayAudioWithKey("trashcan_upgraded_car_rolling");
     co_await Seconds(delayBike - bikeSoundDelay);
+    co_await CoverWinner();
     if (!driver)
         co_return;
     trashCar = Instantiate(bikePrefab.Get(), CurrentLevel()->GetTransform());
