@@ -62,6 +62,7 @@ public:
 
     // ---- Hints ----
     void UpdateTutorialManager(float deltaTime); // each step of a match
+    void HideHint();
     void WeaponShoot();
     void WeaponWasActivated(WeaponGeneral* weapon); // by a tap
     void WeaponWasDisabled(WeaponGeneral* weapon); // its flight is over
