@@ -25,6 +25,8 @@ protected:
     bool destroyByExplode = false; // from the weapons table
 
 private:
+    void StandInGround();
+
     bool explodeDamageWasDone = false, isCharacterCollided = false;
     Ref<PeriodicalDamage> periodicalElectricity;
 
