@@ -62,7 +62,7 @@ void Level::EndUnshotTurn()
     activeCharacter->SetIsActive(false);
     isShotAwaited = false;
     if (currentWeapon && !isWeaponReleased)
-        RemoveWeapon(currentWeapon);
+        currentWeapon->Vanish();
 }
 
 void Level::SwitchActiveViveze()

@@ -53,7 +53,7 @@ WeaponType Level::CreateWeapon(WeaponType type)
         weapons.push_back(currentWeapon);
         cameraTargetWeapon = currentWeapon;
         if (weapons.size() > static_cast<size_t>(weaponsCacheSize) && weapons.front())
-            RemoveWeapon(weapons.front());
+            weapons.front()->Vanish();
     }
     isWeaponReleased = false;
     isDistanceMarkEnabled = true;

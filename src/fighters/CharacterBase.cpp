@@ -192,7 +192,7 @@ static void Shed(WeaponGeneral* weapon)
 {
     if (!weapon)
         return;
-    weapon->LeavePictures();
+    weapon->LeavePictures(weapon->GetTransform()->Parent()->Position()); // into the part that it struck
     weapon->RemoveFromCharacter();
 }
 

@@ -12,7 +12,7 @@ ICollidable* Baguette::Collided(CollisionInfo& info)
     if (dynamic_cast<Ground*>(collidedObject))
     {
         Disabled(false);
-        level->RemoveWeapon(this);
+        Vanish(info.position);
     }
     return collidedObject;
 }

@@ -68,7 +68,7 @@ ICollidable* EmittedNeonDisk::Collided(CollisionInfo& info)
     if (dynamic_cast<Character*>(struck))
     {
         Disabled(true);
-        level->RemoveWeapon(this);
+        Vanish(info.position);
     }
     return struck;
 }

@@ -110,8 +110,8 @@ void Propeller::FlyHome(float deltaTime)
     currentTime -= deltaTime;
     if (currentTime >= 0 || !isWeaponAfterCollisionAvailable)
         return;
+    Vanish();
     Disabled(true);
-    level->RemoveWeapon(this);
 }
 
 void Propeller::ApplyRotationDamage(Collider* other)

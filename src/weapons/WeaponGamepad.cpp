@@ -105,7 +105,7 @@ ICollidable* WeaponGamepad::Collided(CollisionInfo& info)
     if (collidedObject)
     {
         Disabled(false);
-        level->RemoveWeapon(this);
+        Vanish(info.position);
     }
     return collidedObject;
 }
