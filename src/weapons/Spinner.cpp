@@ -278,7 +278,7 @@ ICollidable* Spinner::Collided(CollisionInfo& info)
         emission->EmitOnHit(struck->Position(), struck);
     }
     Disabled(true);
-    level->RemoveWeapon(this);
+    Vanish(info.position);
     return collidedObject;
 }
 
