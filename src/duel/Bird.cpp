@@ -129,8 +129,10 @@ void Bird::ApplyDamage(CollisionInfo& info)
 
 void Bird::EmitMeat()
 {
+    constexpr float puff = 0.08f; // seconds until the effect's first puff hides the bird
     StatisticsManager::Instance()->AddCoins(currentGold, true);
     const RigidBody* root = birdRagdollDead->RootRigidbody();
     ShowEffect(meatEffect, root ? root->GetTransform()->Position() : GetTransform()->Position());
-    Remove();
+    level->RemoveFlyObject(this);
+    Owner()->DestroyAfter(puff);
 }
