@@ -9,6 +9,7 @@
 #include "render/TrailVertex.h"
 #include "screens/TutorialManager.h"
 #include "sound/AudioManager.h"
+#include "ui/TweenScale.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <cmath>
@@ -110,5 +111,6 @@ void PowerUp::DamageApplied(FlyingObjectDamageType, Vector2)
         ShowEffect(goldEffect, GetTransform()->Position());
     }
     isFlying = false;
-    Remove();
+    level->RemoveFlyObject(this);
+    TweenScale::ShrinkAway(Owner());
 }
