@@ -412,6 +412,10 @@ void GameScreen::LevelTimer_OnTimeAdd()
     Instantiate(EffectsManager::Instance()->EffectPrefabByType(EffectType::GUIGameAddTime), timerIcon)
         ->SetLocalPosition({});
     Pop(timerIcon, 1.3f);
+    // The timer itself tells its time only while the match runs, but an offer adds time during a pause.
+    const Level* level = LevelsManager::Instance()->CurrentLevel();
+    if (const auto* timer = level ? level->Owner()->Get<LevelTimer>() : nullptr)
+        LevelTimer_OnTimerChanged(timer->Time());
 }
 
 void GameScreen::UpdateAppleMisses(int32_t missCount)
