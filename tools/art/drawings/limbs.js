@@ -68,6 +68,9 @@ const handOf = r => [
   ]),
 ];
 
+// The hand that holds the bow, around the bow's middle. It is drawn once more in front of the bow, and has its size.
+export const fistOf = build => move(move(limbsOf(build).hand.fill, { y: -builds[build].hand / 2 }), { turn: -90 });
+
 const leather = '#4a2b3d';
 const shoeOf = knee => [
   fill(`M${-knee * 1.05} 0L${knee * 0.95}-1Q${knee * 2.35} 3 ${knee * 2.3} ${ankle + 4}H${-knee * 1.12}Z`, leather, { stroke: leather, width: 3 }),
