@@ -5,7 +5,6 @@
 #include "engine/Graphics.h"
 #include "engine/Scene.h"
 #include "engine/Sprite.h"
-#include "engine/StepBlend.h"
 #include "fighters/CharacterBase.h"
 
 #include <algorithm>
@@ -43,7 +42,7 @@ void GroundShadow::Graphics_OnBeforeDrawing()
     if (!sprite->isVisible)
         return;
 
-    const Vector3 place = StepBlend::DrawnPosition(*body);
+    const Vector3 place = body->Position();
     const Vector3 left = location->GetPositionOnFloor(place.x - halfWidth);
     const Vector3 right = location->GetPositionOnFloor(place.x + halfWidth);
     const Vector3 floor = location->GetPositionOnFloor(place.x);
