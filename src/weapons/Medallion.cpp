@@ -13,6 +13,7 @@ void Medallion::UpdateWeapon(float deltaTime)
     WeaponGeneral::UpdateWeapon(deltaTime);
     if (isFlying && !isRagdollActive)
         LetChainSwing();
+    ShowNextLink();
 }
 
 void Medallion::LetChainSwing()
@@ -35,6 +36,7 @@ void Medallion::LetChainSwing()
         auto* picture = link->Add<Sprite>();
         picture->SetPicture("weapons/66", "weapon/66-link");
         picture->sortingLayer = SortingLayer::Weapons;
+        picture->isVisible = false;
         link->Add<SphereCollider>()->SetSphere({}, linkLength / 4);
         auto* body = link->Add<RigidBody>();
         body->SetMass(CachedRigidbody()->Mass() / 10);
@@ -43,6 +45,15 @@ void Medallion::LetChainSwing()
         previous = body;
         anchor = {linkLength / 2, 0};
     }
+}
+
+// The chain runs out of the hand, one link in each step.
+void Medallion::ShowNextLink()
+{
+    if (shownLinks == links.size())
+        return;
+    if (SceneObject* link = links[shownLinks++])
+        link->Get<Sprite>()->isVisible = true;
 }
 
 ICollidable* Medallion::Collided(CollisionInfo& info)

@@ -12,9 +12,11 @@ public:
 
 private:
     void LetChainSwing();
+    void ShowNextLink();
 
     bool isRagdollActive = false; // the chain swings
     std::vector<Ref<SceneObject>> links;
+    size_t shownLinks = 0;
 
     REFLECT(Medallion)
 };
