@@ -40,6 +40,8 @@ public:
     void SetHitEffect(const std::string& name) { onHitEffect = AssetLink("effects/" + name); } // from the effects table
 
 protected:
+    // The indexes of the last pieces in emittedObjectsPrefabs, if they were picked at random; otherwise null.
+    virtual const std::vector<int32_t>* PickedNumbers() const { return nullptr; }
     bool IsLeftToOtherDevice(Level* level) const; // true: the turn waits for the other device's message
     // Returns the piece if it is a weapon, otherwise null.
     static WeaponGeneral* CreateEmittedObject(Level* level, const LevelObject* prefab,

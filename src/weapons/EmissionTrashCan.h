@@ -6,7 +6,6 @@
 class EmissionTrashCan : public Emission
 {
 public:
-    void EmitObjects(Level* level, Vector3 position, float angle, float velocity) override;
     void CreateEmittedObjects(Level* level, const std::vector<EmissionSettings>& settings) override;
     // `numbers`: the pieces' indexes in `prefabs`, as the other device picked them; null: they are picked here.
     void CreateEmittedTrashCanObjects(Level* level, const std::vector<Ref<LevelObject>>& prefabs,
@@ -14,6 +13,9 @@ public:
                                       const std::vector<int32_t>* numbers);
 
     const std::vector<int32_t>& EmittedWeaponsNumbers() const { return emittedWeaponsNumbers; } // picked last time
+
+protected:
+    const std::vector<int32_t>* PickedNumbers() const override { return &emittedWeaponsNumbers; }
 
 private:
     int32_t minWeaponCount = 2, maxWeaponCount = 4;
