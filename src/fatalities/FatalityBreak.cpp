@@ -21,16 +21,29 @@ void FatalityBreak::StartFatality(const CollisionInfo& infoCollision)
     ShowStars();
 }
 
+static Vector3 CentreOfMass(const std::vector<RigidBody*>& parts)
+{
+    Vector3 sum;
+    float mass = 0;
+    for (const RigidBody* part : parts)
+    {
+        sum += part->GetTransform()->Position() * part->Mass();
+        mass += part->Mass();
+    }
+    return sum / mass;
+}
+
 // The victim turns a somersault away from his opponent, and his clothes fall down near where he stood.
-void FatalityBreak::SpinOutOfClothes()
+Routine FatalityBreak::SpinOutOfClothes()
 {
     constexpr float leap = 620, drift = 60, spin = 7; // units/s, units/s, radians/s: one somersault
     constexpr float clothesLeap = 780, nearest = 10, apart = 40; // units/s
+    EmitPop(Victim()->BodyTransform()->Position());
+    co_await Seconds(starBurst); // until then, the blow pushes him; the somersault replaces that speed
+
     const float away = Victim()->IsFlipped() ? 1 : -1; // the direction away from his opponent
     const std::vector<RigidBody*> parts = Victim()->RagdollRigidbodies();
-    Vector3 centre;
-    for (const RigidBody* part : parts)
-        centre = centre + part->GetTransform()->Position() / static_cast<float>(parts.size());
+    const Vector3 centre = CentreOfMass(parts);
     for (RigidBody* part : parts)
     {
         const Vector3 way = part->GetTransform()->Position() - centre;
@@ -41,7 +54,8 @@ void FatalityBreak::SpinOutOfClothes()
     for (size_t i = 0; effects && i < clothes.size(); i++)
     {
         const float back = nearest + apart * static_cast<float>(i);
-        effects->EmitObject(clothes[i], CurrentLevel()->GetTransform(), centre, {-away * back, clothesLeap, 0});
+        effects->EmitObject(clothes[i], CurrentLevel()->GetTransform(), Victim()->BodyTransform()->Position(),
+                            {-away * back, clothesLeap, 0});
     }
 }
 

@@ -19,7 +19,7 @@ protected:
     void BreakHead();
 
 private:
-    void SpinOutOfClothes();
+    Routine SpinOutOfClothes();
 
     std::vector<AssetLink> clothes; // template value
 
