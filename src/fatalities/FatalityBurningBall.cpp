@@ -23,6 +23,7 @@ void FatalityBurningBall::BreakPart(Collider* partCollider, BoneFollower* utilit
 void FatalityBurningBall::StartFatality(const CollisionInfo& infoCollision)
 {
     FatalityBreak::StartFatality(infoCollision);
+    AttachEffects(smudges);
     FatalityBreak::BreakPart(Head());
     if (startFatalityUtilityBone.Get() == Head())
         return;

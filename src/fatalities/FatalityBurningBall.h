@@ -3,7 +3,7 @@
 #include "fatalities/FatalityBreak.h"
 #include "fatalities/FatalityEffect.h"
 
-// The victim's head smokes. If the ball struck another part, his limbs smoke or burn too. If
+// The victim is sooty and smokes. If the ball struck another part than his head, his limbs burn too. If
 // GlobalSettings::AllowBreakPart is on, all of these come off.
 class FatalityBurningBall : public FatalityBreak
 {
@@ -14,8 +14,11 @@ public:
     void BreakPart(Collider* partCollider, BoneFollower* utilityBone) override;
 
 private:
-    std::vector<BoneParticleSystem> boneSystems; // template value
+    // Template values
+    std::vector<BoneParticleSystem> boneSystems; // flames, until the scene ends
+    std::vector<BoneParticleSystem> smudges; // they stay on him
+
     std::vector<Ref<SceneObject>> particleSystems;
 
-    REFLECT(FatalityBurningBall, boneSystems)
+    REFLECT(FatalityBurningBall, boneSystems, smudges)
 };
