@@ -32,7 +32,7 @@ void FatalityFlag::StartFatality(const CollisionInfo& infoCollision)
 
 void FatalityFlag::ObserverPhysics_EventCollisionEnter(const Collision& collision)
 {
-    constexpr float push = 260; // units/s
+    constexpr float push = 130, leap = 260; // units/s
     if (!CachedManager()->WithCharacterCollision(collision.otherCollider))
         return;
     currentSatelite->Get<ObserverPhysics>()->EventCollisionEnter.Clear();
@@ -45,7 +45,8 @@ void FatalityFlag::ObserverPhysics_EventCollisionEnter(const Collision& collisio
     {
         part->SetConstraints(inPicturePlane);
         BreakAllJoint(part);
-        part->SetVelocity({Victim()->IsFlipped() ? push : -push, push, 0});
+        part->SetVelocity({Victim()->IsFlipped() ? push : -push, leap, 0});
+        SlowHead();
         Beep(part);
     }
 }
