@@ -47,6 +47,7 @@ Routine Level::RecordSoon()
 Routine Level::CelebrateWinner(Ref<Character> winner, Ref<Character> loser)
 {
     constexpr float celebrationDelay = 1.5f, approachDuration = 2; // seconds
+    constexpr float halfView = 240; // units: half of a height at which a jump in a high hat stays in view
     const float endDelay = winner ? winner->EndLevelDelay() : 0;
 
     co_await Seconds(std::min(celebrationDelay, endDelay)); // time for the loser to fall
@@ -56,7 +57,8 @@ Routine Level::CelebrateWinner(Ref<Character> winner, Ref<Character> loser)
         winner->SetIsFinishHim(false); // one throw may have dazed both fighters
         winner->PlayHappyAnimation();
         AudioManager::PlayAudioWithKey(HasPlayerLost(loser) ? SoundKey("lose_additional") : "win_additional");
-        cameraController->SetScaleWithDuration(std::max(1.0f, NearestViewOf(*winner, *location, *cameraController)),
+        cameraController->SetScaleWithDuration(std::max({1.0f, halfView / cameraController->HalfHeightAt(1),
+                                                         NearestViewOf(*winner, *location, *cameraController)}),
                                                approachDuration);
         NavigateToCharacter(winner, cameraMoveToWinnerDuration, cameraMoveToWinnerCurve);
     }
