@@ -4,7 +4,7 @@
 #include "engine/Texture.h"
 
 REFLECT_FIELDS(SkeletonAnimation, data, skinName, defaultAnimation, isSelfAdvancing, usesUnscaledTime, color, splitSlot,
-               splitOrder)
+               splitOrders)
 
 REFLECT_FIELDS(BoneFollower, skeletonAnimation, boneName, flipX, followsScale)
 

@@ -294,8 +294,8 @@ public:
 
     Color color;
 
-    // Draws the slot `slotName` and all later ones with the sorting order `order`, for example over a held weapon.
-    void SplitAt(std::string_view slotName, int32_t order);
+    // Draws the slot `slotName` and all later ones `orders` sorting orders higher, for example over a held weapon.
+    void SplitAt(std::string_view slotName, int32_t orders);
 
 private:
     friend class BoneFollower;
@@ -311,7 +311,7 @@ private:
     std::shared_ptr<AnimationState> state; // shared, so that Advance keeps it alive if a handler replaces the data
     std::vector<BoneFollower*> followers;
     std::string splitSlot;
-    int32_t splitOrder = 0;
+    int32_t splitOrders = 0;
 
     // Bones are drawn between their places of the last two steps, as StepBlend does for transforms.
     std::vector<BonePose> previousBones; // in the skeleton's space, before the step `blendedStep`

@@ -142,7 +142,7 @@ void SkeletonAnimation::Draw(DrawList& list)
     for (size_t i = 0; i < slots.size(); i++)
     {
         if (static_cast<int32_t>(i) == split)
-            key.order = splitOrder;
+            key.order += splitOrders;
 
         const Slot& slot = slots[i];
         const BonePlace& bone = drawnBones[static_cast<size_t>(slot.data->bone)];
@@ -215,8 +215,8 @@ Bounds SkeletonAnimation::LocalBounds() const
     return bounds;
 }
 
-void SkeletonAnimation::SplitAt(std::string_view slotName, int32_t order)
+void SkeletonAnimation::SplitAt(std::string_view slotName, int32_t orders)
 {
     splitSlot = slotName;
-    splitOrder = order;
+    splitOrders = orders;
 }

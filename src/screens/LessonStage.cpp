@@ -129,7 +129,7 @@ void LessonStage::Load(const Lesson& newLesson, const LessonCast& newCast)
         victim->defaultAnimation = "fly";
         victim->SetData(SkeletonData::Load("actors/pigeon"));
     }
-    shooter->SplitAt("weapon", weapon->sortingOrder + 1);
+    shooter->SplitAt("weapon", weapon->sortingOrder + 1 - shooter->sortingOrder);
     weaponHand = SceneObject::Create("Hand", shooter->GetTransform());
     weaponHand->Object()->Add<BoneFollower>()->Follow(shooter, cast.isShotWithBow ? "arrow" : "weapon");
 
