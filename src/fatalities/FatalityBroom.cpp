@@ -11,6 +11,7 @@
 #include "fatalities/SpringLift.h"
 #include "fighters/Character.h"
 #include "sound/AudioManager.h"
+#include "ui/TweenScale.h"
 
 static const NamedComponent<FatalityBroom> ADDED;
 
@@ -39,6 +40,7 @@ void FatalityBroom::ShowSkull()
         const Vector3 place = root->GetTransform()->Position() + Vector3(0, skullPositionOffset, depth);
         skull = Instantiate(skullAnimationPrefab.Get(), Place{place, {}}, GetTransform());
         skull->Play("idle", true);
+        TweenScale::GrowIn(skull->Owner());
         EmitPop(place);
     }
     constexpr Vector3 neck{130, 0, 0}; // in fact a point beside the hips, so his head hangs down

@@ -12,6 +12,7 @@
 #include "screens/GameScreen.h"
 #include "sound/AudioManager.h"
 #include "ui/GUIScreenManager.h"
+#include "ui/TweenScale.h"
 #include "weapons/WeaponGeneral.h"
 
 #include <cmath>
@@ -60,6 +61,7 @@ void FatalityMedallion::LineUpDancers()
         dancer->GetTransform()->SetPosition(ground + Vector3(0, womenOffsetY, behind));
         const Vector3 scale = dancer->GetTransform()->LocalScale();
         dancer->GetTransform()->SetLocalScale({-side * scale.x, scale.y, scale.z}); // all face the victim
+        TweenScale::GrowIn(dancer->Owner());
         womans.push_back(dancer);
         waiting.erase(chosen);
     }
