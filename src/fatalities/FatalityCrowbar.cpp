@@ -57,8 +57,9 @@ Routine FatalityCrowbar::CoroutineOnTouched()
 
     FatalityEffect::EmitEffect(explodeEffectPrefab, CurrentLevel()->GetTransform(),
                                Victim()->HeadCollider()->GetBounds().centre, {});
-    HideHead();
     CrabDelete();
+    co_await Seconds(starBurst);
+    HideHead();
     if (crab)
         crab->Owner()->SetActive(false);
     ExplodeCharacter(true);
@@ -67,15 +68,18 @@ Routine FatalityCrowbar::CoroutineOnTouched()
 }
 
 // The shooter wears this crab as part of his look, so it disappears from him too.
-void FatalityCrowbar::CrabDelete()
+Routine FatalityCrowbar::CrabDelete()
 {
-    const Character* shooter = Shooter();
-    if (!shooter)
-        return;
-    Skeleton& skeleton = shooter->GetSkeletonAnimation()->GetSkeleton();
-    for (const std::string_view slot : {"crab_head", "crab_leg1", "crab_leg2", "crab_leg3", "crab_body"})
-        if (skeleton.FindSlot(slot))
-            skeleton.SetAttachment(slot, "");
+    const Ref<Character> shooter = Shooter();
+    const Slot* worn = shooter ? shooter->GetSkeletonAnimation()->GetSkeleton().FindSlot("crab_body") : nullptr;
+    if (!worn || !worn->attachment)
+        co_return;
+    const Bounds head = shooter->HeadCollider()->GetBounds();
+    EmitPop({head.centre.x, head.Max().y});
+    co_await Seconds(starBurst);
+    if (shooter)
+        for (const std::string_view slot : {"crab_head", "crab_leg1", "crab_leg2", "crab_leg3", "crab_body"})
+            shooter->GetSkeletonAnimation()->GetSkeleton().SetAttachment(slot, "");
 }
 
 void FatalityCrowbar::ExplodeCharacter(bool isNeedBloodEffects)

@@ -19,7 +19,7 @@ private:
     Routine LetCrabJump();
     void StartCoroutineOnTouched();
     Routine CoroutineOnTouched();
-    void CrabDelete();
+    Routine CrabDelete();
     Vector3 PortalPosition();
 
     // Template values
