@@ -16,6 +16,7 @@ public:
     void StruckAgain(const CollisionInfo& infoCollision) override;
     void StopFatality() override;
     void ExplodeCharacter(bool isNeedBloodEffects) override;
+    bool HasMusic() const override { return true; }
 
 protected:
     void SetSateliteVelocity() override;
