@@ -278,6 +278,7 @@ std::vector<RigidBody*> FatalityBase::BurstBody(const BodyBurst& burst)
         return {};
     if (view)
         view->Follow(nullptr); // there is no single body left to follow
+    SlowHead();
     trunk->SetVelocity(burst.trunkVelocity);
     if (burst.trunkSpin != 0)
         SpinTrunk(trunk, burst.trunkSpin);
@@ -431,6 +432,8 @@ void FatalityBase::Sever(Collider* partCollider, BoneFollower* bone)
     if (FatalityMask* mask = CachedMask())
         mask->Activate(partCollider, bone);
     BreakAllJoint(PartAt(bone));
+    if (bone == Head())
+        SlowHead();
 }
 
 void FatalityBase::BlowApart(float force, Collider* struck)
