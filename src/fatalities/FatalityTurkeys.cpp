@@ -132,6 +132,8 @@ void FatalityTurkeys::FatalityTurkey_OnTurkeyBite(Transform* beak)
     if (!isBody || Random::Game.Chance(gutsProbability))
         Fling(bone, {500, 700});
     Sever(CachedManager()->GetCollider(bone), bone);
+    if (bone == Head())
+        WatchHead();
     if (isBody || bone == Head())
     {
         EmitSplashPair(bone);
