@@ -128,7 +128,9 @@ void WeaponGeneral::PrepareBeforeShoot(Character* shootCharacter)
     const bool isMirrored = shootCharacter->IsFlipped();
     const float angle = ignoreEmissionAngleForRotation ? 0 : isMirrored ? 180 - emissionAngle : emissionAngle;
 
-    PlaceByGrip(shootCharacter->WeaponAnchorTransform()->Position());
+    // As if the hand held it level: the flight doesn't depend on how the throw turns the hand.
+    const Vector3 toMiddle{isMirrored ? -anchorPointOffset.x : anchorPointOffset.x, anchorPointOffset.y};
+    GetTransform()->SetPosition(shootCharacter->WeaponAnchorTransform()->Position() + toMiddle);
     // If the fighter faces left, the weapon is mirrored, not turned upside down.
     GetTransform()->SetEuler({0, isMirrored ? 180.0f : 0.0f, angle});
 

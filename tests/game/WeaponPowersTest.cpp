@@ -609,7 +609,7 @@ TEST(WeaponPowers, AfterTheLastBlowABoostedWeaponFalls)
 
 TEST(WeaponPowers, DisksThatHitAFighterDoNotHangInTheAir)
 {
-    constexpr float near = 180, beyond = 100; // units from the victim
+    constexpr float near = 180, lying = 80; // units: from the victim; above the ground
     for (const bool isLastBlow : {false, true})
     {
         TestDuel duel({.first = CharacterNameType::NeonRider});
@@ -621,12 +621,13 @@ TEST(WeaponPowers, DisksThatHitAFighterDoNotHangInTheAir)
         Tap(duel);
 
         const auto disks = [] { return Scene::FindAll<EmittedNeonDisk>(); };
-        const auto hasFlownOn = [&](const EmittedNeonDisk* disk) {
-            return disk->GetTransform()->Position().x > body.x + beyond;
+        const auto hasLanded = [&](const EmittedNeonDisk* disk) {
+            const Vector3 place = disk->GetTransform()->Position();
+            return place.y - duel.TheLevel().Location()->GetPositionOnFloor(place.x).y < lying;
         };
         EXPECT_EQ(disks().size(), 2u);
-        EXPECT_TRUE(duel.RunUntil([&] { return std::ranges::all_of(disks(), hasFlownOn); }, Seconds(0.5f)))
-            << (isLastBlow ? "the last blow: they fly on" : "an ordinary hit: they vanish");
+        EXPECT_TRUE(duel.RunUntil([&] { return std::ranges::all_of(disks(), hasLanded); }, Seconds(1)))
+            << (isLastBlow ? "the last blow: they fly on to the ground" : "an ordinary hit: they vanish");
         EXPECT_EQ(disks().empty(), !isLastBlow);
     }
 }

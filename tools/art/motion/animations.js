@@ -432,10 +432,11 @@ export const animations = {
   },
 };
 
-// The pose in which a thrown weapon leaves the hand.
+// The pose in which a thrown weapon leaves the hand. The weapon points in the direction of a usual throw, so that it
+// doesn't turn back in its first moment in the air.
 function release(build) {
   const body = { y: -12, squash: 0.03, body: -6 };
-  return { ...body, head: 4, arm_l: -10, forearm_l: 30, pitch_r: -18, tip: 0, armed: 1, ...releaseOf(build, body) };
+  return { ...body, head: 4, arm_l: -10, forearm_l: 30, pitch_r: -18, tip: 45, armed: 1, ...releaseOf(build, body) };
 }
 
 // Trembles around one pose, and returns to `stand` at the end if `ending` is true.
