@@ -22,7 +22,8 @@ FlatTextMesh* InterfaceParts::Title(const std::string& textOrKey)
 {
     const ScreenPlace besideBack =
         ScreenPlace::Point(108, 46).Tall(22, 110, 0, 0).Holding(0, 0); // upright: below the back button
-    return NewText(NewObject("Title", besideBack), 35, textOrKey, {.anchor = TextAnchor::MiddleLeft, .width = 400});
+    SceneObject* object = NewObject("Title", besideBack, Entrance::Pop); // sliding in, it would cross the back button
+    return NewText(object, 35, textOrKey, {.anchor = TextAnchor::MiddleLeft, .width = 400});
 }
 
 GUIRibbon* InterfaceParts::Ribbon(Vector2 middle, const std::string& textOrKey, PartColour colour)
