@@ -95,8 +95,8 @@ bool MessageChecks::IsPossible(const MultiplayerMessageWeaponCollideCharacter& m
     // The weapon may be any emitted piece, so its exact number of colliders isn't known.
     constexpr int32_t mostColliders = 32;
     Character* character = level.CharacterOn(message.isLeftCharacter);
-    return IsSound(message.weaponParams) && message.weaponColliderIndex >= -1 &&
-           message.weaponColliderIndex < mostColliders &&
+    return IsSound(message.weaponParams) && (!message.piecePose || IsSound(*message.piecePose)) &&
+           message.weaponColliderIndex >= -1 && message.weaponColliderIndex < mostColliders &&
            IsIndexOf(character->PartsColliders(), message.characterColliderIndex) &&
            !EnumName(message.fatality).empty() && !EnumName(message.fatalityActivationType).empty();
 }

@@ -87,7 +87,8 @@ public:
     void ForceGroundCollide(const WeaponParams& params);
     bool CanMultiplayerActivate(); // a tap of the other player would have an effect now
     void MultiplayerActivate();
-    void SetPace(float newPace); // factor of its speed; below 1 while the other device's report on a hit is awaited
+    void SlowDown(float deltaTime, float longestWait); // called in each step in which a report on its hit is awaited
+    float ContactTime() const { return contactTime; }
     float Pace() const { return pace; }
     void ForceMaxSpeed(float newSpeed) { maxSpeed = newSpeed; }
 
@@ -120,6 +121,7 @@ public:
     void SetIsActive(bool value); // the next turn waits while the weapon is active
     bool IsFlying() const { return isFlying; }
     bool IsActivated() const { return isActivated; }
+    bool CanHit() const { return isCollideEnabled; }
     bool IsPhysical() const { return isPhysical; }
     bool IsRotateFromDirection() const { return isRotateFromDirection; }
     void SetIsRotateFromDirection(bool value) { isRotateFromDirection = value; }
@@ -250,7 +252,8 @@ protected:
     PendingAction activity; // pending while the weapon is active
     bool isActivated = false;
     bool isFlying = false;
-    float pace = 1;
+    float pace = 1; // factor of its speed; below 1 while the other device's report on a hit is awaited
+    float contactTime = 0; // seconds since that wait began
     bool hasWeight = true; // gravity acts on it whenever pace is 1
     bool isShot = false; // has left the hand
     bool hasStruck = false;
@@ -290,6 +293,7 @@ private:
 
     // Flight
     void ThrowRigidBody();
+    void SetPace(float newPace);
     bool IsSpent() const;
     void EndLingering(RigidBody& body);
 

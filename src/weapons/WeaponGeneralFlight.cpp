@@ -36,6 +36,14 @@ void WeaponGeneral::FlyStraightOn()
     isRotateFromDirection = true;
 }
 
+void WeaponGeneral::SlowDown(float deltaTime, float longestWait)
+{
+    constexpr float firstPace = 0.35f, lastPace = 0.04f;
+    contactTime += deltaTime;
+    const float slowed = std::max(firstPace * std::pow(0.6f, contactTime / deltaTime - 1), lastPace);
+    SetPace(contactTime < longestWait ? slowed : 1);
+}
+
 void WeaponGeneral::SetPace(float newPace)
 {
     const float oldPace = std::exchange(pace, newPace), change = newPace / oldPace;

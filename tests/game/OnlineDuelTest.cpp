@@ -174,8 +174,8 @@ TEST_F(OnlineDuelTest, TheOtherDeviceIsToldOnceOfAllThatAThrowDoes)
         {true,
          WeaponType::Kunai,
          true,
-         {WeaponAiming, WeaponShoot, WeaponActivation, EmissionSettings, Health, ApplyRagdoll, RestoreRagdoll,
-          SwitchCharacter}},
+         {WeaponAiming, WeaponShoot, WeaponActivation, EmissionSettings, WeaponCollideCharacter, Health, ApplyRagdoll,
+          RestoreRagdoll, SwitchCharacter}},
         {false, WeaponType::Kunai, true, {WeaponAiming, WeaponShoot, WeaponActivation}}};
 
     for (const auto& [isMain, weapon, isTapped, told] : cases)
@@ -213,13 +213,16 @@ TEST_F(OnlineDuelTest, TheSecondDeviceShowsWhatItIsTold)
     using Manager = MultiplayerManager;
     ASSERT_NO_FATAL_FAILURE(Enter(false));
     TheLevel().RemoveWeapon(TheLevel().CurrentWeapon());
-    TheLevel().CreateWeapon(WeaponType::Shotgun);
+    TheLevel().CreateWeapon(WeaponType::FrozenSpear);
+    Run(0.1f); // the removed weapon leaves
     const Ref<WeaponGeneral> weapon = TheLevel().CurrentWeapon();
     const size_t weapons = TheLevel().Weapons().size();
     Character* victim = TheLevel().LocalPlayerCharacter();
     const Vector3 place = victim->BodyTransform()->Position();
     const std::vector<EmissionSettings> pieces(TheLevel().AwaitedPieces().size(),
                                                {place + Vector3(-600, 900), 30, 500});
+    auto pieceHits = Manager::CreateWeaponCollideCharacterMessage({}, 0, 2, false, false);
+    pieceHits.piecePose = {place, {}};
     const struct
     {
         const char* what;
@@ -233,9 +236,11 @@ TEST_F(OnlineDuelTest, TheSecondDeviceShowsWhatItIsTold)
                   [&] { return weapon->IsActivated(); }},
                  {"splits", Json::Serialize(Manager::CreateEmissionSettingsMessage(pieces, {})),
                   [&] { return TheLevel().Weapons().size() > weapons; }},
+                 {"bursts a splinter", Json::Serialize(pieceHits),
+                  [&] { return TheLevel().Weapons().size() == weapons && weapon->CanHit(); }},
                  {"hits",
                   Json::Serialize(Manager::CreateWeaponCollideCharacterMessage({place, {}}, 0, 2, false, false)),
-                  [] { return TheLevel().ClientReceivedCollideMessage(); }},
+                  [&] { return !weapon->CanHit(); }},
                  {"falls", Json::Serialize(Manager::CreateRagdollApplyMessage(false)),
                   [victim] { return victim->RootRigidBody() != nullptr; }}};
     for (const auto& [what, word, isSeen] : steps)
