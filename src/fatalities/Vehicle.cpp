@@ -53,6 +53,12 @@ void Vehicle::SetVehiclePosition(float frontWheelXPosition)
     GetTransform()->SetPosition(front + Vector3(Side() * bikePositionOffset.x, bikePositionOffset.y));
 }
 
+void Bike::OnCreate()
+{
+    Vehicle::OnCreate();
+    StepBlend::Add(frontWheelGameObject);
+}
+
 void Bike::ReadRow(TableRow& row)
 {
     Vehicle::ReadRow(row);

@@ -38,6 +38,7 @@ private:
 class Bike : public Vehicle
 {
 public:
+    void OnCreate() override;
     void ReadRow(TableRow& row) override;
     void SetBikePosition(float frontWheelXPosition, float deltaTime);
 
