@@ -107,7 +107,7 @@ void Bird::Fall(Vector2 direction)
     birdSkeletonAnimationFly->State().ClearTracks();
     birdSkeletonAnimationFly->isVisible = false;
     birdSkeletonAnimationDead->isVisible = true;
-    birdSkeletonAnimationDead->State().SetAnimation(0, "fall", true);
+    birdSkeletonAnimationDead->State().SetAnimation(0, "fall", false);
 
     birdRagdollDead->SetColliderLayer(Layer::IgnoreCharacterCollisions);
     birdRagdollDead->Apply();
