@@ -317,6 +317,7 @@ void WeaponGeneral::ForceWeaponParams(const WeaponParams& params)
         return;
     GetTransform()->SetPosition(params.weaponPosition);
     GetTransform()->SetEuler(params.weaponRotation);
+    UpdatePreviousPosition(); // a computed flight goes on from there, and a weapon that sticks in stays there
 }
 
 // The zone that was hit, as the name of a bone: head, thigh or body.
@@ -335,6 +336,33 @@ static Collider* ColliderAt(const std::vector<Ref<Collider>>& colliders, int32_t
     return colliders[index >= 0 && position < colliders.size() ? position : 0];
 }
 
+// A fighter doesn't sway in step on both devices, so the reported place may be beside him here. Returns the point where
+// the weapon then touches him.
+static Vector3 MoveToVictim(WeaponGeneral& weapon, const CollisionInfo& hit)
+{
+    Transform* place = weapon.GetTransform();
+    if (!hit.collider || !hit.otherCollider)
+        return place->Position();
+    const Vector3 edge = hit.collider->ClosestPointOnBounds(hit.otherCollider->GetBounds().centre);
+    const Vector3 touched = hit.otherCollider->ClosestPointOnBounds(edge);
+    place->SetPosition(place->Position() + touched - edge);
+    weapon.UpdatePreviousPosition();
+    return touched;
+}
+
+// Where hits are only reported, a victim isn't solid. A weapon that doesn't stick would fly on through him.
+static void StopAtVictim(WeaponGeneral& weapon, const CollisionInfo& hit)
+{
+    constexpr float leastRebound = 0.1f; // share of its speed
+    RigidBody* body = weapon.CachedRigidbody();
+    if (!body || body->IsKinematic() || !hit.collider || hit.collider->IsTrigger() ||
+        !Layer::Meet(hit.collider->Owner()->Layer(), Layer::Character)) // a shell rolls on through fighters
+        return;
+    const Vector3 flight = body->Velocity();
+    if (flight.x * hit.direction.x > 0)
+        body->SetVelocity({-flight.x * std::max(weapon.Bounciness(), leastRebound), flight.y});
+}
+
 void WeaponGeneral::ForceWeaponCollide(const WeaponParams& params, int32_t weaponColliderIndex,
                                        int32_t characterColliderIndex, bool isDriveIntoLegs, CharacterBase* character)
 {
@@ -342,16 +370,17 @@ void WeaponGeneral::ForceWeaponCollide(const WeaponParams& params, int32_t weapo
         return;
     SetPace(1);
     ForceWeaponParams(params);
-    UpdatePreviousPosition();
 
     CollisionInfo info;
     info.collider = ColliderAt(Colliders(), weaponColliderIndex);
     info.otherCollider = ColliderAt(character->PartsColliders(), characterColliderIndex);
-    info.position = params.weaponPosition;
+    info.position = MoveToVictim(*this, info);
     info.boneName = ToldBone(info.otherCollider, isDriveIntoLegs);
     DescribeHit(info);
-    if (info.otherCollider)
-        Collided(info);
+    if (!info.otherCollider)
+        return;
+    Collided(info);
+    StopAtVictim(*this, info);
 }
 
 void WeaponGeneral::ForceGroundCollide(const WeaponParams& params)
