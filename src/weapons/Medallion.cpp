@@ -56,6 +56,20 @@ void Medallion::ShowNextLink()
         link->Get<Sprite>()->isVisible = true;
 }
 
+// The chain moves along and stops. Otherwise it would fling the medal away, or drag it on through the fighter it has
+// hit.
+void Medallion::ForceWeaponParams(const WeaponParams& params)
+{
+    const Vector3 before = GetTransform()->Position();
+    WeaponGeneral::ForceWeaponParams(params);
+    for (SceneObject* link : links)
+        if (link)
+        {
+            link->SetPosition(link->Position() + GetTransform()->Position() - before);
+            link->Get<RigidBody>()->SetVelocity({});
+        }
+}
+
 ICollidable* Medallion::Collided(CollisionInfo& info)
 {
     ICollidable* collidedObject = WeaponGeneral::Collided(info);

@@ -7,6 +7,7 @@ class Medallion : public WeaponGeneral
 {
 public:
     void UpdateWeapon(float deltaTime) override;
+    void ForceWeaponParams(const WeaponParams& params) override;
     ICollidable* Collided(CollisionInfo& info) override;
     void OnDestroy() override;
 

@@ -81,7 +81,7 @@ public:
     bool HasTapLeft(); // some activation still waits for a tap
 
     // For the reports of the other device in an online match
-    void ForceWeaponParams(const WeaponParams& params);
+    virtual void ForceWeaponParams(const WeaponParams& params);
     void ForceWeaponCollide(const WeaponParams& params, int32_t weaponColliderIndex, int32_t characterColliderIndex,
                             bool isDriveIntoLegs, CharacterBase* character);
     void ForceGroundCollide(const WeaponParams& params);

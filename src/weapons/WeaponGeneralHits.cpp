@@ -340,13 +340,12 @@ static Collider* ColliderAt(const std::vector<Ref<Collider>>& colliders, int32_t
 // the weapon then touches him.
 static Vector3 MoveToVictim(WeaponGeneral& weapon, const CollisionInfo& hit)
 {
-    Transform* place = weapon.GetTransform();
+    const Transform* place = weapon.GetTransform();
     if (!hit.collider || !hit.otherCollider)
         return place->Position();
     const Vector3 edge = hit.collider->ClosestPointOnBounds(hit.otherCollider->GetBounds().centre);
     const Vector3 touched = hit.otherCollider->ClosestPointOnBounds(edge);
-    place->SetPosition(place->Position() + touched - edge);
-    weapon.UpdatePreviousPosition();
+    weapon.ForceWeaponParams({place->Position() + touched - edge, place->Euler()});
     return touched;
 }
 
