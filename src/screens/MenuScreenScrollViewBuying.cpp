@@ -6,7 +6,6 @@
 #include "meta_ui/FreeChestPopup.h"
 #include "meta_ui/GUIBalance.h"
 #include "meta_ui/MiniBankPopup.h"
-#include "meta_ui/ShopScrollView.h"
 #include "meta_ui/ShownFighter.h"
 #include "meta_ui/UpgradeLevelPopup.h"
 #include "online/InviteManager.h"
@@ -147,7 +146,6 @@ void MenuScreenScrollView::ShowProgress(std::string_view icon, const std::string
 
 void MenuScreenScrollView::BuyCharacterOnCoins_OnClick()
 {
-    scrollView->ComeToRest();
     ShopItemCharacter* item = SelectedItem();
     if (!item || item->Availible())
         return;
@@ -173,22 +171,13 @@ void MenuScreenScrollView::BuyCharacterOnCoins_OnClick()
 
 void MenuScreenScrollView::BuyCharacterByInvite_OnClick()
 {
-    scrollView->ComeToRest();
     InviteManager::Instance()->SetInviteCharacter(SelectedItem());
     GUIPopupManager::Instance()->ShowPopupOver(PopupType::Invite);
 }
 
-void MenuScreenScrollView::BuyCharacterByAds_OnClick()
-{
-    scrollView->ComeToRest();
-    CharacterForAdsPopup::Open(SelectedItem());
-}
+void MenuScreenScrollView::BuyCharacterByAds_OnClick() { CharacterForAdsPopup::Open(SelectedItem()); }
 
-void MenuScreenScrollView::RouletteButton_OnClick()
-{
-    scrollView->ComeToRest();
-    FreeChestPopup::Open(true);
-}
+void MenuScreenScrollView::RouletteButton_OnClick() { FreeChestPopup::Open(true); }
 
 void MenuScreenScrollView::FreeChestPopup_OnVideoWatched(bool isFreeChest)
 {
@@ -198,11 +187,7 @@ void MenuScreenScrollView::FreeChestPopup_OnVideoWatched(bool isFreeChest)
     ProposalManager::OnFreeChestTaken(); // makes the menu go to the roulette
 }
 
-void MenuScreenScrollView::UpgradeButton_OnClick()
-{
-    scrollView->ComeToRest();
-    UpgradeLevelPopup::Open(SelectedItem());
-}
+void MenuScreenScrollView::UpgradeButton_OnClick() { UpgradeLevelPopup::Open(SelectedItem()); }
 
 void MenuScreenScrollView::UpgradeLevelPopup_OnUpgraded(ShopItemCharacter*)
 {

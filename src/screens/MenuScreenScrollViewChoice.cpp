@@ -5,7 +5,6 @@
 #include "engine/Clock.h"
 #include "engine/Random.h"
 #include "meta_ui/ShopIcon.h"
-#include "meta_ui/ShopScrollView.h"
 #include "online/MultiplayerManager.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
@@ -73,7 +72,6 @@ Routine MenuScreenScrollView::ChooseFirst()
         co_return;
     {
         const TouchesOff touchesOff;
-        scrollView->ComeToRest(); // or it could glide on to a fighter that the player doesn't own
         co_await Seconds(LetGroupDecide(chosen));
     }
     SetFirstCharacter();
