@@ -115,10 +115,11 @@ void InterfaceParts::AddEntrance(SceneObject* part, const ScreenPlace& place, En
     Tweener* tween = nullptr;
     if (isSliding)
     {
-        const float fromMiddle = place.Centre().x - wholeView.Centre().x;
-        const Vector3 away = isPopup                              ? Vector3{0, -popupWay}
-                             : std::abs(fromMiddle) < sideWay / 2 ? Vector3{0, sideWay / 2}
-                                                                  : Vector3{std::copysign(sideWay, fromMiddle), 0};
+        const Vector2 fromMiddle = place.Centre() - wholeView.Centre();
+        const bool isInMiddle = std::abs(fromMiddle.x) < sideWay / 2, isInLowerHalf = fromMiddle.y > 0;
+        const Vector3 away = isPopup      ? Vector3{0, -popupWay}
+                             : isInMiddle ? Vector3{0, (isInLowerHalf ? -sideWay : sideWay) / 2}
+                                          : Vector3{std::copysign(sideWay, fromMiddle.x), 0};
         auto* slide = part->Add<TweenPosition>();
         slide->useAbsolutePosValues = true;
         slide->endPosition = part->LocalPosition();

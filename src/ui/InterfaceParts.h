@@ -149,7 +149,7 @@ private:
     enum class Entrance
     {
         None, // appears together with its container
-        Slide, // from the nearer side of the view or from above; on a popup from below
+        Slide, // from the nearest side of the view; on a popup from below
         Pop
     };
     static SceneObject* NewChild(std::string_view name, SceneObject* parent);
