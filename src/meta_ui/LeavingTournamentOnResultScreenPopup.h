@@ -15,7 +15,6 @@ public:
     static SceneObject* MakeTemplate();
 
     void OnEnable() override;
-    void OnFrame() override;
     ::SavingState SavingState() const { return savingState; }
 
 private:

@@ -12,7 +12,6 @@ public:
     static SceneObject* MakeBattleTemplate();
 
     void OnEnable() override;
-    void OnFrame() override;
     bool IsLeave() const { return isLeave; }
 
 private:

@@ -23,6 +23,7 @@ public:
     void HoverOut();
 
     void SimulateClick();
+    virtual bool IsWithinReach() const { return true; } // false: no finger can press it now
 
     bool IsPressed() const { return isPressed; }
     const Touch& PressingTouch() const { return touch; }

@@ -142,7 +142,8 @@ FlatUIItem* FlatUIManager::ItemAt(Vector2 screenPoint) const
 {
     const Collider* front = FrontAt(screenPoint);
     FlatUIItem* item = front ? front->Owner()->Get<FlatUIItem>() : nullptr;
-    return forcedUIItem && item != forcedUIItem ? nullptr : item;
+    const bool isIgnored = (forcedUIItem && item != forcedUIItem) || (item && !item->IsWithinReach());
+    return isIgnored ? nullptr : item;
 }
 
 // ---- Touches ----

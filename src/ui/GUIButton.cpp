@@ -4,6 +4,7 @@
 #include "engine/SceneObject.h"
 #include "render/FlatBaseSprite.h"
 #include "render/FlatTextMesh.h"
+#include "ui/GUIPopup.h"
 
 #include <algorithm>
 #include <numbers>
@@ -32,6 +33,12 @@ void GUIButton::OnEnable()
 bool GUIButton::Press(const Touch& newTouch, FlatUIItem* fromChild)
 {
     return isAvailable && FlatUIItem::Press(newTouch, fromChild);
+}
+
+bool GUIButton::IsWithinReach() const
+{
+    const auto* popup = Owner()->GetInParents<GUIPopup>();
+    return !popup || popup->CanBeTouched(this);
 }
 
 // ---- The frame ----

@@ -19,6 +19,7 @@ public:
     void OnEnable() override;
     void OnFrame() override;
     bool Press(const Touch& newTouch, FlatUIItem* fromChild = nullptr) override;
+    bool IsWithinReach() const override;
 
     void SetColour(PartColour value);
     void SetIcon(std::string_view region); // in the interface's atlas, such as "ui/symbol-music-off"; empty: no icon

@@ -19,6 +19,7 @@ void GUIPopup::OnEnable()
 void GUIPopup::Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes)
 {
     isHiding = false;
+    shownAt = Clock::UnscaledTime();
     if (touchBlocker)
         touchBlocker->SetEnabled(true);
     isRealTimerEnable = useRealTimer;
@@ -55,6 +56,15 @@ void GUIPopup::Hide(WhenDone onFinished, bool immediately, float delay, bool cal
     };
     GUIControl::Hide(std::move(whenHidden), immediately, delay, callInvokes);
 }
+
+bool GUIPopup::HasJustAppeared() const
+{
+    constexpr double surprise = 0.5; // seconds
+    return Clock::UnscaledTime() - shownAt < surprise;
+}
+
+// A button may appear under the finger that has opened the popup. The second tap of a double click must not press it.
+bool GUIPopup::CanBeTouched(const FlatUIItem* button) const { return button == closeButton || !HasJustAppeared(); }
 
 void GUIPopup::BackButtonPressed()
 {

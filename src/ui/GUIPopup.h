@@ -41,6 +41,7 @@ public:
     void OnDisable() override {}
     virtual void SetOrderInLayer(int32_t order); // renumbers its renderers; the rearmost gets `order`
     virtual void CloseButton_OnClick() { Hide(); }
+    virtual bool CanBeTouched(const FlatUIItem* button) const; // one of the popup's own buttons
 
     PopupType TypePopup() const { return typePopup; }
     void SetTypePopup(PopupType value) { typePopup = value; } // called by the manager
@@ -56,11 +57,15 @@ public:
     bool isNeedToReorderObjects = true; // the manager sets its drawing order and its depth
     bool ForceOnTop = false;            // stays visible when another popup is shown
 
+protected:
+    bool HasJustAppeared() const; // what the player does now was probably meant for what he saw before
+
 private:
     PopupType typePopup = PopupType::None;
     bool isHiding = false;
     bool isRealTimerEnable = false;
     float realTimerTime = 0;
+    double shownAt = 0; // in unscaled time
     int32_t maxOrderInLayer = 0; // sortingOrder of its foremost renderer
 
     REFLECT_IN_SOURCE(GUIPopup)

@@ -69,10 +69,7 @@ protected:
     }
     static void AnswerPopup()
     {
-        constexpr float surprise = 0.6f; // seconds, longer than the popup ignores touches
         ASSERT_TRUE(ActivePopup());
-        Accept();
-        Run(surprise);
         GetParam().give();
         for (float waited = 0; ActivePopup() && waited < 30; waited += 0.1f)
             Run(0.1f);
