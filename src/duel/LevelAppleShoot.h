@@ -48,6 +48,7 @@ protected:
 private:
     static constexpr int32_t MISSES_FOR_LOSE = 3;
 
+    static void TurnWindowBack(); // to portrait, if this mode has turned it
     void CreateTarget();
     void CreateApple();
     void MovePlayer();
