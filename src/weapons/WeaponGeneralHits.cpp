@@ -341,8 +341,6 @@ static Collider* ColliderAt(const std::vector<Ref<Collider>>& colliders, int32_t
 static Vector3 MoveToVictim(WeaponGeneral& weapon, const CollisionInfo& hit)
 {
     const Transform* place = weapon.GetTransform();
-    if (!hit.collider || !hit.otherCollider)
-        return place->Position();
     const Vector3 edge = hit.collider->ClosestPointOnBounds(hit.otherCollider->GetBounds().centre);
     const Vector3 touched = hit.otherCollider->ClosestPointOnBounds(edge);
     weapon.ForceWeaponParams({place->Position() + touched - edge, place->Euler()});
@@ -373,11 +371,12 @@ void WeaponGeneral::ForceWeaponCollide(const WeaponParams& params, int32_t weapo
     CollisionInfo info;
     info.collider = ColliderAt(Colliders(), weaponColliderIndex);
     info.otherCollider = ColliderAt(character->PartsColliders(), characterColliderIndex);
-    info.position = MoveToVictim(*this, info);
-    info.boneName = ToldBone(info.otherCollider, isDriveIntoLegs);
-    DescribeHit(info);
     if (!info.otherCollider)
         return;
+    const bool isPartKnown = info.collider && characterColliderIndex >= 0;
+    info.position = isPartKnown ? MoveToVictim(*this, info) : params.weaponPosition;
+    info.boneName = ToldBone(info.otherCollider, isDriveIntoLegs);
+    DescribeHit(info);
     Collided(info);
     StopAtVictim(*this, info);
 }
