@@ -375,6 +375,8 @@ Routine MenuScreen::Cover(float from, float to, Color colour)
 
 void MenuScreen::BackButtonPressed()
 {
+    if (fading.IsRunning())
+        return; // like a finger, the back key waits while the page changes
     switch (currentPhase)
     {
     case MenuPhase::Mode: JSWrapper::inst()->ExecuteCommand(static_cast<int32_t>(PlatformCommand::Leave)); break;
