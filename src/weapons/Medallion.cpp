@@ -5,6 +5,7 @@
 #include "engine/ComponentNames.h"
 #include "fighters/Character.h"
 #include "sound/AudioManager.h"
+#include "ui/TweenScale.h"
 
 static const NamedComponent<Medallion> ADDED;
 
@@ -88,5 +89,5 @@ void Medallion::OnDestroy()
     WeaponGeneral::OnDestroy();
     for (SceneObject* link : links)
         if (link)
-            link->Destroy();
+            TweenScale::ShrinkAway(link);
 }
