@@ -104,7 +104,8 @@ void WeaponGeneral::Activate(WeaponActivationType activationType, ICollidable* c
 Routine WeaponGeneral::ActivateTapsLater(WeaponActivationType trigger)
 {
     co_await Seconds(MULTIPLAYER_CLIENT_ACTIVATION_DELAY);
-    ActivateEach(true, trigger, nullptr);
+    if (isActive) // otherwise the weapon has come to rest meanwhile, and the main device would ignore the tap
+        ActivateEach(true, trigger, nullptr);
 }
 
 bool WeaponGeneral::IsTooLateForTap() const

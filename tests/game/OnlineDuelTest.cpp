@@ -677,6 +677,25 @@ TEST_F(OnlineDuelTest, TapsThatComeTogetherSplitAWeaponAsOftenAsItCan)
     }
 }
 
+// On the second device, a tap takes effect a quarter of a second later.
+TEST_F(OnlineDuelTest, ATapDoesNothingToAWeaponThatHasMeanwhileComeToRest)
+{
+    ASSERT_NO_FATAL_FAILURE(Enter(false));
+    Say(MultiplayerManager::CreateSwitchCharacterMessage());
+    Run(2);
+    TheLevel().RemoveWeapon(TheLevel().CurrentWeapon());
+    TheLevel().CreateWeapon(WeaponType::HuntressArrow);
+    TheLevel().LocalPlayerCharacter()->SetCurrentAngleAndVelocity({240, 1200, ShootType::None, false}, 1, false);
+    TheLevel().ReleaseWeapon();
+    ASSERT_TRUE(RunUntil([] { return TheLevel().IsWeaponReleased(); }));
+    const Ref<WeaponGeneral> arrow = TheLevel().CurrentWeapon();
+    arrow->Activate(WeaponActivationType::Tap, nullptr);
+    Run(0.2f);
+    ASSERT_FALSE(arrow->IsActive()) << "it sticks in the ground";
+    Run(0.2f);
+    EXPECT_TRUE(arrow && !arrow->IsActivated());
+}
+
 // Up to three times, cuts off the message's end or overwrites a part with an unexpected value.
 static std::string Spoilt(std::string text, std::mt19937& chance)
 {
