@@ -148,16 +148,24 @@ void FatalityBase::BreakAllJoint(RigidBody* body)
     BreakRelativeJoint(body);
 }
 
+void FatalityBase::Break(HingeJoint* joint)
+{
+    constexpr float rollingDrag = 5; // 1/s: a loose head would roll out of the picture
+    if (RigidBody* head = Victim()->HeadRigidBody(); head && head->Owner() == joint->Owner())
+        head->SetAngularDrag(rollingDrag);
+    joint->Destroy();
+}
+
 void FatalityBase::BreakSelfJoint(RigidBody* body)
 {
     if (auto* joint = body ? body->Owner()->Get<HingeJoint>() : nullptr)
-        joint->Destroy();
+        Break(joint);
 }
 
 void FatalityBase::BreakRelativeJoint(RigidBody* body)
 {
     while (HingeJoint* joint = GetRelativeJoint(body))
-        joint->Destroy();
+        Break(joint);
 }
 
 HingeJoint* FatalityBase::GetRelativeJoint(RigidBody* body)

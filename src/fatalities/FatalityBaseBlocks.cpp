@@ -211,16 +211,8 @@ void FatalityBase::LookCloser(Vector2 newStage)
         view->Show(newStage, duration);
 }
 
-void FatalityBase::SlowHead()
-{
-    constexpr float rollingDrag = 5; // 1/s
-    if (RigidBody* head = Victim()->HeadRigidBody())
-        head->SetAngularDrag(rollingDrag);
-}
-
 void FatalityBase::WatchHead()
 {
-    SlowHead();
     if (view)
         view->Follow(Victim()->HeadCollider()->GetTransform());
 }
@@ -278,7 +270,6 @@ std::vector<RigidBody*> FatalityBase::BurstBody(const BodyBurst& burst)
         return {};
     if (view)
         view->Follow(nullptr); // there is no single body left to follow
-    SlowHead();
     trunk->SetVelocity(burst.trunkVelocity);
     if (burst.trunkSpin != 0)
         SpinTrunk(trunk, burst.trunkSpin);
@@ -432,8 +423,6 @@ void FatalityBase::Sever(Collider* partCollider, BoneFollower* bone)
     if (FatalityMask* mask = CachedMask())
         mask->Activate(partCollider, bone);
     BreakAllJoint(PartAt(bone));
-    if (bone == Head())
-        SlowHead();
 }
 
 void FatalityBase::BlowApart(float force, Collider* struck)

@@ -46,7 +46,6 @@ void FatalityFlag::ObserverPhysics_EventCollisionEnter(const Collision& collisio
         part->SetConstraints(inPicturePlane);
         BreakAllJoint(part);
         part->SetVelocity({Victim()->IsFlipped() ? push : -push, leap, 0});
-        SlowHead();
         Beep(part);
     }
 }

@@ -109,7 +109,6 @@ void FatalitySkateboard::DoFreekick()
     BreakAllJoint(head);
     head->SetConstraints(inPicturePlane);
     head->SetMaxAngularVelocity(maxSpin);
-    SlowHead();
     head->SetVelocity({headDirection.x * (isRight ? 1.0f : -1.0f), headDirection.y, 0});
     head->SetAngularVelocity({0, 0, Random::Game.Range(5, maxSpin)});
     EmitPop(head->GetTransform()->Position());
