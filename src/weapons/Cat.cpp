@@ -14,12 +14,12 @@ void Cat::DriveInto(ICollidable* collidedObject, CollisionInfo& info, float dept
     if (dynamic_cast<Ground*>(collidedObject))
     {
         RemoveAllActivations();
-        Vanish();
+        VanishInPuff();
     }
     WeaponGeneral::DriveInto(collidedObject, info, depth);
 }
 
-Routine Cat::Vanish()
+Routine Cat::VanishInPuff()
 {
     constexpr float puffDuration = 0.5f; // seconds
     GetTransform()->SetLocalScale({});

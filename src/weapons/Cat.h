@@ -9,7 +9,7 @@ public:
     void DriveInto(ICollidable* collidedObject, CollisionInfo& info, float depth) override;
 
 private:
-    Routine Vanish();
+    Routine VanishInPuff();
 
     Ref<SceneObject> deathEffect;
 

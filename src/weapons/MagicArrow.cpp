@@ -31,7 +31,7 @@ void MagicArrow::OnTapActivation()
     if (level->Mode().IsHunt())
     {
         Explode(false, false);
-        Vanish();
+        VanishIntoHole();
     }
     else if (nearestCharacter && nearestCharacter->IsFinishHim() &&
              (isReached || level->IsMultiplayerSecondaryPlayer()))
@@ -39,10 +39,10 @@ void MagicArrow::OnTapActivation()
     else if (isReached && !level->IsMultiplayerSecondaryPlayer()) // online, only the main device moves the fighter
         Seize();
     else
-        Vanish();
+        VanishIntoHole();
 }
 
-void MagicArrow::Vanish()
+void MagicArrow::VanishIntoHole()
 {
     constexpr float holeDuration = 3; // seconds
     OpenHole();

@@ -16,7 +16,7 @@ protected:
     void CheckDisablePhysicalWeapon(float, bool) override {}
 
 private:
-    void Vanish();
+    void VanishIntoHole();
     void OpenHole();
     Routine Leave(float delay);
     void GiveFinishingBlow();
