@@ -47,7 +47,7 @@ Routine Level::RecordSoon()
 Routine Level::CelebrateWinner(Ref<Character> winner, Ref<Character> loser)
 {
     constexpr float celebrationDelay = 1.5f, approachDuration = 2; // seconds
-    constexpr float halfView = 240; // units: half of a height at which a jump in a high hat stays in view
+    constexpr float jumpRoom = 240; // units that are seen above and below the view's middle: a jump in a high hat
     const float endDelay = winner ? winner->EndLevelDelay() : 0;
 
     co_await Seconds(std::min(celebrationDelay, endDelay)); // time for the loser to fall
@@ -57,7 +57,7 @@ Routine Level::CelebrateWinner(Ref<Character> winner, Ref<Character> loser)
         winner->SetIsFinishHim(false); // one throw may have dazed both fighters
         winner->PlayHappyAnimation();
         AudioManager::PlayAudioWithKey(HasPlayerLost(loser) ? SoundKey("lose_additional") : "win_additional");
-        cameraController->SetScaleWithDuration(std::max({1.0f, halfView / cameraController->HalfHeightAt(1),
+        cameraController->SetScaleWithDuration(std::max({1.0f, jumpRoom / cameraController->HalfHeightAt(1),
                                                          NearestViewOf(*winner, *location, *cameraController)}),
                                                approachDuration);
         NavigateToCharacter(winner, cameraMoveToWinnerDuration, cameraMoveToWinnerCurve);

@@ -12,10 +12,10 @@ static float ScaleThatShows(float ground, float place, const CameraController& v
     return (view.LevelSettings().minY - ground) / place / view.HalfHeightAt(1);
 }
 
-float NearestViewOfFeet(const Character& character, const CameraController& view)
+float NearestViewOfFeet(const Character* character, const CameraController& view)
 {
     constexpr float feetPlace = 0.9f;
-    return ScaleThatShows(character.GetTransform()->Position().y, feetPlace, view);
+    return character ? ScaleThatShows(character->GetTransform()->Position().y, feetPlace, view) : 0;
 }
 
 float NearestViewOf(const Character& character, Location& location, const CameraController& view)
