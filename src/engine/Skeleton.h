@@ -300,7 +300,7 @@ public:
 private:
     friend class BoneFollower;
 
-    void RememberBones();
+    std::vector<BonePose> BonePoses() const; // in the skeleton's space
     void PlaceDrawnBones();
     void DrawAttachment(DrawList& list, const DrawList::Key& key, const Attachment& attachment, const BonePlace& bone,
                         uint32_t packedColor);
@@ -314,7 +314,7 @@ private:
     int32_t splitOrders = 0;
 
     // Bones are drawn between their places of the last two steps, as StepBlend does for transforms.
-    std::vector<BonePose> previousBones; // in the skeleton's space, before the step `blendedStep`
+    std::vector<BonePose> previousBones, reachedBones; // before and after the step `blendedStep`
     int64_t blendedStep = -1;
     std::vector<BonePlace> drawnBones; // in the world
     std::vector<std::shared_ptr<Material>> materials; // if `material` has no texture: one copy of it per texture
