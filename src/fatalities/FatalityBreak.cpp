@@ -33,11 +33,11 @@ static Vector3 CentreOfMass(const std::vector<RigidBody*>& parts)
     return sum / mass;
 }
 
-// The victim turns a somersault away from his opponent, and his clothes fall down near where he stood.
+// The victim turns a somersault away from his opponent, and his clothes fall down beyond his feet.
 Routine FatalityBreak::SpinOutOfClothes()
 {
     constexpr float leap = 620, drift = 60, spin = 7; // units/s, units/s, radians/s: one somersault
-    constexpr float clothesLeap = 780, nearest = 10, apart = 40; // units/s
+    constexpr float clothesLeap = 780, nearest = 130, apart = 25; // units/s
     EmitPop(Victim()->BodyTransform()->Position());
     co_await Seconds(starBurst); // until then, the blow pushes him; the somersault replaces that speed
 
@@ -53,9 +53,9 @@ Routine FatalityBreak::SpinOutOfClothes()
     const FatalityEffect* effects = CachedEffect();
     for (size_t i = 0; effects && i < clothes.size(); i++)
     {
-        const float back = nearest + apart * static_cast<float>(i);
+        const float speed = nearest + apart * static_cast<float>(i);
         effects->EmitObject(clothes[i], CurrentLevel()->GetTransform(), Victim()->BodyTransform()->Position(),
-                            {-away * back, clothesLeap, 0});
+                            {away * speed, clothesLeap, 0});
     }
 }
 
