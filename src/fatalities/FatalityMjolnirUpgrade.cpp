@@ -78,6 +78,7 @@ void FatalityMjolnirUpgrade::DestroyCharacter()
             piece->SetFlyingEffect(added);
             piece->OnCollided += {this, &FatalityMjolnirUpgrade::BoneEffectClass_OnCollided};
         }
+    AttachEffects(smudges);
     AudioManager::PlayAudioWithKey("hooded_archer_brutality_explode");
 }
 

@@ -32,12 +32,13 @@ private:
     AssetLink lightning;
     float delayBeforeStart = 2; // seconds added to the scene's duration
     std::vector<LightningParameters> lightningParameters;
-    std::vector<BoneParticleSystem> flyingBoneSystems, collidedBoneSystems;
+    std::vector<BoneParticleSystem> flyingBoneSystems, collidedBoneSystems; // until the scene ends
+    std::vector<BoneParticleSystem> smudges; // from the last bolt on, they stay on him
 
     std::vector<Ref<SceneObject>> particleSystems;
     float lightningTime = 0; // seconds until the next bolt
     size_t currentLightningCount = 0;
 
     REFLECT(FatalityMjolnirUpgrade, lightning, delayBeforeStart, lightningParameters, flyingBoneSystems,
-            collidedBoneSystems)
+            collidedBoneSystems, smudges)
 };
