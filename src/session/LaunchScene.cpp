@@ -1,6 +1,7 @@
 #include "session/LaunchScene.h"
 
 #include "core/CustomDebug.h"
+#include "core/GameObjectExtension.h"
 #include "core/ProjectBuildDefines.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
@@ -40,6 +41,9 @@ SceneObject* LoadingWithProgress::MakeTemplate()
     clock.Picture({568, 565}, "ui/timer", 1.5f);
     clock.Picture({568, 565}, "ui/timer-hand", 1.5f)->Owner()->Add<IdleMotion>()->turnSpeed = 200;
     loading->loadingGo2 = clock.Object();
+
+    constexpr int32_t behindScreens = -100; // the first screen covers all of this, which goes one frame later
+    GameObjectExtension::RaiseSortingOrderRecursively(ui.Object(), behindScreens);
     return ui.Object();
 }
 
