@@ -145,13 +145,6 @@ Routine RouletteScreen::Wait(float seconds)
         co_await NextFrame();
 }
 
-// How far the wheel is drawn back at the start of the spin, in degrees.
-static float DrawnBack(float time)
-{
-    constexpr float duration = 0.55f, farthest = 11; // seconds; degrees
-    return time < duration ? farthest * std::sin(std::numbers::pi_v<float> * std::sqrt(time / duration)) : 0;
-}
-
 // The share of the spin that is done after `time` seconds: the wheel speeds up, and then slows down.
 constexpr float gathering = 0.3f, slowing = 3.1f; // seconds
 static float ShareOfSpin(float time)
@@ -189,9 +182,8 @@ Routine RouletteScreen::Spin()
     for (float time = 0; time < gathering + slowing + settling; time += Clock::UnscaledDeltaTime())
     {
         const float sinceRest = time - gathering - slowing;
-        const float turned = sinceRest > 0
-                                 ? fullTurns + rest * LeftAfterRest(sinceRest, hesitates)
-                                 : startAngle - DrawnBack(time) + (fullTurns + rest - startAngle) * ShareOfSpin(time);
+        const float turned = sinceRest > 0 ? fullTurns + rest * LeftAfterRest(sinceRest, hesitates)
+                                           : startAngle + (fullTurns + rest - startAngle) * ShareOfSpin(time);
         TurnWheel(turned);
         const float passed = std::floor(turned / betweenPins + 0.5f);
         if (passed > pin)
