@@ -301,6 +301,19 @@ static void Pop(const std::vector<Ref<GUIButton>>& buttons)
     }
 }
 
+// Those of the arrangement that isn't shown go at once: tweens don't run there.
+static void ShrinkAway(const std::vector<Ref<GUIButton>>& buttons)
+{
+    for (const Ref<GUIButton>& button : buttons)
+        if (button->IsActiveAndEnabled())
+        {
+            button->SetEnabled(false);
+            TweenScale::SetScale(button->Owner(), {0, 0, 1}, TweenScale::awayDuration)->SwitchOffCurve();
+        }
+        else
+            button->Owner()->SetActive(false);
+}
+
 // While chests are still free, nextButtons stay hidden, so that the player opens the chest.
 void ResultScreen::SetButtonsState(ButtonsAppearState value)
 {
@@ -361,8 +374,8 @@ void ResultScreen::KeyButton_OnClick()
 void ResultScreen::OpenChests()
 {
     isChestOpening = true;
-    SetActive(keyButtons, false);
-    SetActive(nextButtons, false);
+    ShrinkAway(keyButtons);
+    ShrinkAway(nextButtons);
     achievements->SetIsHeldBack(true);
     MicroachievementsManager::Instance()->PayAll();
     const auto shown = std::find_if(chests.begin(), chests.end(),
