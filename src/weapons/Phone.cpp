@@ -7,10 +7,15 @@ static const NamedComponent<Phone> ADDED;
 
 void Phone::OnHitActivation()
 {
+    fuse = PendingAction(level);
     Arm(WeaponActivationType::Timer, CollideObjectType::None, "OnTimerFinished", activationTime);
 }
 
-void Phone::OnTimerFinished() { Explode(); }
+void Phone::OnTimerFinished()
+{
+    Explode();
+    fuse.End();
+}
 
 ICollidable* Phone::Collided(CollisionInfo& info)
 {

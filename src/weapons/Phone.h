@@ -12,6 +12,7 @@ public:
 
 private:
     float activationTime = 0; // from the weapons table: seconds between landing and explosion
+    PendingAction fuse;       // the next turn waits for the explosion
 
     REFLECT(Phone, activationTime)
 };

@@ -770,6 +770,19 @@ TEST(WeaponPowers, WhatBurstsOnTheGroundIsGoneAndOthersLieThere)
     }
 }
 
+TEST(WeaponPowers, TheNextTurnWaitsForAPhoneThatLiesAndTicks)
+{
+    TestDuel duel;
+    duel.AwaitAimWith(WeaponType::Phone);
+    duel.Throw(60, 500);
+    const Ref<WeaponGeneral> phone = &duel.Weapon();
+    ASSERT_TRUE(duel.RunUntil([&] { return phone->IsActivated(); }));
+    phone->SetIsActive(false); // it has come to rest
+    const Ref<Character> shooter = &duel.Shooter();
+    ASSERT_TRUE(duel.RunUntil([&] { return &duel.Shooter() != shooter; }));
+    EXPECT_FALSE(phone) << "it has exploded";
+}
+
 TEST(WeaponPowers, TheGrenadeRepeatsNoSoundBeforeAllWereHeard)
 {
     TestDuel duel;
