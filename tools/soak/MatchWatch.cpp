@@ -83,7 +83,7 @@ void MatchWatch::WatchThrow(const Level& level)
         target = level.AnotherCharacter(level.ActiveCharacter());
         targetHealth = target ? target->Health() : 0;
     }
-    if (!level.IsFatalityRunning())
+    if (!level.IsFatalityRunning() && !GUIPopupManager::Instance()->ActivePopup()) // an offer may lead to a video
         throwTime += Clock::fixedStep;
     if (level.CurrentWeapon())
         weaponName = level.CurrentWeapon()->Owner()->Name();

@@ -23,7 +23,7 @@ public:
     // Throws whose weapon delayed the end of the turn by staying on one spot for over a second.
     int32_t StillThrows() const { return stillThrows; }
     float LongestStill() const { return longestStill; }
-    const Episode& LongestTurn() const { return longestTurn; } // measured from the throw, without finishing scenes
+    const Episode& LongestTurn() const { return longestTurn; } // from the throw, without finishing scenes and offers
     const Episode& StillestTurn() const { return stillestTurn; } // the one in which nothing moved for the longest time
     int32_t TurnsAtLimit() const { return turnsAtLimit; }
     bool IsBodyLost() const { return isBodyLost; }
