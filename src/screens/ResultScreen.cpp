@@ -273,7 +273,7 @@ void ResultScreen::ShowOverCup(EffectType effect)
 {
     for (FlatSprite* cup : cupSprite)
         if (cup->Owner()->IsActive())
-            ShowInterfaceEffect(effect, cup->GetTransform(), cup);
+            EffectsManager::Instance()->Play(effect, cup->GetTransform()); // its rays are drawn behind the cup
 }
 
 // ---- The chest and its key ----
