@@ -112,7 +112,7 @@ SceneObject* ResultScreen::MakeTemplate()
                     .leave = At(21, 931, 598, 80),
                     .nextBattle = At(21, 1026, 598, 92),
                     .claim = At(21, 1013, 598, 102)});
-    constexpr int32_t inFrontOfPanels = 1000, inFrontOfAll = 5000;
+    constexpr int32_t inFrontOfPanels = 1000, inFrontOfAll = 20'000; // also of effects, see GUIEffectOrder
     screen->dusk->sortingOrder = inFrontOfPanels;
     screen->fade->sortingOrder = inFrontOfAll;
     return ui.Object();
