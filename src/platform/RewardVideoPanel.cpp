@@ -2,6 +2,7 @@
 
 #include "core/GameObjectExtension.h"
 #include "core/LocalisationManager.h"
+#include "core/Scheduler.h"
 #include "engine/Clock.h"
 #include "engine/Physics.h"
 #include "engine/Skeleton.h"
@@ -94,8 +95,9 @@ void RewardVideoPanel::OnFrame()
         Close();
 }
 
+// The answer reaches the game in the next frame. Until then, the panel covers what the answer changes.
 void RewardVideoPanel::Close()
 {
-    Owner()->Destroy();
     whenClosed(!isRefused && time >= videoDuration);
+    Scheduler::Instance()->CallMethodWithDelay(this, [this] { Owner()->Destroy(); }, 0);
 }
