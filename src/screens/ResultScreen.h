@@ -47,7 +47,7 @@ private:
     void SetFlags();
     void ShowFlag(const std::string& text, PartColour colour, bool isWon);
     void ShowTournament();
-    void ShowOverCup(EffectType effect);
+    void ShowAtCup(EffectType effect);
     void CountCoins(float seconds); // raises the shown number up to the coins won
     bool AreCoinsCounted() const;
     void ShowOffers(); // called after the screen has appeared
