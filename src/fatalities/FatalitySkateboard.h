@@ -21,6 +21,7 @@ private:
     void Skater_Event(int32_t track, const EventData* event);
     Routine BuryInGround();
     void DoFreekick();
+    void DropBoard();
 
     // Template values
     float delayBeforeStart = 0; // seconds
