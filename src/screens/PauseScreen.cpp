@@ -94,8 +94,9 @@ void PauseScreen::Resume()
 {
     JSWrapper::inst()->ShowBannerCall("banner");
     GUIScreenManager::Instance()->HideCurrentScreen(true, [](GUIControl*) {
+        // The popup counts down and resumes the match. It is dark at once, like the pause screen before it.
         if (Mode::Current().isCountedIn)
-            GUIPopupManager::Instance()->ShowPopup(PopupType::Timer); // it counts down and resumes the match
+            GUIPopupManager::Instance()->ShowPopup(PopupType::Timer)->ShowImmediately();
         else
             GameManager::Instance()->SetIsGamePaused(false);
         GUIScreenManager::Instance()->ShowScreen(GUIScreenType::Game);

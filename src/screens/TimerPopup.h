@@ -13,6 +13,8 @@ public:
     void OnFrame() override;
 
     using GUIPopup::Hide;
+    using GUIPopup::Show;
+    void Show(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
     void Hide(WhenDone onFinished, bool immediately, float delay, bool callInvokes) override;
 
 private:

@@ -316,7 +316,8 @@ void GameManager::PauseMatch()
     if (!goesOn || IsMatchFinished())
         return;
 
-    popups->HidePopup(PopupType::Timer); // the end of the countdown would resume the match
+    if (isCountedIn)
+        popups->ActivePopup()->HideImmediately(); // the end of the countdown would resume the match
     if (Mode::Of(currentGameType).IsOnline()) // the opponent doesn't wait, so the match ends
     {
         StopGame();
