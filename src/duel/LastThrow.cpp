@@ -56,8 +56,10 @@ void LastThrow::OnFixedStep()
         LeadHome(*level, *target);
     const bool isAiming = isDecisive && level->GetArrowDragger() && level->GetArrowDragger()->IsPlayerDragging();
     auto* suspense = Owner()->Get<Suspense>();
-    const bool isMusicQuiet = isDecisive || (scene && scene->HasMusic()) || level->IsLevelFinished();
-    suspense->Update(isMusicQuiet, isAiming, Clock::fixedStep);
+    auto music = isDecisive || level->IsLevelFinished() ? Suspense::Music::Quiet : Suspense::Music::Full;
+    if (scene && scene->HasMusic())
+        music = Suspense::Music::Silent;
+    suspense->Update(music, isAiming, Clock::fixedStep);
     if (!level->Mode().IsOnline()) // online, the clocks of both devices must agree
         suspense->SetIsTimeSlow(isDecisive && IsOnLastWay(*level, *target));
 }

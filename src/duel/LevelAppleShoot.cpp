@@ -132,8 +132,8 @@ void LevelAppleShoot::UpdateLevel(float deltaTime)
     targetCharacter->UpdateCharacter(deltaTime);
     UpdateFear();
     const bool isAiming = arrowDragger->IsPlayerDragging();
-    const bool isHushed = !isLevelFinished && (isAiming || (isAfraid && !isMissShown && currentApple));
-    Owner()->Get<Suspense>()->Update(isHushed, isAiming, deltaTime);
+    const bool isQuiet = !isLevelFinished && (isAiming || (isAfraid && !isMissShown && currentApple));
+    Owner()->Get<Suspense>()->Update(isQuiet ? Suspense::Music::Quiet : Suspense::Music::Full, isAiming, deltaTime);
     if (targetCharacter->RootRigidBody())
         UnfollowWeaponWithVelocity({}, 3);
 }

@@ -9,7 +9,13 @@ class WeaponGeneral;
 class Suspense : public Component
 {
 public:
-    void Update(bool isHushed, bool isAiming, float deltaTime);
+    enum class Music
+    {
+        Full,
+        Quiet,
+        Silent
+    };
+    void Update(Music music, bool isAiming, float deltaTime);
     static bool IsTimeSlow();
     void SetIsTimeSlow(bool value);
     void OnDisable() override;

@@ -28,6 +28,7 @@
 #include "screens/GameScreen.h"
 #include "session/GameManager.h"
 #include "session/ObjectsSpawner.h"
+#include "sound/SoundObject.h"
 #include "sound/SoundsManager.h"
 #include "ui/GUIPopupManager.h"
 #include "weapons/WeaponGeneral.h"
@@ -83,6 +84,17 @@ TEST(AppleShoot, ASmashedFruitCountsOnceAndOnlyMissesEndTheMatch)
     EXPECT_GT(level.MissesCount(), 0) << "so it wasn't a match without a miss";
     EXPECT_TRUE(
         duel.RunUntil([&] { return StatisticsManager::Instance()->HighScoreFruitsSmashed() == 1; }, Seconds(8)));
+}
+
+TEST(AppleShoot, TheMusicIsQuietOnlyWhileTheTargetIsInDanger)
+{
+    TestDuel duel({.mode = GameType::AppleShoot});
+    duel.AwaitAim();
+    const SoundObject* music = SoundsManager::Instance()->GetPlayingAudioObjects("theme_main", false).front();
+    EXPECT_EQ(music->Volume(), 1);
+    duel.ThrowAt(dynamic_cast<LevelAppleShoot&>(duel.TheLevel()).CurrentApple()->GetTransform()->Position(), 45);
+    ASSERT_TRUE(duel.RunUntil([=] { return music->Volume() < 0.8f; }, Seconds(5)));
+    EXPECT_TRUE(duel.RunUntil([=] { return music->Volume() == 1; }, Seconds(5)));
 }
 
 TEST(Hunts, TheProgramCanEndInTheMiddleOfOne)
