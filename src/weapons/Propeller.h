@@ -30,6 +30,8 @@ protected:
 private:
     void Hover(float deltaTime);
     void FlyHome(float deltaTime);
+    bool IsDriven();
+    void Whirl(float deltaTime);
     void ApplyRotationDamage(Collider* other);
     void CutWith(Collider* own, Collider* other);
 
