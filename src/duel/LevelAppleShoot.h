@@ -26,7 +26,6 @@ public:
     WeaponType CreateWeapon(WeaponType type) override;
     WeaponType CurrentWeaponType() override;
     bool IsShotMissed(ICollidable* struck) override;
-    Vector3 RightVivezePosition() override;
     void IncreaseScore(int32_t value) override;
     Vector2 WeaponTargetUnfollowBounds() override;
     int32_t MatchesForFloorSettings() override;
