@@ -286,6 +286,7 @@ private:
     void UpdateNearMissEmotes(float deltaTime);
     void UpdateWeaponsAndObjects(float deltaTime);
     void UpdateCameraFollow();
+    void ZoomInOnWeapon();
     void KeepGroundInPicture();
     void UpdateTurnTimeout(float deltaTime);
     void UpdateLostSteps(float deltaTime);
