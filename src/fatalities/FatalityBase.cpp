@@ -51,6 +51,7 @@ void FatalityBase::StopFatality()
 {
     constexpr float fade = 0.5f; // seconds
     isActive = false;
+    StopAnimation(currentAnimation);
     StopLoops(fade);
     StopShake();
     if (view)

@@ -12,7 +12,6 @@ public:
     void ReadRow(TableRow& row) override;
     void StartFatality(const CollisionInfo& infoCollision) override;
     void StruckAgain(const CollisionInfo&) override {} // one shark is enough
-    void StopFatality() override;
     void PlayFatalityStartSound() override;
     Routine AnimationFinished(float delay) override;
 

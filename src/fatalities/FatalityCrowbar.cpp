@@ -104,7 +104,6 @@ void FatalityCrowbar::StopFatality()
     if (crab)
         crab->OnHeadTouched.Clear();
     FatalityBase::StopFatality();
-    StopAnimation(currentAnimation);
     if (holeEffect)
         holeEffect->Destroy();
 }

@@ -32,9 +32,3 @@ void FatalityElement::AnimationEnd(const Animation*)
     Victim()->StartDefaultAnimation();
     GoLimp();
 }
-
-void FatalityElement::StopFatality()
-{
-    FatalityBase::StopFatality();
-    StopAnimation(currentAnimation);
-}

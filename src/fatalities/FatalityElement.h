@@ -8,7 +8,6 @@
 class FatalityElement : public FatalityBase
 {
 public:
-    void StopFatality() override;
     void AnimationEnd(const Animation* animation) override;
 
 protected:

@@ -66,5 +66,4 @@ void FatalityFrostNinjaIce::StopFatality()
         if (effect)
             GameObjectAnimationExtension::StopFX(effect, true);
     FatalitySatelite::StopFatality();
-    StopAnimation(currentAnimation);
 }

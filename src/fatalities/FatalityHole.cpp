@@ -84,7 +84,6 @@ void FatalityHole::ThrowOut(const AssetLink& piece, Transform* parent, Vector3 h
 void FatalityHole::StopFatality()
 {
     FatalityBase::StopFatality();
-    StopAnimation(currentAnimation);
     AudioManager::StopAudioWithKey("magic_arrow_fatality_2");
     if (holeEffect)
         holeEffect->Destroy();

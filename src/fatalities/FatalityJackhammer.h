@@ -12,7 +12,6 @@ public:
 
     void ReadRow(TableRow& row) override;
     void StartFatality(const CollisionInfo& infoCollision) override;
-    void StopFatality() override;
     void ExplodeCharacter(bool isNeedBloodEffects) override;
 
 private:

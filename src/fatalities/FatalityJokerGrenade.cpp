@@ -147,9 +147,3 @@ void FatalityJokerGrenade::Burp()
     Shake(0.3f, 8);
     ShowStars();
 }
-
-void FatalityJokerGrenade::StopFatality()
-{
-    FatalityBase::StopFatality();
-    StopAnimation(currentAnimation);
-}

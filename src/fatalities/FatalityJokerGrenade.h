@@ -13,7 +13,6 @@ public:
 
     void StartFatality(const CollisionInfo& infoCollision) override;
     void UpdateFatality(float deltaTime) override;
-    void StopFatality() override;
     void ExplodeCharacter(bool withLegs) override;
     void PlayCrowdHappySound() override {} // the crowd cheers later, when he burps or bursts
     void AnimationEnd(const Animation*) override {}

@@ -7,7 +7,6 @@ class FatalityTomahawk : public FatalitySatelite
 {
 public:
     void StartFatality(const CollisionInfo& infoCollision) override;
-    void StopFatality() override;
     void AnimationEnd(const Animation*) override {} // the victim stays visible
 
 protected:
