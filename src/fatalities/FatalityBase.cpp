@@ -1,5 +1,6 @@
 #include "fatalities/FatalityBase.h"
 
+#include "core/GameObjectAnimationExtension.h"
 #include "core/GlobalSettings.h"
 #include "core/WeaponType.h"
 #include "duel/Level.h"
@@ -52,6 +53,9 @@ void FatalityBase::StopFatality()
     constexpr float fade = 0.5f; // seconds
     isActive = false;
     StopAnimation(currentAnimation);
+    for (const SceneObject* effect : particleSystems)
+        if (effect)
+            GameObjectAnimationExtension::StopFX(effect, true);
     StopLoops(fade);
     StopShake();
     if (view)

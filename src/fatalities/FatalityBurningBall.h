@@ -10,15 +10,12 @@ class FatalityBurningBall : public FatalityBreak
 public:
     using FatalityBreak::BreakPart;
     void StartFatality(const CollisionInfo& infoCollision) override;
-    void StopFatality() override;
     void BreakPart(Collider* partCollider, BoneFollower* utilityBone) override;
 
 private:
     // Template values
     std::vector<BoneParticleSystem> boneSystems; // flames, until the scene ends
     std::vector<BoneParticleSystem> smudges; // they stay on him
-
-    std::vector<Ref<SceneObject>> particleSystems;
 
     REFLECT(FatalityBurningBall, boneSystems, smudges)
 };

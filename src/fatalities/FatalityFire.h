@@ -9,7 +9,6 @@ class FatalityFire : public FatalityElement
 public:
     void ReadRow(TableRow& row) override;
     void StartFatality(const CollisionInfo& infoCollision) override;
-    void StopFatality() override;
     void PlayFatalityStartSound() override;
     void AnimationEnd(const Animation* animation) override;
 
@@ -17,8 +16,6 @@ private:
     // Template values
     std::vector<BoneParticleSystem> boneSystems;
     Ref<FatalityMask> masks, decal; // wounds: `decal` at the start, `masks` at the end
-
-    std::vector<Ref<SceneObject>> particleSystems;
 
     REFLECT(FatalityFire, boneSystems, masks, decal)
 };

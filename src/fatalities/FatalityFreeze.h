@@ -9,7 +9,6 @@ class FatalityFreeze : public FatalityElement
 public:
     void StartFatality(const CollisionInfo& infoCollision) override;
     void UpdateFatality(float deltaTime) override;
-    void StopFatality() override;
     void PlayCrowdHappySound() override {} // not yet: the crowd cheers when the ice breaks
     void AnimationEnd(const Animation*) override {}
 
@@ -20,7 +19,6 @@ private:
     std::vector<BoneParticleSystem> boneSystems;
     float freezeExplodeDelay = 1; // seconds for which he stands in the ice
 
-    std::vector<Ref<SceneObject>> particleSystems;
     bool isFreezing = false; // while true, the scene's countdown waits
 
     REFLECT(FatalityFreeze, boneSystems, freezeExplodeDelay)

@@ -7,7 +7,6 @@ class FatalityFrostNinjaIce : public FatalitySatelite
 {
 public:
     void StartFatality(const CollisionInfo& infoCollision) override;
-    void StopFatality() override;
     void AnimationEnd(const Animation*) override {} // the victim stays visible
 
 protected:
@@ -18,8 +17,6 @@ private:
     Routine GrowIce(const Animation* freezing);
 
     std::vector<BoneParticleSystem> boneSystems; // template value: frost effects
-
-    std::vector<Ref<SceneObject>> particleSystems;
 
     REFLECT(FatalityFrostNinjaIce, boneSystems)
 };

@@ -11,7 +11,6 @@ public:
 
     void StartFatality(const CollisionInfo& infoCollision) override;
     void UpdateFatality(float deltaTime) override;
-    void StopFatality() override;
     void PlayFatalityStartSound() override;
 
 private:
@@ -35,7 +34,6 @@ private:
     std::vector<BoneParticleSystem> flyingBoneSystems, collidedBoneSystems; // until the scene ends
     std::vector<BoneParticleSystem> smudges; // from the last bolt on, they stay on him
 
-    std::vector<Ref<SceneObject>> particleSystems;
     float lightningTime = 0; // seconds until the next bolt
     size_t currentLightningCount = 0;
 
