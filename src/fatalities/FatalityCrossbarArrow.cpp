@@ -100,7 +100,7 @@ void FatalityCrossbarArrow::BreakUpCharacter()
     BurstBody({.force = force, .trunkSpin = spin, .isClockwise = true});
     MarkWound();
     AudioManager::PlayAudioWithKey("fatality_break");
-    FatalityBase::PlayCrowdHappySound();
+    PlayCrowdHappySound();
 }
 
 void FatalityCrossbarArrow::StopFatality()

@@ -180,7 +180,7 @@ void FatalityHatchetBrutality::LetBothFall()
         lift->Owner()->Destroy();
     if (cachedWeapon)
         DropAxe();
-    FatalityBase::PlayCrowdHappySound();
+    PlayCrowdHappySound();
     ShowStars();
 }
 

@@ -128,7 +128,7 @@ void FatalityShotgun::ExplodeCharacter(bool isNeedBloodEffects)
 void FatalityShotgun::StopFatality()
 {
     FatalityBase::StopFatality();
-    FatalityBase::PlayCrowdHappySound();
+    PlayCrowdHappySound();
     if (archi)
         archi->GetSkeletonAnimation()->State().OnEvent -= {this, &FatalityShotgun::Archi_Event};
 }

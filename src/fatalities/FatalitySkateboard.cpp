@@ -108,7 +108,7 @@ void FatalitySkateboard::DoFreekick()
     for (RigidBody* part : Victim()->RagdollRigidbodies())
         if (part != head)
             part->SetKinematic(true);
-    FatalityBase::PlayCrowdHappySound();
+    PlayCrowdHappySound();
     if (!head)
         return;
     BreakAllJoint(head);

@@ -105,5 +105,5 @@ void FatalityTrashCar::StopFatality()
 {
     isBikeMove = false;
     FatalityBase::StopFatality();
-    FatalityBase::PlayCrowdHappySound();
+    PlayCrowdHappySound();
 }
