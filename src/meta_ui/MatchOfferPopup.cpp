@@ -154,10 +154,10 @@ void MatchOfferPopup::MiniBankPopup_OnBankItemPurchsed(bool areGems)
 
 bool MatchOfferPopup::PayWithGems()
 {
-    StatisticsManager* statistics = StatisticsManager::Instance();
-    if (isAnswered || statistics->Gems() < currentPriceGems)
-        return isAnswered;
-    statistics->DecreaseGems(currentPriceGems);
+    if (isAnswered)
+        return true;
+    if (!StatisticsManager::Instance()->SpendGems(currentPriceGems))
+        return false;
     Accept();
     return true;
 }
