@@ -18,8 +18,6 @@
 
 using nlohmann::json;
 
-constexpr float longestTurn = 30; // seconds to wait for the player's turn
-
 static const Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
 
 static CharacterNameType FighterWithNumber(int64_t number)
@@ -61,8 +59,7 @@ static std::string StartDuelBetween(DriverArguments& arguments)
 static std::string AimAndThrow(DriverArguments& arguments)
 {
     const float angle = arguments.Number("ANGLE"), power = arguments.Number("POWER");
-    if (!DuelPlayer::AwaitTurn(longestTurn))
-        throw DriverError("the player's turn doesn't come");
+    DuelPlayer::ExpectTurn();
     DuelPlayer::Throw(angle, power / 100);
     return "thrown";
 }

@@ -31,7 +31,6 @@ static void SetWeapon(Character& fighter, WeaponType weapon)
 // The weapon's owner throws it. A weapon without an owner is thrown by the Pilot.
 void ScenePlayer::Prepare(const SceneRequest& request)
 {
-    constexpr float longestTurn = 30; // seconds
     CharacterNameType shooter = Character::OwnerOf(request.weapon);
     if (shooter == CharacterNameType::None)
         shooter = CharacterNameType::Pilot;
@@ -48,17 +47,11 @@ void ScenePlayer::Prepare(const SceneRequest& request)
         SetWeapon(*spawner->FirstSelectedCharacter(), request.weapon);
         StartDuel(shooter, request.victim, GameType::VSHuman, request.location);
     }
-    Driver::AwaitScreen();
-    const auto awaitTurn = [] {
-        if (!DuelPlayer::AwaitTurn(longestTurn))
-            throw DriverError("the turn doesn't come");
-    };
-    Driver::AwaitScreen();
-    awaitTurn();
+    DuelPlayer::ExpectTurn();
     if (request.isVictimLeft)
     {
         CurrentLevel().NextTurn(true);
-        awaitTurn();
+        DuelPlayer::ExpectTurn();
     }
 
     Character* victim = Victim();
