@@ -1,6 +1,7 @@
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "ScenePlayer.h"
+#include "Weapons.h"
 #include "core/GlobalSettings.h"
 #include "core/WeaponType.h"
 #include "engine/Graphics.h"
@@ -13,13 +14,6 @@
 #include <filesystem>
 
 // Commands that play finishing scenes or save pictures of them.
-
-static WeaponType WeaponCalled(const std::string& name)
-{
-    if (const auto weapon = EnumFromName<WeaponType>(name); weapon && *weapon != WeaponType::None)
-        return *weapon;
-    throw DriverError("there is no weapon " + name);
-}
 
 static std::string NameOf(const FatalityBase& scene) { return std::string(scene.GetType().name); }
 
@@ -97,9 +91,7 @@ static std::string SaveStrips(DriverArguments& arguments)
         if (const std::string name = arguments.Text("WEAPON"); !TakeOption(name, arguments, request))
             weapons.push_back(WeaponCalled(name));
     if (weapons.empty())
-        for (const auto& [name, number] : EnumInfoOf(static_cast<WeaponType*>(nullptr)).values)
-            if (number != 0)
-                weapons.push_back(static_cast<WeaponType>(number));
+        weapons = AllWeapons();
 
     std::filesystem::create_directories(folder);
     const std::vector<CharacterNameType> fighters = Character::NameTypes();

@@ -3,6 +3,7 @@
 #include "DuelPlayer.h"
 #include "Sheet.h"
 #include "TappingHand.h"
+#include "Weapons.h"
 #include "core/CharacterNameType.h"
 #include "core/GameType.h"
 #include "core/WeaponType.h"
@@ -17,14 +18,6 @@
 // Throws any weapon, and shows what a tap does to it.
 
 static Level* CurrentLevel() { return LevelsManager::Instance()->CurrentLevel(); }
-
-static WeaponType WeaponCalled(const std::string& name)
-{
-    const auto weapon = EnumFromName<WeaponType>(name);
-    if (!weapon || *weapon == WeaponType::None)
-        throw DriverError("there is no weapon " + name);
-    return *weapon;
-}
 
 static void StartDuelOfPilots()
 {
@@ -162,9 +155,7 @@ static std::string DrawPowers(DriverArguments& arguments)
     while (!arguments.AreOver())
         weapons.push_back(WeaponCalled(arguments.Text("WEAPON")));
     if (weapons.empty())
-        for (const auto& [name, number] : EnumInfoOf(static_cast<WeaponType*>(nullptr)).values)
-            if (number != 0)
-                weapons.push_back(static_cast<WeaponType>(number));
+        weapons = AllWeapons();
 
     const int32_t columns = weapons.size() > 12 ? 12 : 6; // four or two weapons per row
     Sheet sheet(1, cellSize, columns, weapons.size() * 3);
