@@ -3,6 +3,7 @@
 #include "Driver.h"
 #include "DriverCommands.h"
 #include "DuelPlayer.h"
+#include "Duels.h"
 #include "MemoryGrowth.h"
 #include "OnlineMatch.h"
 #include "ProcessPool.h"
@@ -12,7 +13,6 @@
 #include "engine/Scene.h"
 #include "engine/SoundOutput.h"
 #include "engine/Texture.h"
-#include "fighters/Character.h"
 #include "progression/ShopItemCharacter.h"
 #include "progression/ShopManager.h"
 #include "progression/StatisticsManager.h"
@@ -127,17 +127,6 @@ static void SeeAndHear()
         if (frame++ % interval == 0)
             Graphics::ReadPicture(160, 90);
     });
-}
-
-static std::string PairOf(int match)
-{
-    static const std::vector<CharacterNameType> fighters = Character::NameTypes();
-    const auto count = static_cast<int>(fighters.size());
-    const auto number = [](int index) {
-        return std::to_string(static_cast<int>(fighters[static_cast<size_t>(index)]));
-    };
-    const int opponent = match + 1 + match / count % (count - 1); // never the same fighter
-    return number(match % count) + " " + number(opponent % count);
 }
 
 static void PlayAlone(const std::string& mode, int match)
