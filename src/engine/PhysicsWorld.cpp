@@ -3,7 +3,6 @@
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/SceneryCollider.h"
-#include "engine/StepBlend.h"
 
 #include <cstddef>
 #include <limits>
