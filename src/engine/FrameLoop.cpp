@@ -108,6 +108,7 @@ static void RunSteps()
         Physics::DeliverContacts();
     }
     owedTime = std::fmod(owedTime, Clock::fixedStep); // steps that exceed the limit for one frame are dropped
+    StepBlend::AfterSteps();
     StepBlend::SetShare(ShareOfStep());
 }
 
