@@ -35,7 +35,6 @@ private:
     struct Wait;
     explicit Routine(std::shared_ptr<State> state) : state(std::move(state)) {}
 
-private:
     std::shared_ptr<State> state;
 };
 
