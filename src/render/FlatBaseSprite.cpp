@@ -6,8 +6,6 @@
 
 #include <algorithm>
 
-REFLECT_FIELDS(FlatSlicedSprite, borderOnly)
-
 REFLECT_FIELDS(FlatSizedSprite, anchor)
 
 REFLECT_FIELDS(FlatBaseSprite, collection, spriteId, scale, isLayoutSizeLocked, createsBoxCollider,
@@ -184,41 +182,6 @@ void FlatSlicedSprite::ForceBuild()
     const Vector2 own = Region()->size;
     borders = {shares.borderLeft * own.x, shares.borderBottom * own.y, shares.borderRight * own.x,
                shares.borderTop * own.y};
-}
-
-namespace
-{
-// Passes all pieces on to another list. `room` holds the last piece.
-class LastPiece : public DrawList
-{
-public:
-    explicit LastPiece(DrawList& list) : DrawList(list), list(list) {}
-
-    Room Add(const Key& key, const std::shared_ptr<Material>& pieceMaterial, size_t vertexCount,
-             size_t indexCount) override
-    {
-        return room = list.Add(key, pieceMaterial, vertexCount, indexCount);
-    }
-
-    Room room;
-
-private:
-    DrawList& list;
-};
-} // namespace
-
-void FlatSlicedSprite::Draw(DrawList& list)
-{
-    if (!borderOnly)
-    {
-        FlatSizedSprite::Draw(list);
-        return;
-    }
-    constexpr size_t perField = 6, fieldCount = 9, middle = 4;
-    LastPiece piece(list);
-    FlatSizedSprite::Draw(piece);
-    if (piece.room.indices.size() == fieldCount * perField)
-        std::ranges::fill(piece.room.indices.subspan(middle * perField, perField), uint16_t{0});
 }
 
 Rect FlatSpriteExtension::GetRect(const FlatBaseSprite* sprite)

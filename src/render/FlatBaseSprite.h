@@ -88,12 +88,9 @@ class FlatSlicedSprite : public FlatSizedSprite
 {
 public:
     void ForceBuild() override;
-    void Draw(DrawList& list) override;
-
-    bool borderOnly = false; // template value; true: the middle isn't drawn
 
 private:
-    REFLECT_IN_SOURCE(FlatSlicedSprite)
+    REFLECT(FlatSlicedSprite)
 };
 
 // A sprite that repeats its picture to fill its area.
